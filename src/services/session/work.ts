@@ -9,20 +9,24 @@ export interface Work {
   /** How many lines somebody has filled in. */
   lines?: number;
   memo?: string | null;
+  /** What else was typed, in a few words. */
+  more?: string;
   pictures?: readonly { deleted?: boolean }[];
 }
 
 const picturesIn = ({ pictures = [] }: Work): number => pictures.filter(({ deleted }) => !deleted).length;
 
 /** A typed remark and pictures are work as well as lines are. */
-export const holdsWork = (work: Work): boolean => !!work.lines || !!work.memo?.trim() || picturesIn(work) > 0;
+export const holdsWork = (work: Work): boolean =>
+  !!work.lines || !!work.more || !!work.memo?.trim() || picturesIn(work) > 0;
 
 /** "采购订单（12种商品、备注、2张照片）" */
 export function describeWork(work: Work): string {
-  const { name, lines, memo } = work;
+  const { name, lines, more, memo } = work;
   const pictures = picturesIn(work);
   const contents = [
     lines && $t({ defaultMessage: '{lines}种商品' }, { lines }),
+    more,
     memo?.trim() && $t({ defaultMessage: '备注' }),
     pictures && $t({ defaultMessage: '{pictures}张照片' }, { pictures }),
   ];

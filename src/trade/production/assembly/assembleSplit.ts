@@ -1,6 +1,7 @@
 import type { Attempt } from '#/services/documents/orderFields';
 import type { KitMember, OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 export interface AssembleSplitLine extends OrderLine {
   /** What the split shares the money out by. */
@@ -61,4 +62,10 @@ export const assembleSplitSlice = defineSlice({
   reducers: { setState: merge<AssembleSplitState>, clear: () => initialState },
   stored: true,
   stamped: true,
+  work: ({ orders }) => ({
+    name: $t({ defaultMessage: '组合拆分单' }),
+    facts: [[$t({ defaultMessage: '仓库：' }), orders[0]?.storehouseName]],
+    lines: orders.length,
+    memo: orders.map(({ orderMemo }) => orderMemo).join(''),
+  }),
 });

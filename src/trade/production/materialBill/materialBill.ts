@@ -82,6 +82,12 @@ export const materialBillSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '物料调整单' }),
+    facts: [[$t({ defaultMessage: '应用门店：' }), order.branchs.map(({ branchName }) => branchName).join(',')]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+  }),
 });
 
 /** One material of one product, as it travels. */

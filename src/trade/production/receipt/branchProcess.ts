@@ -2,6 +2,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 export type BranchProcessLine = OrderLine & { itemProductDate?: string; itemMoney?: number };
 
@@ -65,4 +66,10 @@ export const branchProcessSlice = defineSlice({
     clearItems: rules.clearItems,
     clear: () => initialState,
   },
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '门店加工单' }),
+    facts: [[$t({ defaultMessage: '门店：' }), order.branchName]],
+    lines: order.details.length,
+    memo: order.memo,
+  }),
 });

@@ -3,6 +3,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** Where goods come in, and who brings them. */
 export interface Supplied {
@@ -97,4 +98,11 @@ export const purchaseOrderSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order, images }) => ({
+    name: $t({ defaultMessage: '采购订单' }),
+    facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+    pictures: images,
+  }),
 });

@@ -1,6 +1,7 @@
 import type { GalleryImage } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** Money that a branch pays to a supplier in advance. */
 export interface SupplierPreSettlement {
@@ -67,4 +68,10 @@ export const supplierPrepaySlice = defineSlice({
   reducers: { setState: merge<PrepayState>, clear: () => initialState },
   stored: true,
   stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '供应商预付' }),
+    facts: [[$t({ defaultMessage: '供应商：' }), record.preSettlementSupplierName]],
+    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.preSettlementSupplierName,
+    pictures: images,
+  }),
 });

@@ -3,6 +3,7 @@ import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineSlice } from '#/services/session/slice';
 import type { BranchFields } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 
 /** The new price at which a supplier delivers one product. */
 export interface SupplierAdjustmentLine
@@ -81,4 +82,10 @@ export const supplierPriceAdjustSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '供应商调价单' }),
+    facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
+    lines: order.supplierAdjustmentDetails.length,
+    memo: order.orderMemo,
+  }),
 });

@@ -5,6 +5,7 @@ import { lineKey } from '#/services/documents/lineKey';
 import type { OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
 export interface ReceiveOrderLine extends OrderLine {
@@ -29,6 +30,8 @@ export interface ReceiveOrderLine extends OrderLine {
 export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerms {
   orderFid: string;
   orderMemo: string;
+  /** The remark that came with the purchase order. */
+  orderedMemo?: string;
   branchNum?: number;
   branchName?: string;
   /** The purchase order that the goods were ordered with, … */
@@ -90,4 +93,11 @@ export const purchaseReceiveSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '收货单' }),
+    facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
+    lines: order.details.filter(({ confirmed, itemQty }) => confirmed || (order.beginsEmpty && itemQty)).length,
+    memo: order.orderMemo === order.orderedMemo ? '' : order.orderMemo,
+    pictures: order.images,
+  }),
 });

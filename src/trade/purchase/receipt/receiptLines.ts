@@ -104,6 +104,7 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
     supplierName: order.supplierName,
     supplierAgreementNo: order.supplierAgreementNo,
     orderMemo: order.orderMemo ?? '',
+    orderedMemo: order.orderMemo ?? '',
     purchaseOrderFid: order.orderFid,
     purchaseOrderDeadline: order.purchaseOrderDeadline,
     operator: order.operator,

@@ -4,6 +4,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
 export interface ReturnOrderLine extends OrderLine {
@@ -82,4 +83,12 @@ export const purchaseBackSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '采购退货单' }),
+    facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
+    // One against a receipt begins with all lines of that receipt.
+    lines: order.details.filter(({ confirmed }) => confirmed || !order.receiveOrderFid).length,
+    memo: order.orderMemo,
+    pictures: order.images,
+  }),
 });

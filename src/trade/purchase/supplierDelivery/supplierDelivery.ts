@@ -3,6 +3,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchase/order/purchaseOrder';
 
 /** The type of purchase orders whose goods the supplier brings to the branches. */
@@ -81,4 +82,11 @@ export const supplierDeliverySlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order, images }) => ({
+    name: $t({ defaultMessage: '供应商直送单' }),
+    facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+    pictures: images,
+  }),
 });

@@ -5,6 +5,7 @@ import { adjustmentKey } from '#/services/documents/lineKey';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** A change of stock for a stated reason. */
 export interface AdjustOrder extends OrderHead {
@@ -75,4 +76,11 @@ export const inventoryAdjustSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order, photos }) => ({
+    name: $t({ defaultMessage: '库存调整单' }),
+    facts: [[$t({ defaultMessage: '门店：' }), order.branchName]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+    pictures: photos,
+  }),
 });

@@ -1,6 +1,7 @@
 import { by, draftLines, type Named, named } from '#/documents/draftLines';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import type { CheckOrderScope, CheckOrderUnit, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
 /** One product of a shelf, counted once, perhaps in a sample, and once again. */
@@ -94,6 +95,15 @@ export const checkOrderSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order, storage }) => ({
+    name: order.checkOrderType === '复盘单' ? $t({ defaultMessage: '复盘单' }) : $t({ defaultMessage: '预盘单' }),
+    facts: [
+      [$t({ defaultMessage: '门店：' }), order.branchName],
+      [$t({ defaultMessage: '货架号：' }), order.checkOrderShelveNum],
+    ],
+    lines: storage ? order.preCheckOrderDetails.length : 0,
+    memo: storage ? order.checkOrderMemo : '',
+  }),
 });
 
 /** The number of a new line: one more than the highest, so that none comes twice after a removal. */

@@ -9,6 +9,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** Which goods an order counts. */
 export type CheckOrderScope =
@@ -262,4 +263,10 @@ export const stockTakingSlice = defineSlice({
       if (state.order.orderFid === payload) state.photos = [];
     },
   },
+  work: ({ drafts, photos }) => ({
+    name: $t({ defaultMessage: '盘点单' }),
+    lines: drafts.reduce((lines, { details }) => lines + details.length, 0),
+    memo: drafts.map(({ orderMemo }) => orderMemo).join(''),
+    pictures: drafts.length ? photos : [],
+  }),
 });

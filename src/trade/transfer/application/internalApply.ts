@@ -6,6 +6,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { product } from '#/services/numbers/round';
 import { defineSlice, replace } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** One product of an internal application. It is applied for, approved and sent in units and quantities of its own. */
 export interface InnerOrderLine {
@@ -112,6 +113,13 @@ export const internalApplySlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '内部申请单' }),
+    facts: [[$t({ defaultMessage: '调往门店：' }), order.outBranchName]],
+    lines: order.innerOrderDetails.length,
+    memo: order.innerOrderMemo,
+    pictures: order.images,
+  }),
 });
 
 export const isVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>

@@ -14,6 +14,10 @@ export interface ReceivedLine extends TransferReceiveLine {
   confirmed?: boolean;
 }
 
+/** Whether a merged line goes out: it is ticked, and something of it has arrived. */
+export const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
+  !!confirmed && !!(itemQty || itemPresentQty);
+
 /** How far a document was received: 1 not at all, 2 in part, 3 as a whole. */
 export type ReceivedState = 1 | 2 | 3;
 

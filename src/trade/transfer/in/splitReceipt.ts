@@ -1,7 +1,13 @@
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { product, quotient } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
+import {
+  type Contribution,
+  isReceived,
+  type ReceivedLine,
+  type ReceivedOrder,
+  shareOut,
+} from '#/trade/transfer/in/mergedLines';
 import { isShort } from '#/trade/transfer/in/receiptLines';
 import type { Receiving } from '#/trade/transfer/in/transferConfirm';
 
@@ -23,10 +29,6 @@ function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine)
   const untouched = OWN.filter((field) => merged[field] === first[field]);
   return Object.fromEntries(untouched.map((field) => [field, own[field]]));
 }
-
-/** Whether a merged line goes out: it is ticked, and something of it has arrived. */
-const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
-  !!confirmed && !!(itemQty || itemPresentQty);
 
 /**
  * Gives the received goods back to the documents that they came in. Documents without any are left out; the others

@@ -3,8 +3,10 @@ import { draftLines } from '#/documents/draftLines';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, mapsAsPairs } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import {
   type Contribution,
+  isReceived,
   mergeForReceiving,
   mergeForReview,
   type ReceivedLine,
@@ -60,6 +62,11 @@ export const transferConfirmSlice = defineSlice({
   },
   stored: mapsAsPairs<Receiving>('orders', 'itemOrderMap'),
   stamped: true,
+  work: ({ outBranchName, items }) => ({
+    name: $t({ defaultMessage: '调拨收货' }),
+    facts: [[$t({ defaultMessage: '调出门店：' }), outBranchName]],
+    lines: items.filter(isReceived).length,
+  }),
 });
 
 /** Transfer-in orders that are reviewed by scanning. */
@@ -116,4 +123,8 @@ export const branchReviewSlice = defineSlice({
     },
     clear: () => noReview,
   },
+  work: ({ items, storage }) => ({
+    name: $t({ defaultMessage: '调入单复核' }),
+    lines: storage ? items.length : 0,
+  }),
 });

@@ -3,6 +3,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** The unit that new lines are counted in: the transfer unit or the base unit. */
 export type UnitType = 'transfer' | 'itemUnit';
@@ -86,6 +87,13 @@ export const transferOutSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '调出单' }),
+    facts: [[$t({ defaultMessage: '调入门店：' }), order.branchName]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+    pictures: order.images,
+  }),
 });
 
 /** A transfer-out order that the storehouse checks before the goods leave. */
@@ -102,4 +110,8 @@ export const storehouseReviewSlice = defineSlice({
   reducers: { setState: merge<StorehouseReview>, clear: () => underReview },
   stored: true,
   stamped: true,
+  work: ({ order, storage }) => ({
+    name: $t({ defaultMessage: '调出单{number}的复核' }, { number: order.orderFid }),
+    lines: storage ? order.details.length : 0,
+  }),
 });

@@ -43,6 +43,11 @@ export const basketReturnSlice = defineSlice({
   reducers: { setState: merge<ReturnDraft> },
   stored: true,
   stamped: true,
+  work: (draft) => ({
+    name: $t({ defaultMessage: '退筐单' }),
+    lines: draft.baskets.filter(isCounted).length,
+    pictures: draft.images,
+  }),
 });
 
 export function storeOf({ branch }: ReturnDraft): BranchName {

@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import { getPolicyStatus, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -87,6 +88,12 @@ export const wholesaleSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '批发订单' }),
+    facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+  }),
 });
 
 // New wholesale prices

@@ -4,6 +4,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { type FieldNames, renamed, same, unnamed } from '#/services/http/renamed';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { categoryOf, type WithGoods } from '#/trade/wholesale/wholesaleOrders';
 
@@ -208,4 +209,10 @@ export const wholesaleInnerSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '售后申请单' }),
+    facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
+    lines: order.whsInnerOrderDetails.filter((line) => !isNothing(line)).length,
+    memo: order.innerOrderMemo,
+  }),
 });

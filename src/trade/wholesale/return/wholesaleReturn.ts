@@ -5,6 +5,7 @@ import { product } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 import { lineOf, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** What a client sends back. */
@@ -83,6 +84,12 @@ export const wholesaleBackSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order }) => ({
+    name: $t({ defaultMessage: '批发退货单' }),
+    facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
+    lines: order.details.length,
+    memo: order.orderMemo,
+  }),
 });
 
 /** A new line at the price of the goods, in the unit that they are sold in. */

@@ -1,6 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
+import { markOf } from '#/documents/attempt';
 import { by, draftLines } from '#/documents/draftLines';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -69,4 +71,9 @@ export const wholesaleOutSlice = defineSlice({
   },
   stored: true,
   stamped: true,
+  work: ({ order, made }) => ({
+    name: $t({ defaultMessage: '批发销售单' }),
+    facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
+    ...(markOf(order) !== made && { lines: order.details.length, memo: order.orderMemo }),
+  }),
 });
