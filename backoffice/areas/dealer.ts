@@ -41,14 +41,14 @@ function lastOrdered({ clientFid }: Account, world: World): string {
 
 /** The same lookup, as clients see its goods. */
 const forClients = (call: string): Handler => {
-  const usual = wholesale.calls[call]!;
+  const wholesaleCall = wholesale.calls[call]!;
   const find = (incoming: Incoming, world: World) => {
     const { account, body } = incoming;
-    if (!account.clientFid) return usual(incoming, world);
+    if (!account.clientFid) return wholesaleCall(incoming, world);
     const asked = body.queryRecentOrder ? { ...body, itemNumString: lastOrdered(account, world) } : body;
-    return (usual({ ...incoming, body: asked }, world) as Fields[]).map(promoted);
+    return (wholesaleCall({ ...incoming, body: asked }, world) as Fields[]).map(promoted);
   };
-  return Object.assign(find, { fields: usual.fields });
+  return Object.assign(find, { fields: wholesaleCall.fields });
 };
 
 const BALANCE = 1280.5;

@@ -22,13 +22,13 @@ const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** What a branch sold on a day, or in one hour of it; the same whenever it is asked. */
 export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
-  const usual = WEEKDAY[branchNum];
-  if (!usual) return noSales;
+  const usualMoney = WEEKDAY[branchNum];
+  if (!usualMoney) return noSales;
   const random = seeded(branchNum * 100_000 + day.diff('2020-01-01', 'day'));
   random.next();
   const weekend = [0, 6].includes(day.day()) ? 1.35 : 1;
   const part = hour === undefined ? 1 : (HOURS[hour - OPENS] ?? 0) / 100;
-  const money = usual * weekend * (0.85 + random.next() * 0.3) * part;
+  const money = usualMoney * weekend * (0.85 + random.next() * 0.3) * part;
   const [online, members] = [0.1 + random.next() * 0.2, 0.35 + random.next() * 0.2];
   return {
     saleMoney: cents(money),

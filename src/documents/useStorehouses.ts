@@ -11,7 +11,7 @@ interface Source<Storehouse> {
   /** The one to begin with where the user prefers none. */
   isUsual?: (storehouse: Storehouse) => boolean;
 }
-const usual: Source<StorehouseRecord> = {
+const usualStorehouses: Source<StorehouseRecord> = {
   name: 'storehouses for orders',
   read: (branchNum) => readStorehouses(branchNum, { orderUserCheck: true }),
 };
@@ -24,7 +24,7 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
   branchNum: number | undefined,
   preferred = 0,
   serves: (storehouse: Storehouse) => boolean = () => true,
-  source = usual as unknown as Source<Storehouse>,
+  source = usualStorehouses as unknown as Source<Storehouse>,
 ) {
   const { data = [] } = useLoad(async () => (branchNum ? source.read(branchNum) : []), [branchNum, source], {
     memory: source.name,

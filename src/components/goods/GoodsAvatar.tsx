@@ -23,9 +23,9 @@ interface Props {
 }
 
 export function GoodsAvatar({ images, url, size = 'md', compress, style }: Props) {
-  const usual = useSession(({ setting }) => setting.defaultImageUrl);
+  const usualPicture = useSession(({ setting }) => setting.defaultImageUrl);
   const own = url || mainPicture(images);
-  const address = own && compress ? reduced(own) : own || usual;
+  const address = own && compress ? reduced(own) : own || usualPicture;
   return (
     <View style={[styles.frame, sizes[size], style]}>
       <Image source={address ? { uri: address } : defaultGoods} resizeMode="contain" style={styles.picture} />

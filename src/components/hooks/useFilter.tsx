@@ -34,7 +34,7 @@ export function useFilter<Values extends object>({
 }: Options<Values>): FilterPanel<Values> {
   const [state, setState] = useState(initialValue);
   const [visible, setVisible] = useState(false);
-  const usual = keepsRest ? { ...state, ...defaultValue } : defaultValue;
+  const usualFilter = keepsRest ? { ...state, ...defaultValue } : defaultValue;
 
   const confirm = (values: Values) => {
     onChange?.(values);
@@ -48,7 +48,7 @@ export function useFilter<Values extends object>({
     toggleModal: () => setVisible((open) => !open),
     modal: (
       <ModalView mountContainer="parent" visible={visible} onClose={() => setVisible(false)}>
-        <FilterQuery data={data} value={state} defaultValue={usual} onChange={confirm} scrollable={scrollable} />
+        <FilterQuery data={data} value={state} defaultValue={usualFilter} onChange={confirm} scrollable={scrollable} />
       </ModalView>
     ),
   };

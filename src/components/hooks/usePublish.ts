@@ -20,7 +20,7 @@ export function usePublish(send: () => Promise<unknown>, { question, ok, toast, 
     onSuccess: () => Toast.success($t({ defaultMessage: '上传成功' }), seconds),
   });
   return async (): Promise<void> => {
-    const usual = $t({ defaultMessage: '上传上一次保存的结果，会覆盖其他用户设置，请确认是否上传?' });
-    if (await confirm(question ?? usual, { ok })) await run();
+    const usualQuestion = $t({ defaultMessage: '上传上一次保存的结果，会覆盖其他用户设置，请确认是否上传?' });
+    if (await confirm(question ?? usualQuestion, { ok })) await run();
   };
 }

@@ -10,13 +10,13 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import {
-  findOrders,
+  findDealerOrders,
   type ListedOrder,
   moneyOfListed,
   type OrderFilter,
   type OrderKind,
   orderLists,
-  usualFilter,
+  usualDealerOrderFilter,
 } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -118,10 +118,10 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
         ref={list}
         navigation={navigation}
         search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }) }}
-        filter={{ defaultValue: usualFilter, data: fields(kind, isMain), scrollable: true }}
+        filter={{ defaultValue: usualDealerOrderFilter, data: fields(kind, isMain), scrollable: true }}
         tabs={Object.entries(orderLists()).map(([key, { title }]) => ({ key, title }))}
         onTab={(key) => setKind(key as OrderKind)}
-        fetch={findOrders}
+        fetch={findDealerOrders}
         keyExtractor={({ orderFid }) => orderFid}
         renderItem={(order) => <OrderRow order={order} kind={kind} onPress={() => open(order)} />}
       />

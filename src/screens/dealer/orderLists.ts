@@ -28,7 +28,13 @@ export interface OrderFilter {
   goods: readonly Option<number>[];
 }
 
-export const usualFilter: OrderFilter = { date: 3, orderState: '', settlementType: 0, clients: [], goods: [] };
+export const usualDealerOrderFilter: OrderFilter = {
+  date: 3,
+  orderState: '',
+  settlementType: 0,
+  clients: [],
+  goods: [],
+};
 
 /** A document as its row shows it. */
 export interface ListedOrder {
@@ -168,7 +174,7 @@ async function clientsOf({ clients }: OrderFilter): Promise<string[]> {
 }
 
 /** One page of a list. Nobody's documents are no question to ask. */
-export async function findOrders(query: DocumentQuery<OrderFilter>): Promise<readonly ListedOrder[]> {
+export async function findDealerOrders(query: DocumentQuery<OrderFilter>): Promise<readonly ListedOrder[]> {
   const { page, limit, keywords, filter, tab } = query;
   const clients = await clientsOf(filter);
   if (!clients.length) return [];

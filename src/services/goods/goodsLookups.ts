@@ -13,7 +13,11 @@ interface Calls {
   byText: Lookup;
   byBarcode: Lookup;
 }
-const usual: Calls = { byCategory: getItemsByCategory, byText: getItemsByField, byBarcode: getItemByBarCode };
+const usualLookupCalls: Calls = {
+  byCategory: getItemsByCategory,
+  byText: getItemsByField,
+  byBarcode: getItemByBarCode,
+};
 
 /** How a kind of document asks for goods. Later fields win over earlier ones; one set to nothing isn't sent. */
 export interface LookupRules<Row> {
@@ -42,7 +46,7 @@ const resolved = (step: Step | undefined, asked: GoodsQuery): GoodsQuery =>
 export function goodsLookups<Row = GoodsRecord>(rules: LookupRules<Row>) {
   const { defaults, extra, scope, fixed, scanScope = scope, scanFixed = fixed } = rules;
   const { prepare = (rows: GoodsRecord[]) => rows as Row[], prepareScanned = (rows: GoodsRecord[]) => rows } = rules;
-  const { byCategory, byText, byBarcode } = { ...usual, ...rules.calls };
+  const { byCategory, byText, byBarcode } = { ...usualLookupCalls, ...rules.calls };
   const fields = (more: string | undefined) => (more ? `${extra},${more}` : extra);
   const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
     ...defaults,

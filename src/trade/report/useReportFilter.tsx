@@ -66,10 +66,10 @@ export function useReportFilter({
   usualFlags = flagsOf(columns),
   onChange,
 }: Options) {
-  const usual = { ...values, fields: usualFlags };
+  const usualValues = { ...values, fields: usualFlags };
   const { state, setState, modal, toggleModal } = useFilter<Record<string, unknown>>({
-    defaultValue: usual,
-    initialValue: { ...usual, fields: flags },
+    defaultValue: usualValues,
+    initialValue: { ...usualValues, fields: flags },
     data: columns.length ? [...filters, fieldChoice(columns, mayShow)] : filters,
     scrollable: true,
     onChange,

@@ -16,14 +16,14 @@ export function requestLimits<Goods extends RequestGoods>(
   const rate = packUnit(goods, 'Transfer').itemUseRate;
   const lower = requestOrderType === ADD_ON ? 0 : quotient(goods.itemRequestLowerLimit ?? 0, rate);
   const upper = quotient(goods.itemRequestUpperLimit ?? 0, rate);
-  const usual = requestOrderAmountUpper || UNBOUNDED;
+  const usualLimit = requestOrderAmountUpper || UNBOUNDED;
   const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
   const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? packUnit(goods, 'Assist').itemUseRate : 1);
   return {
     ...goods,
     itemCenterInventoryQty: goods.itemCenterInventoryQty ?? 0,
     requestLowerLimit: Math.max(lower, requestOrderAmountLower),
-    requestUpperLimit: upper > 0 && !setting.inItemNoCheckCenterInventory ? Math.min(usual, upper) : usual,
+    requestUpperLimit: upper > 0 && !setting.inItemNoCheckCenterInventory ? Math.min(usualLimit, upper) : usualLimit,
     centerInventoryQty: requestNotOverCenterStock || goods.noStockNoRequest ? Math.max(stock, 0) : UNBOUNDED,
     dcmRequestMultiple: goods.dcmRequestMultiple ?? 0,
   };

@@ -10,7 +10,7 @@ import {
   wantedQuantity,
 } from '#/trade/wholesale/wholesaleQuantityRules';
 
-const usual = settingSlice.initialState;
+const usualSetting = settingSlice.initialState;
 const client = { ...userSlice.initialState, userType: 'WHOLESALEUSER', branchNum: 2 };
 
 const goods: WholesaleGoods = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit: '个' };
@@ -29,7 +29,7 @@ const line = (more: Partial<WholesaleLine> = {}): WholesaleLine =>
 
 /** A press or a typed number on a line that holds `from`. */
 function enter(from: number, press: '+' | '-' | number, more: Partial<WholesaleLine>, book: Partial<Setting>): Entered {
-  const bounds = entryBounds(line(more), { ...usual, ...book }, client);
+  const bounds = entryBounds(line(more), { ...usualSetting, ...book }, client);
   const kind = press === '+' ? 'add' : press === '-' ? 'subtract' : 'input';
   return heldToBounds(wantedQuantity(kind, Number(press) || 0, from, bounds), from, bounds, more.hasTips);
 }
@@ -152,7 +152,7 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Par
   ],
   ['above it by agreement', { itemUseQty: 7 }, { itemWholesalePolicyLimit: 6 }, 'save', {}, true],
 ])('a client’s editor: %s', (_, edited, limits, expected, book = {}, hadTips = false) => {
-  const setting = { ...usual, ...book };
+  const setting = { ...usualSetting, ...book };
   expect(confirmCheck(line(edited), { ...goods, ...limits }, setting, client, hadTips)).toEqual(expected);
 });
 
@@ -184,7 +184,7 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | und
   ],
   ['no multiple', { itemUseQty: 7 }, { itemInventoryQty: 99, itemWholesaleMultiple: 2 }, '订货数量需要为2的倍数'],
 ])('an editor of staff: %s', (_, edited, limits, expected, book = {}) => {
-  expect(bookingProblem(line(edited), { ...goods, ...limits }, { ...usual, ...book })).toBe(expected);
+  expect(bookingProblem(line(edited), { ...goods, ...limits }, { ...usualSetting, ...book })).toBe(expected);
 });
 
 test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof scannedQuantity>, Partial<Setting>?]>([
@@ -216,7 +216,7 @@ test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof sca
   ['nothing in stock', 0, 1, { itemInventoryQty: 0 }, { quantity: 0, message: '商品苹果缺货' }],
   ['more than the stock', 4, 7, { itemInventoryQty: 5 }, { quantity: 4, message: '不可以超过库存5箱' }],
 ])('a scan: %s', (_, itemUseQty, wanted, more, expected, book = {}) => {
-  expect(scannedQuantity(wanted, line({ itemUseQty, ...more }), { ...usual, ...book })).toEqual(expected);
+  expect(scannedQuantity(wanted, line({ itemUseQty, ...more }), { ...usualSetting, ...book })).toEqual(expected);
 });
 
 test('a promotion that ends with a smaller quantity leaves nothing behind', () => {

@@ -131,8 +131,8 @@ function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
 }
 
 function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: number | null) {
-  const usual = getWholeSaleUseUnit(goods, setting, user);
-  return { ...usual, itemUseRate: ownRate || usual.itemUseRate };
+  const usualUse = getWholeSaleUseUnit(goods, setting, user);
+  return { ...usualUse, itemUseRate: ownRate || usualUse.itemUseRate };
 }
 
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>

@@ -35,7 +35,7 @@ export interface Params {
   state?: number;
 }
 
-const usual: Filter = { type: '', date: 1, pay_type: '' };
+const usualPaymentFilter: Filter = { type: '', date: 1, pay_type: '' };
 
 /** Their keys are the states that the server is asked for. */
 const tabs = () => [
@@ -125,7 +125,7 @@ function PaymentOrders({ navigation, route }: ScreenProps<Params>) {
       ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入收款单号查询' }), delay: 800 }}
-      filter={{ defaultValue: usual, data: fields(businessTypes) }}
+      filter={{ defaultValue: usualPaymentFilter, data: fields(businessTypes) }}
       tabs={tabs()}
       openTab={tabs()[route.params?.state ?? 0]?.key}
       totals={[

@@ -35,8 +35,8 @@ const USUAL = 1;
 /** The figure chosen last, or the sales where the user may see them. */
 function blockOf(stored: Partial<BlockSearchResult>): { block?: BlockSearchResult } {
   if (stored.dataBlockKey) return { block: stored as BlockSearchResult };
-  const usual = dataBlockMap.get(USUAL);
-  return { block: usual && { dataBlockKey: usual.id, dataBlockName: usual.name } };
+  const usualBlock = dataBlockMap.get(USUAL);
+  return { block: usualBlock && { dataBlockKey: usualBlock.id, dataBlockName: usualBlock.name } };
 }
 
 const rankLabel = (type: ReportQuery['type']): string =>

@@ -11,10 +11,12 @@ function AnalysisDetail(props: ScreenProps<Params>) {
   const report = businessReport(preferences);
   const { compareType, filterOffline } = preferences;
   // The report's first screen hands its filters over; without it those of the preferences count.
-  const usual = props.route.params.otherParams ? {} : { compareType, ...(filterOffline && { filterOffline }) };
+  const preferredParams = props.route.params.otherParams
+    ? {}
+    : { compareType, ...(filterOffline && { filterOffline }) };
   // There is room for all columns here.
   const columns = report.columns.map((column) => ({ ...column, defaultHidden: false }));
-  return <DetailScreen {...props} report={{ ...report, columns, params: { ...report.params, ...usual } }} />;
+  return <DetailScreen {...props} report={{ ...report, columns, params: { ...report.params, ...preferredParams } }} />;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -21,7 +21,7 @@ export interface ApplicationFilter {
 }
 
 const TODAY = 4;
-export const usualFilter: ApplicationFilter = { dateType: 'APPLY', date: TODAY };
+export const usualNewProductFilter: ApplicationFilter = { dateType: 'APPLY', date: TODAY };
 
 async function pickApplicant({ applyUser }: ApplicationFilter): Promise<Option<number> | undefined> {
   const value = applyUser && { id: applyUser.value };
@@ -45,7 +45,7 @@ export const applicationFilter = (): FilterField<ApplicationFilter>[] => [
 ];
 
 /** The applications of a state, as the chosen branch sees them, or else the user's. */
-export function findApplications(query: DocumentQuery<ApplicationFilter>): Promise<ApplicationRow[]> {
+export function findNewProductApplications(query: DocumentQuery<ApplicationFilter>): Promise<ApplicationRow[]> {
   const { page, limit, keywords, filter, tab } = query;
   const { dateType, date, branch, applyUser } = filter;
   const [start, end] = getDuration(date);

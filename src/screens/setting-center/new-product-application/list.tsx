@@ -9,8 +9,8 @@ import { useLostReply } from '#/documents/useLostReply';
 import {
   type ApplicationFilter,
   applicationFilter,
-  findApplications,
-  usualFilter,
+  findNewProductApplications,
+  usualNewProductFilter,
 } from '#/screens/setting-center/new-product-application/applicationFilter';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -74,8 +74,8 @@ function Applications({ navigation }: ScreenProps<Params>) {
       navigation={navigation}
       tabs={tabs()}
       search={{ placeholder: $t({ defaultMessage: '输入名称、代码、条码或速记码' }), delay: 500 }}
-      filter={{ defaultValue: usualFilter, data: applicationFilter(), scrollable: true }}
-      fetch={findApplications}
+      filter={{ defaultValue: usualNewProductFilter, data: applicationFilter(), scrollable: true }}
+      fetch={findNewProductApplications}
       keyExtractor={({ apply_positem_fid }) => String(apply_positem_fid)}
       renderItem={(row) => {
         const { pos_item_dto: goods = {} } = row;

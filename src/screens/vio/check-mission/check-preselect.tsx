@@ -63,8 +63,8 @@ function NewMission() {
   const { data: config = null } = useLoad(() => readCheckOrderItemConfig(), [], {
     onError: (error) => Modal.error(messageOf(error)),
   });
-  const usual = chosenFilters({ filterSleep: true, filterEliminative: true });
-  const filters = chosen ?? rememberedFilters(config) ?? usual;
+  const usualFilters = chosenFilters({ filterSleep: true, filterEliminative: true });
+  const filters = chosen ?? rememberedFilters(config) ?? usualFilters;
   const storehouse = storehouses.chosen;
   const words = (names: readonly string[]) => names.join(',');
 

@@ -28,7 +28,7 @@ interface Filter {
   branch?: Option<number>;
 }
 
-const usual: Filter = { date: 1, state: 0 };
+const usualMissionFilter: Filter = { date: 1, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },
@@ -100,7 +100,7 @@ function Missions({ navigation }: ScreenProps) {
       ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入盘点任务单号' }), delay: 500 }}
-      filter={{ defaultValue: usual, data: fields() }}
+      filter={{ defaultValue: usualMissionFilter, data: fields() }}
       fetch={findMissions}
       keyExtractor={({ checkOrderMissionFid }) => checkOrderMissionFid}
       renderItem={(mission) => <MissionRow mission={mission} />}

@@ -21,7 +21,7 @@ interface Filter {
   branch?: Option<number>;
 }
 
-const usual: Filter = { date: 1, state: 0 };
+const usualAdjustmentFilter: Filter = { date: 1, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调整日期' }), group: dateTypes() },
@@ -77,7 +77,11 @@ function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filte
     <DocumentList<AdjustOrder, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入调整单号查询' }) }}
-      filter={{ defaultValue: usual, initialValue: { ...usual, ...route.params?.filter }, data: fields() }}
+      filter={{
+        defaultValue: usualAdjustmentFilter,
+        initialValue: { ...usualAdjustmentFilter, ...route.params?.filter },
+        data: fields(),
+      }}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}

@@ -20,7 +20,7 @@ interface Filter {
   /** 0 for all. */
   orderState: number;
 }
-const usual: Filter = { dateType: 1, orderState: 0 };
+const usualMovementFilter: Filter = { dateType: 1, orderState: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   {
@@ -67,7 +67,7 @@ function StockCarries({ navigation }: ScreenProps) {
   return (
     <DocumentList<StockCarryOrder, Filter>
       navigation={navigation}
-      filter={{ defaultValue: usual, data: fields() }}
+      filter={{ defaultValue: usualMovementFilter, data: fields() }}
       limit={10}
       fetch={findOrders}
       keyExtractor={({ stockCarryId }) => String(stockCarryId)}

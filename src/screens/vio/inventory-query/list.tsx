@@ -26,7 +26,7 @@ import {
   stockRequest,
 } from '#/trade/stock/stockQuery';
 
-const usual: StockFilter = {
+const usualStockFilter: StockFilter = {
   notShowZero: true,
   branches: [],
   storehouses: [],
@@ -60,7 +60,7 @@ function StockList({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<StockRow>>(null);
   /** The goods of the last scan narrow a single request. */
   const scanned = useRef<number[]>(undefined);
-  const shown = useRef(usual);
+  const shown = useRef(usualStockFilter);
 
   const fetch = ({ filter, ...query }: DocumentQuery<StockFilter>) => {
     shown.current = filter;
@@ -97,8 +97,8 @@ function StockList({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }), onScan: scan }}
       filter={{
-        defaultValue: usual,
-        initialValue: { ...usual, ...storedFilter('inventoryQuery') },
+        defaultValue: usualStockFilter,
+        initialValue: { ...usualStockFilter, ...storedFilter('inventoryQuery') },
         data: stockFields(),
         scrollable: true,
       }}

@@ -56,7 +56,7 @@ interface Filter {
   key: LeadField;
 }
 
-const usual: Filter = {
+const usualShelfLifeFilter: Filter = {
   deps: [],
   categories: [],
   searchAll: 'deal',
@@ -186,7 +186,10 @@ function ShelfLife({ navigation }: ScreenProps) {
   const { privileges, bookCode, branchNum } = useSession((state) => state.user);
   const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
   const [day, setDay] = useState<Day>({ date: dayjs().format('YYYY-MM-DD') });
-  const [question, setQuestion] = useState<{ tab: string; filter: Filter }>({ tab: 'filtered', filter: usual });
+  const [question, setQuestion] = useState<{ tab: string; filter: Filter }>({
+    tab: 'filtered',
+    filter: usualShelfLifeFilter,
+  });
   /** What the user has switched, by the number of the record. */
   const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
   const reload = () => void list.current?.fetch();
@@ -238,7 +241,7 @@ function ShelfLife({ navigation }: ScreenProps) {
         placeholder: $t({ defaultMessage: '输入商品名称、代码、条码查询' }),
         onScan: (code, search) => search(code),
       }}
-      filter={{ defaultValue: usual, data: fields(), scrollable: true }}
+      filter={{ defaultValue: usualShelfLifeFilter, data: fields(), scrollable: true }}
       tabs={[
         { key: 'filtered', title: $t({ defaultMessage: '商品保质期' }) },
         { key: 'day', title: $t({ defaultMessage: '当日已处理' }) },

@@ -32,15 +32,14 @@ interface Filter {
   operator?: Option<number>;
 }
 
-export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>> {
-}
+export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>> {}
 
-const usual: Filter = { date: 1, state: 0, receiveState: '全部' };
+const usualPurchaseFilter: Filter = { date: 1, state: 0, receiveState: '全部' };
 
 const initialFilter = ({ state, date, branch, receiveState }: Params = {}): Filter => ({
-  date: date ?? usual.date,
-  state: state ?? usual.state,
-  receiveState: receiveState ?? usual.receiveState,
+  date: date ?? usualPurchaseFilter.date,
+  state: state ?? usualPurchaseFilter.state,
+  receiveState: receiveState ?? usualPurchaseFilter.receiveState,
   branch,
 });
 
@@ -122,7 +121,12 @@ const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<PurchaseOrderRow, Filter>
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
-    filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
+    filter={{
+      defaultValue: usualPurchaseFilter,
+      initialValue: initialFilter(route.params),
+      data: fields(),
+      scrollable: true,
+    }}
     fetch={findOrders}
     totals={[
       {

@@ -7,7 +7,13 @@ import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { keepsDraft } from '#/documents/keepsDraft';
 import { usePersistAlert } from '#/documents/usePersistAlert';
-import { type Filter, fields, findOrders, readReceipt, usual } from '#/screens/vio/purchase-receive/purchasesToReceive';
+import {
+  type Filter,
+  findPurchasesToReceive,
+  purchasesToReceiveFields,
+  readReceipt,
+  usualPurchasesToReceive,
+} from '#/screens/vio/purchase-receive/purchasesToReceive';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -71,8 +77,8 @@ function OrdersToReceive({ navigation }: ScreenProps) {
     <DocumentList<PurchaseOrderRow, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入采购订单号查询' }), onScan: scan }}
-      filter={{ defaultValue: usual, data: fields(), scrollable: true }}
-      fetch={findOrders}
+      filter={{ defaultValue: usualPurchasesToReceive, data: purchasesToReceiveFields(), scrollable: true }}
+      fetch={findPurchasesToReceive}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => void open(order)} />}
     />

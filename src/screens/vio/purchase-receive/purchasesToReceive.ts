@@ -19,9 +19,9 @@ export interface Filter {
   branch?: Option<number>;
 }
 
-export const usual: Filter = { dateType: 1, filterState: 0 };
+export const usualPurchasesToReceive: Filter = { dateType: 1, filterState: 0 };
 
-export const fields = (): FilterField<Filter>[] => [
+export const purchasesToReceiveFields = (): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
   {
     key: 'filterState',
@@ -40,7 +40,12 @@ export const fields = (): FilterField<Filter>[] => [
 
 const AUDITED = 2;
 
-export function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
+export function findPurchasesToReceive({
+  page,
+  limit,
+  keywords,
+  filter,
+}: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
   const [start, end] = getDuration(filter.dateType);
   return getPurchaseOrders(page, limit, {
     branchNums: branchesAsked(filter.branch),

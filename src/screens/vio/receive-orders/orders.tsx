@@ -31,7 +31,7 @@ export interface Params {
   branchNums?: number | Option<number>;
 }
 
-const usual: Filter = { date: 1, state: 0 };
+const usualReceiptFilter: Filter = { date: 1, state: 0 };
 
 function initialFilter({ state, date, branchNums }: Params = {}): Filter {
   const branch =
@@ -40,7 +40,7 @@ function initialFilter({ state, date, branchNums }: Params = {}): Filter {
           .user.branchs.filter(({ branchNum }) => branchNum === branchNums)
           .map(({ branchNum, branchName }) => ({ value: branchNum, label: branchName }))[0]
       : branchNums;
-  return { date: date ?? usual.date, state: state ?? usual.state, branch };
+  return { date: date ?? usualReceiptFilter.date, state: state ?? usualReceiptFilter.state, branch };
 }
 
 const fields = (): FilterField<Filter>[] => [
@@ -99,7 +99,12 @@ const ReceiveOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<ReceiptRow, Filter>
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }), onScan: (code, search) => search(code) }}
-    filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
+    filter={{
+      defaultValue: usualReceiptFilter,
+      initialValue: initialFilter(route.params),
+      data: fields(),
+      scrollable: true,
+    }}
     fetch={findReceipts}
     totals={[
       {

@@ -35,9 +35,9 @@ const { setItem } = cartSlice.actions;
 function unitsWhileScanning(goods: RequestGoods): UnitOption[] {
   const { setting } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
-  const usual = { label: itemUseUnit, value: itemUseRate };
+  const usualUnit = { label: itemUseUnit, value: itemUseRate };
   const isAlone = itemUseUnit === goods.itemUnit || (setting.enableAssistUnit && !!goods.itemAssistUnit);
-  return isAlone ? [usual] : [usual, { label: goods.itemUnit, value: 1 }];
+  return isAlone ? [usualUnit] : [usualUnit, { label: goods.itemUnit, value: 1 }];
 }
 
 /** Orders one product after the other by scanning. */

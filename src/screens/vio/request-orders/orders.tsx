@@ -43,7 +43,7 @@ interface Filter {
   goods: Option<number>[];
 }
 
-const usual = ({ state = 0, date = 1, branches = [] }: Params = {}): Filter => ({
+const usualRequisitionFilter = ({ state = 0, date = 1, branches = [] }: Params = {}): Filter => ({
   dateType: '制单时间',
   date,
   state,
@@ -198,7 +198,12 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
     <DocumentList<ListedRequisition, Filter, RequestOrderPage>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
-      filter={{ defaultValue: usual(), initialValue: usual(route.params), data: fields(), scrollable: true }}
+      filter={{
+        defaultValue: usualRequisitionFilter(),
+        initialValue: usualRequisitionFilter(route.params),
+        data: fields(),
+        scrollable: true,
+      }}
       fetch={findOrders}
       selection={batch.selection}
       rowsOf={({ requestOrders }) => requestOrders}

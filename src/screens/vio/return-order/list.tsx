@@ -18,7 +18,7 @@ interface Filter {
   supplier?: Option<number>;
   branch?: Option<number>;
 }
-const usual: Filter = { date: 1, state: 0 };
+const usualReturnFilter: Filter = { date: 1, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   // Any group offers days in the future.
@@ -52,7 +52,7 @@ const Returns = ({ navigation }: ScreenProps) => (
   <DocumentList<ReturnRow, Filter>
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
-    filter={{ defaultValue: usual, data: fields(), scrollable: true }}
+    filter={{ defaultValue: usualReturnFilter, data: fields(), scrollable: true }}
     fetch={findReturns}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => (

@@ -6,7 +6,13 @@ import { draftOf } from '#/documents/documentStore';
 import { keepsDraft } from '#/documents/keepsDraft';
 import { signatures } from '#/documents/signatures';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
-import { type Filter, fields, findReceipts, readReturn, usual } from '#/screens/vio/return-order/receiptsToReturn';
+import {
+  type Filter,
+  findReceipts,
+  readReceiptAsReturn,
+  receiptsToReturnFields,
+  usualReceiptsToReturn,
+} from '#/screens/vio/return-order/receiptsToReturn';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -45,7 +51,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
     if (!keeps) document.set({ order });
     continueReturn(document);
   };
-  const { run: open } = useRequest(readReturn, {
+  const { run: open } = useRequest(readReceiptAsReturn, {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (order) => void begin(order),
   });
@@ -54,7 +60,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
     <DocumentList<ReceiptRow, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }) }}
-      filter={{ defaultValue: usual, data: fields(), scrollable: true }}
+      filter={{ defaultValue: usualReceiptsToReturn, data: receiptsToReturnFields(), scrollable: true }}
       fetch={findReceipts}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <ReceiptRowCard order={order} onPress={() => void open(order)} />}

@@ -20,11 +20,11 @@ export interface Filter {
   unReturnFlag: boolean;
 }
 
-export const usual: Filter = { dateType: 1, unReturnFlag: false };
+export const usualReceiptsToReturn: Filter = { dateType: 1, unReturnFlag: false };
 
 const withReturned = () => $t({ defaultMessage: '包含已退货单据' });
 
-export const fields = (): FilterField<Filter>[] => [
+export const receiptsToReturnFields = (): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
   supplierField(),
   goodsField(),
@@ -55,7 +55,7 @@ export function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Fi
 }
 
 /** Reads a receipt as the return that it becomes. */
-export async function readReturn({ orderFid }: ReceiptRow): Promise<ReturnOrder> {
+export async function readReceiptAsReturn({ orderFid }: ReceiptRow): Promise<ReturnOrder> {
   const receipt = await getReceiveOrder(orderFid).catch((error) => {
     console.warn(error);
     throw new Error($t({ defaultMessage: '单据号{orderFid}查询失败' }, { orderFid }));

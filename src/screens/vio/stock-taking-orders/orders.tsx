@@ -28,7 +28,7 @@ interface Filter {
   branch?: Option<number>;
 }
 
-const usual: Filter = { date: 1, state: 0 };
+const usualCountFilter: Filter = { date: 1, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },
@@ -105,7 +105,7 @@ function SavedCounts({ navigation }: ScreenProps) {
       ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入盘点单号查询' }) }}
-      filter={{ defaultValue: usual, data: fields() }}
+      filter={{ defaultValue: usualCountFilter, data: fields() }}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}

@@ -25,7 +25,7 @@ interface Filter {
   storehouses: Option<number>[];
 }
 
-const usual: Filter = { date: 1, state: 0, storehouses: [] };
+const usualReviewFilter: Filter = { date: 1, state: 0, storehouses: [] };
 
 const pickStorehouses = ({ storehouses }: Filter) =>
   pickOptions<number>({
@@ -107,7 +107,7 @@ function StorehouseReviews({ navigation }: ScreenProps) {
     <DocumentList<TransferOutOrder, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }), onScan: scan }}
-      filter={{ defaultValue: usual, data: fields() }}
+      filter={{ defaultValue: usualReviewFilter, data: fields() }}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => void press(order.orderFid)} />}

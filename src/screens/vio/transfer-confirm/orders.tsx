@@ -40,7 +40,7 @@ export interface Params extends Origin {
 
 const MOST = 20;
 const LAST_MONTH = 3;
-const usual: WaitingFilter = { date: 1, filterRedOrder: true };
+const usualWaitingFilter: WaitingFilter = { date: 1, filterRedOrder: true };
 
 const fields = (): FilterField<WaitingFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
@@ -132,7 +132,11 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     <DocumentList<Row, WaitingFilter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号或调出门店查询' }), onScan: scan }}
-      filter={{ defaultValue: usual, initialValue: { ...usual, ...(date && { date }) }, data: fields() }}
+      filter={{
+        defaultValue: usualWaitingFilter,
+        initialValue: { ...usualWaitingFilter, ...(date && { date }) },
+        data: fields(),
+      }}
       tabs={
         usesInOrders
           ? [

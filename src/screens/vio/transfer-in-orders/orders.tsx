@@ -35,11 +35,16 @@ export interface Params extends Partial<Pick<Filter, 'state' | 'date'>> {
 }
 
 /** What "重置" goes back to. Branches and goods stay as they were picked. */
-const usual: Filter = { date: 1, state: 0, filterRedOrder: true };
+const usualTransferInFilter: Filter = { date: 1, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, filter }: Params = {}): Filter {
   const preferred = storedFilter('transferInOrders').date as number | undefined;
-  return { ...usual, date: date ?? (preferred || usual.date), state: state ?? usual.state, ...filter };
+  return {
+    ...usualTransferInFilter,
+    date: date ?? (preferred || usualTransferInFilter.date),
+    state: state ?? usualTransferInFilter.state,
+    ...filter,
+  };
 }
 
 const named = <Branch extends { branchName: string }>(branches: Branch[], keywords: string): Branch[] =>
@@ -141,7 +146,7 @@ const TransferInOrders = ({ navigation, route }: ScreenProps<Params>) => (
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '输入调入单号查询' }) }}
     filter={{
-      defaultValue: usual,
+      defaultValue: usualTransferInFilter,
       keepsRest: true,
       initialValue: initialFilter(route.params),
       data: fields(),

@@ -42,7 +42,7 @@ type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number] & {
 };
 
 /** What "重置" goes back to; it clears everything that was picked as well. */
-const usual: Filter = { date: 1, state: 0, filterRedOrder: true };
+const usualTransferFilter: Filter = { date: 1, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, outInState, filter }: Params = {}): Filter {
   const preferred = storedFilter('transferOutOrders').date as number | undefined;
@@ -50,7 +50,7 @@ function initialFilter({ state, date, outInState, filter }: Params = {}): Filter
     ([, value]) => value !== undefined,
   );
   const dated = date === undefined ? {} : { date };
-  return { ...usual, outInState: -1, goods: [], ...Object.fromEntries(given), ...dated, ...filter };
+  return { ...usualTransferFilter, outInState: -1, goods: [], ...Object.fromEntries(given), ...dated, ...filter };
 }
 
 const fields = (): FilterField<Filter>[] => {
@@ -153,7 +153,12 @@ const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<Row, Filter>
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }) }}
-    filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
+    filter={{
+      defaultValue: usualTransferFilter,
+      initialValue: initialFilter(route.params),
+      data: fields(),
+      scrollable: true,
+    }}
     fetch={findOrders}
     totals={[
       {

@@ -28,7 +28,7 @@ export type Params = WholesaleListParams;
 const filterOf = (params?: WholesaleListParams): Filter => ({ ...wholesaleFilter(params), enablePayConfirm: 0 });
 
 function fields(): FilterField<Filter>[] {
-  const usual = wholesaleFilterFields<Filter>([
+  const usualFields = wholesaleFilterFields<Filter>([
     { value: '制单', label: $t({ defaultMessage: '待审核' }) },
     { value: '审核', label: $t({ defaultMessage: '已审核' }) },
     { value: '作废', label: $t({ defaultMessage: '已作废' }) },
@@ -44,7 +44,7 @@ function fields(): FilterField<Filter>[] {
     ],
   };
   // The goods come last.
-  return [...usual.slice(0, -1), payment, ...usual.slice(-1)];
+  return [...usualFields.slice(0, -1), payment, ...usualFields.slice(-1)];
 }
 
 const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => {

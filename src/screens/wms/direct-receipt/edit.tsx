@@ -40,7 +40,7 @@ export interface Params {
 const rows = (
   draft: Receiving,
   storehouses: readonly WarehouseStorehouse[],
-  usual?: number,
+  usualStorehouseNum?: number,
 ): FormGroup<Receiving>[] => [
   {
     rows: [
@@ -70,7 +70,7 @@ const rows = (
           value: storehouseNum,
           label: storehouseName,
         })),
-        value: draft.receiveTaskDetailToStorehouseNum ?? usual,
+        value: draft.receiveTaskDetailToStorehouseNum ?? usualStorehouseNum,
         follow: (_, chosen) => ({ receiveTaskDetailToStorehouseNum: Number(chosen) }),
       },
     ],
@@ -140,8 +140,8 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
     reload,
   } = useLoad(findStorehouses, [], { onError: (error) => Modal.error(messageOf(error)) });
   useWaitToast(isLoading);
-  const usual = usualStorehouse(line, storehouses);
-  const chosen = draft.receiveTaskDetailToStorehouseNum ?? usual;
+  const usualStorehouseNum = usualStorehouse(line, storehouses);
+  const chosen = draft.receiveTaskDetailToStorehouseNum ?? usualStorehouseNum;
   const storehouse = storehouses.find(({ storehouseNum }) => storehouseNum === chosen);
 
   const showTasks = () => {
@@ -212,7 +212,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
           key={mode}
           draft={draft}
           onChange={(update) => setDrafts((now) => ({ ...now, [mode]: update(now[mode]) }))}
-          groups={rows(draft, storehouses, usual)}
+          groups={rows(draft, storehouses, usualStorehouseNum)}
         />
       </ScrollView>
       <ConfirmFooter onPress={check}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>

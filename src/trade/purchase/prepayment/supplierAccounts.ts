@@ -49,9 +49,13 @@ export function withSupplierInfo(
   { supplierTaxNo, supplierAccountDetails: accounts = [] }: SupplierSettlementInfo,
 ): PrepayState {
   if (!state.wantsAccount || state.record.supplierNum !== supplierNum) return state;
-  const usual = accounts.find(({ supplierBankDefaultFlag }) => supplierBankDefaultFlag) ?? accounts[0];
+  const usualAccount = accounts.find(({ supplierBankDefaultFlag }) => supplierBankDefaultFlag) ?? accounts[0];
   const preSettlementTaxNo = supplierTaxNo || state.record.preSettlementTaxNo;
-  return { ...state, wantsAccount: false, record: { ...state.record, ...accountFields(usual), preSettlementTaxNo } };
+  return {
+    ...state,
+    wantsAccount: false,
+    record: { ...state.record, ...accountFields(usualAccount), preSettlementTaxNo },
+  };
 }
 
 type AccountKey = 'supplierBankAccountName' | 'supplierBank' | 'supplierBankAccount';

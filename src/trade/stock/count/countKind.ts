@@ -12,7 +12,7 @@ export const PICTURES = 'check_order_image';
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
-const usual: Omit<CountKind, 'send'> = {
+const usualCountKind: Omit<CountKind, 'send'> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
   attempt: inOrder('attempt'),
@@ -35,16 +35,16 @@ const usual: Omit<CountKind, 'send'> = {
 
 /** How the order that is being counted is saved: page by page, as it grows to thousands of lines. */
 export const countKind: CountKind = {
-  ...usual,
+  ...usualCountKind,
   send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 
 /** How a saved order is saved again. What the device had counted for it has arrived with it. */
 export const savedCountKind: CountKind = {
-  ...usual,
+  ...usualCountKind,
   send: ({ order }, { audit }, progress) => saveStockTakingOrder(order, audit, progress),
   async follow(orderFid, state) {
     dispatch(stockTakingSlice.actions.finishOrder(orderFid));
-    return usual.follow!(orderFid, state);
+    return usualCountKind.follow!(orderFid, state);
   },
 };

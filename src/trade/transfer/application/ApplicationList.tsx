@@ -10,7 +10,7 @@ import {
   type ApplicationFilter,
   type ApplicationListParams,
   filterFields,
-  findApplications,
+  findTransferApplications,
   firstFilter,
   keepFilter,
 } from '#/trade/transfer/application/applicationFilter';
@@ -43,7 +43,7 @@ export function ApplicationList({ navigation, params, onOpen, onScan, footer }: 
           navigation={navigation}
           search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan }}
           filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter, scrollable: true }}
-          fetch={findApplications}
+          fetch={findTransferApplications}
           keyExtractor={({ innerOrderFid }) => innerOrderFid}
           renderItem={(order) => (
             <DocumentRow

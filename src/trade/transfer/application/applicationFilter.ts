@@ -38,7 +38,7 @@ export const keepFilter = (filter: ApplicationFilter): void =>
 /** What the list filters by when it opens: what it was asked for, then what the user had chosen last. */
 export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<ApplicationFilter> {
   const { branchNum, branchName } = getSession().user;
-  const usual: ApplicationFilter = {
+  const usualApplicationFilter: ApplicationFilter = {
     date: (storedFilter('wholesaleIner').date as number | undefined) || 1,
     state: 1,
     dateType: state ? '审核时间' : '制单时间',
@@ -51,12 +51,17 @@ export async function firstFilter({ state, date }: ApplicationListParams = {}): 
   try {
     const stored: unknown = JSON.parse((await AsyncStorage.getItem(KEPT)) ?? '{}');
     if (stored && typeof stored === 'object') {
-      kept = Object.fromEntries(Object.entries(stored).filter(([name]) => name in usual));
+      kept = Object.fromEntries(Object.entries(stored).filter(([name]) => name in usualApplicationFilter));
     }
   } catch (error) {
     console.warn(error);
   }
-  return { ...usual, ...kept, ...(state !== undefined && { state }), ...(date !== undefined && { date }) };
+  return {
+    ...usualApplicationFilter,
+    ...kept,
+    ...(state !== undefined && { state }),
+    ...(date !== undefined && { date }),
+  };
 }
 
 const all = (): Option => ({ value: '', label: $t({ defaultMessage: '全部' }) });
@@ -118,7 +123,7 @@ export const filterFields = (): FilterField<ApplicationFilter>[] => [
 ];
 
 /** Applications of the types that the user deals with. */
-export async function findApplications({
+export async function findTransferApplications({
   page,
   limit,
   keywords,

@@ -97,10 +97,10 @@ function expected(line: Line): Pick<Receiving, 'receiveTaskDetailUseQty' | 'rece
 /** What the entry of a line begins with. */
 export function beginReceiving(line: Line, mode: ReceivingMode): Receiving {
   const { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice } = line;
-  const usual = { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice, images: [] };
-  if (mode === 'append') return { ...usual, ...expected(line) };
+  const usualDetail = { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice, images: [] };
+  if (mode === 'append') return { ...usualDetail, ...expected(line) };
   return {
-    ...usual,
+    ...usualDetail,
     receiveTaskDetailUseQty: line.receiveTaskDetailUseQty,
     receiveTaskDetailBaseQty: line.receiveTaskDetailBaseQty,
     receiveTaskDetailPresentQty: line.receiveTaskDetailPresentQty,

@@ -5,7 +5,7 @@ import { deliveryWindow } from '#/trade/wholesale/booking/newBooking';
 import { catalogueMenu, specialQuery } from '#/trade/wholesale/catalogueFilter';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-const usual = settingSlice.initialState;
+const usualSetting = settingSlice.initialState;
 const now = dayjs('2026-05-08 10:20:30');
 const onDay = (day: string) => ({ deadline: `2026-05-${day} 00:00:00` });
 const bound = { purchaseDateByOrderDate: 1, requestTransferDay: 2 };
@@ -20,13 +20,13 @@ test.each<[string, Parameters<typeof deliveryProblem>[0], Partial<Setting>, stri
   ['no last day', onDay('30'), { ...bound, requestTransferDay: 0 }, undefined],
   ['half a window', { ...onDay('08'), startTime: '2026-05-09 08:00:00' }, inWindows, '请选择配送时间'],
 ])('the delivery of an order: %s', (_, order, book, expected) => {
-  expect(deliveryProblem(order, { ...usual, ...book }, now)).toBe(expected);
+  expect(deliveryProblem(order, { ...usualSetting, ...book }, now)).toBe(expected);
 });
 
 test('a new order is delivered in a window of half an hour from tomorrow on, unless the account set says more', () => {
-  const book = { ...usual, ...inWindows, wholesaleDay: 0, wholesaleTime: 0 };
+  const book = { ...usualSetting, ...inWindows, wholesaleDay: 0, wholesaleTime: 0 };
   expect(deliveryWindow(book, now)).toEqual({ startTime: '2026-05-09 10:20:30', endTime: '2026-05-09 10:50:30' });
-  expect(deliveryWindow(usual, now)).toEqual({});
+  expect(deliveryWindow(usualSetting, now)).toEqual({});
 });
 
 test('each finding of the stock check cuts one line, also where several hold the same goods', () => {

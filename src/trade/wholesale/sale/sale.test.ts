@@ -114,7 +114,7 @@ describe('a sale of a wholesale order', () => {
   });
 });
 
-const usual = settingSlice.initialState;
+const usualSetting = settingSlice.initialState;
 const bounded = { wholesaleOrderAmountLower: 5, wholesaleOrderAmountUpper: 50 };
 
 test.each<[string, number, Partial<WholesaleLine>, number | undefined, Partial<Setting>, object]>([
@@ -127,7 +127,7 @@ test.each<[string, number, Partial<WholesaleLine>, number | undefined, Partial<S
   ['the lower bound from below', 3, { itemUseQty: 2 }, undefined, bounded, { quantity: 5 }],
   ['the lower bound from above', 3, { itemUseQty: 7 }, undefined, bounded, { quantity: 0 }],
 ])('a typed quantity and %s', (_, wanted, line, left, setting, expected) => {
-  expect(typedQuantity(wanted, lineOf(line), left, { ...usual, ...setting })).toEqual(expected);
+  expect(typedQuantity(wanted, lineOf(line), left, { ...usualSetting, ...setting })).toEqual(expected);
 });
 
 test('a line may take what the other lines of its goods leave of the order', () => {
