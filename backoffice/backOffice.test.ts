@@ -15,7 +15,7 @@ import { BASIC_TOKEN, REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/serv
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
-import { getApp, login, oauthToken } from '#/services/user/signIn';
+import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { refusedFields, unknownFields } from './fields';
@@ -47,7 +47,7 @@ const signIn = async (username = credentials.username) =>
 test('the app’s own calls walk from the book code to goods', async () => {
   await expect(getItemsByField('苹果')).rejects.toThrow();
   await signIn();
-  const user = await login({ bookCode: '10001', type: 1, token: '' });
+  const user = await signInUser({ bookCode: '10001', type: 1, token: '' });
   expect(user).toMatchObject({ branchNum: 99, userName: '陈晨' });
   expect(user.branchs).toHaveLength(5);
 

@@ -2,7 +2,7 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { rootReducer, slices } from '#/app/rootReducer';
 import { bindSession } from '#/services/session/session';
-import { getItemByScan, searchItemsFromDb } from '#/trade/stock/count/catalogueQueries';
+import { findScannedInCatalogue, searchItemsFromDb } from '#/trade/stock/count/catalogueQueries';
 import { storageGoods } from '#/trade/stock/count/catalogueRows';
 import { type CatalogueGoods, CODES, GOODS, rowOf } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, STORED_AT_ONCE, withCatalogue } from '#/trade/stock/count/database';
@@ -69,7 +69,7 @@ async function measure() {
   const scans: number[] = [];
   const lookups: number[] = [];
   for (const code of codes) {
-    scans.push(await timed(() => getItemByScan(emptyCount, code, 'barcode')));
+    scans.push(await timed(() => findScannedInCatalogue(emptyCount, code, 'barcode')));
     lookups.push(
       await timed(() =>
         withCatalogue(({ db }) =>

@@ -1,7 +1,7 @@
 import { availableParallelism, loadavg } from 'node:os';
 import { configure } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
-import { setLookup, speak } from '#/services/text/intl';
+import { lookupIn, setLookup } from '#/services/text/intl';
 import { refusedFields } from '#backoffice/fields';
 import { pageText } from '#test/pageText';
 
@@ -46,7 +46,7 @@ console.error = (...messages: unknown[]) => {
 };
 
 // Texts read as they do in the app, also where no provider is drawn.
-setLookup(speak());
+setLookup(lookupIn());
 
 // The catalogue for counting offline, without the browser's SQLite.
 jest.mock('#/trade/stock/count/openDatabase', () => jest.requireActual('#test/sqlite'));

@@ -7,7 +7,7 @@ import { notePlace } from '#/services/navigation/rootNavigation';
 import { setEnv } from '#/services/platform/appEnvironment';
 import { restore } from '#/services/session/appActions';
 import { dispatch, getSession, type SessionState } from '#/services/session/session';
-import { getApp, oauthToken, login as signInToBackOffice } from '#/services/user/signIn';
+import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
 import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 
@@ -41,7 +41,7 @@ async function signIn(): Promise<Partial<RootState>> {
   dispatch(restore({ login }));
   const [unionUser, user] = await Promise.all([
     getUserCenterInfoV2(),
-    signInToBackOffice({ bookCode: '10001', type: 1, token: access_token }),
+    signInUser({ bookCode: '10001', type: 1, token: access_token }),
   ]);
   return { login: { ...login, draftsOwner: `10001/${unionUser.id}` }, unionUser, user };
 }

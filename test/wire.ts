@@ -1,10 +1,10 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { setTransport, type WireRequest } from '#/services/http/wire';
 import { bindSession, type SessionState, sessionSlices } from '#/services/session/session';
-import { setLookup, speak } from '#/services/text/intl';
+import { lookupIn, setLookup } from '#/services/text/intl';
 
 /** The Chinese texts as they stand, for tests without a screen. */
-export const speakChinese = (): void => setLookup(speak());
+export const speakChinese = (): void => setLookup(lookupIn());
 
 /** A signed-in side without the rest of the application: slices with some of their fields filled. */
 export function bindPlainSession(filled: { [Key in keyof SessionState]?: Partial<SessionState[Key]> } = {}) {

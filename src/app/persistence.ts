@@ -2,7 +2,7 @@ import type { Store } from '@reduxjs/toolkit';
 import { readOlderLayout, removeOlderLayout } from '#/app/olderLayout';
 import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
-import { createRecords, isPartOf, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
+import { createRecords, isPartOfSlice, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
 import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
@@ -114,7 +114,7 @@ export function createPersistor(
   return {
     restored: readAll(),
     flush,
-    owns: (key) => stored.some((slice) => key === recordKey(slice) || isPartOf(slice, key)),
+    owns: (key) => stored.some((slice) => key === recordKey(slice) || isPartOfSlice(slice, key)),
   };
 }
 

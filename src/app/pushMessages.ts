@@ -19,7 +19,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getMessageDetails, readNotices } from '#/trade/message/messages';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import {
   getAssisItemAppInfor,
   getCalendarOrder,
@@ -168,7 +168,9 @@ async function suggestedLines(order: RequestCalendarOrder) {
   const found = new Map(goods.map((each) => [each.itemNum, each]));
   return order.details.flatMap((line) => {
     const offered = found.get(line.itemNum);
-    return offered ? [{ ...line, ...getPolicyStatus(createRequestLine(offered), policy, getSession().setting) }] : [];
+    return offered
+      ? [{ ...line, ...atRequestPolicyPrice(createRequestLine(offered), policy, getSession().setting) }]
+      : [];
   });
 }
 

@@ -22,7 +22,7 @@ export const toState = ({ initialState, conversion }: AnySlice, stored: Record<s
   ...(conversion ? conversion.read(stored) : stored),
 });
 
-export const isPartOf = (slice: Pick<AnySlice, 'key'>, key: string): boolean => isPart(recordKey(slice), key);
+export const isPartOfSlice = (slice: Pick<AnySlice, 'key'>, key: string): boolean => isPart(recordKey(slice), key);
 
 interface Records extends RecordKeeper {
   /** Removes the parts that an app which ended in the middle of a write has left behind. */

@@ -59,4 +59,4 @@ export function draftLines<State, Line extends object>(rules: Rules<State, Line>
 
 /** A save carries the name of what it saves; reducers can't make names, so it comes with the action. */
 export type Named<Payload> = PayloadAction<Payload, string, { uuid: string }>;
-export const named = <Payload>(payload: Payload) => ({ payload, meta: { uuid: uuid() } });
+export const withUuid = <Payload>(payload: Payload) => ({ payload, meta: { uuid: uuid() } });

@@ -38,7 +38,7 @@ import { applicationKind } from '#/trade/transfer/application/applicationKind';
 import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { WaitingOrder } from '#/trade/transfer/in/openReceipt';
-import { receiptKind } from '#/trade/transfer/in/receiptKind';
+import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferKind } from '#/trade/transfer/out/transferKind';
@@ -238,7 +238,7 @@ const kinds: Record<string, Case<never>> = {
   }),
   调拨收货: one({
     slice: transferConfirmSlice,
-    kind: { ...receiptKind, checks: [] },
+    kind: { ...transferReceiptKind, checks: [] },
     path: 'transferOutOrder/receive',
     documents: 'transferIn',
     begin: ({ world }) => {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { BookCode } from '#/app/launch/BookCode';
 import Login, { type Account } from '#/app/launch/Login';
-import { getUserInfo } from '#/app/launch/signIn';
+import { signInWithToken } from '#/app/launch/signIn';
 import { openAccountSet, type Step, start } from '#/app/launch/start';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -47,7 +47,7 @@ export function Launch() {
     return (
       <Login
         data={account}
-        onSubmit={(signedIn) => getUserInfo({ ...account, ...signedIn })}
+        onSubmit={(signedIn) => signInWithToken({ ...account, ...signedIn })}
         onChangeBookCode={() => setStep('bookCode')}
       />
     );

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { waitFor } from '@testing-library/react';
 import { getToken } from '#/app/launch/credentials';
-import { getUserInfo } from '#/app/launch/signIn';
+import { signInWithToken } from '#/app/launch/signIn';
 import { startApp } from '#/app/startApp';
 import { Modal } from '#/components/overlay/Modal';
 import { setRequestsUrl } from '#/services/http/httpClient';
@@ -40,7 +40,7 @@ beforeEach(async () => {
 async function signIn(username: string, type: 1 | 2 = 1): Promise<void> {
   const account = { bookCode: '10001', type, username };
   const token = await getToken({ ...account, password: 'demo1234' });
-  await getUserInfo({ ...account, region: 'CN', token });
+  await signInWithToken({ ...account, region: 'CN', token });
 }
 
 const state = () => app.store.getState();
@@ -135,7 +135,7 @@ test('somebody else signs in where there is no database to clear', async () => {
 test('a supplier is sent to the other app before anything is stored', async () => {
   const token = { access_token: 'a', refresh_token: 'r' };
   const request = { token, region: 'CN', bookCode: '10001', type: 'supplier', username: 'x' } as const;
-  await expect(getUserInfo(request)).rejects.toThrow('供应商用户请使用供应商平台APP');
+  await expect(signInWithToken(request)).rejects.toThrow('供应商用户请使用供应商平台APP');
   expect(state().login.access_token).toBe('');
 });
 

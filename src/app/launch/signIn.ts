@@ -20,7 +20,7 @@ import { dispatch } from '#/services/session/session';
 import { keepsShops, type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User, userSlice } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { login as signInToVio } from '#/services/user/signIn';
+import { signInUser } from '#/services/user/signIn';
 import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
 
 export interface SignInRequest {
@@ -43,7 +43,7 @@ interface Identities {
 export const homeOf = (type: Login['type']) => (type === 2 ? 'dealer/home' : 'homepage/index');
 
 /** From a user-centre token to the home screen. */
-export async function getUserInfo({ token, region, bookCode, type, username }: SignInRequest): Promise<void> {
+export async function signInWithToken({ token, region, bookCode, type, username }: SignInRequest): Promise<void> {
   if (type === 'supplier') throw new Error($t({ defaultMessage: '供应商用户请使用供应商平台APP' }));
 
   const { access_token, refresh_token } = token;
@@ -61,7 +61,7 @@ export async function getUserInfo({ token, region, bookCode, type, username }: S
 
   await recognise(bookCode, union);
   try {
-    await initUser({ vio, union });
+    await enterAsUser({ vio, union });
   } catch (error) {
     const { basicAuthToken: _secret, ...environment } = getEnv();
     processError(error, '获取用户信息异常', environment);
@@ -79,7 +79,7 @@ const REFUSALS: Record<number, 'final' | 'told'> = { 20023: 'final', 10013: 'fin
 /** A store user goes on without the back office, with whatever else the company has; a wholesale client can't. */
 async function signInToBackOffice(bookCode: string, type: Login['type'], token: string): Promise<User | undefined> {
   try {
-    return await signInToVio({ bookCode, type, token });
+    return await signInUser({ bookCode, type, token });
   } catch (error) {
     const refusal = REFUSALS[errorCode(error)];
     if (refusal === 'final') throw error;
@@ -109,7 +109,7 @@ async function recognise(bookCode: string, { id, fullname, company }: UnionUser)
 }
 
 /** Fills the store for the user, and notes on the device who they are and at which branch. */
-export async function initUser({ vio, union }: Identities): Promise<void> {
+export async function enterAsUser({ vio, union }: Identities): Promise<void> {
   let seat: Pick<User, 'branchNum' | 'userId' | 'appUserDepartment'> = {
     branchNum: 0,
     userId: '',

@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 import { fetchScreen } from '#/app/fetchAhead';
 import { checkUpdate } from '#/app/launch/checkUpdate';
 import { renewToken } from '#/app/launch/credentials';
-import { getUserInfo, homeOf, type SignInRequest } from '#/app/launch/signIn';
+import { homeOf, type SignInRequest, signInWithToken } from '#/app/launch/signIn';
 import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { isDue, refreshEnded } from '#/services/http/accessToken';
@@ -71,7 +71,7 @@ export async function openAccountSet(config: UserEnv, onProgress: (progress: str
  */
 export async function postLaunch(login: Login): Promise<void> {
   const { region, bookCode, type, userCode: username } = login;
-  const enter = (token: SignInRequest['token']) => getUserInfo({ token, region, bookCode, type, username });
+  const enter = (token: SignInRequest['token']) => signInWithToken({ token, region, bookCode, type, username });
   if (login.access_token && !isDue(login)) {
     try {
       return await enter(login);

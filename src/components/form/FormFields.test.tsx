@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { FormFields, settle } from '#/components/form/FormFields';
+import { FormFields, settleFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Text } from '#/components/text/Text';
 
@@ -105,7 +105,7 @@ test('a number is brought within its bounds when the field is left, and an empti
   const { rerender } = render(draw());
   type('小时', '1');
   rerender(draw());
-  expect(settle(held, () => groups).hours).toBe(5);
+  expect(settleFields(held, () => groups).hours).toBe(5);
   type('小时', '10');
   rerender(draw());
   fireEvent.blur(field('小时'));

@@ -37,7 +37,7 @@ function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>): Parti
 }
 
 /** The record as it is once its fields are left. On phones a press on a button doesn't leave them. */
-export function settle<Draft extends object>(
+export function settleFields<Draft extends object>(
   draft: Draft,
   groups: (draft: Draft) => readonly FormGroup<Draft>[],
 ): Draft {

@@ -1,6 +1,6 @@
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields, settle } from '#/components/form/FormFields';
+import { FormFields, settleFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Form } from '#/components/input/Form';
@@ -23,8 +23,8 @@ export function FormSection<Draft extends object>(props: Props<Draft>) {
   const { navigation, value, onChange, groups, check, isComplete } = props;
   const [draft, setDraft, handBack] = useWorkingCopy(navigation, {
     value,
-    onChange: (copy) => onChange?.(settle(copy, groups)),
-    check: (copy) => check?.(settle(copy, groups)),
+    onChange: (copy) => onChange?.(settleFields(copy, groups)),
+    check: (copy) => check?.(settleFields(copy, groups)),
   });
   return (
     <Form>

@@ -22,7 +22,7 @@ export const at = <Key extends keyof Preferences>(key: Key): Place<Preferences[K
 });
 
 /** One member of a record. The other members are kept. */
-export const within = <Value extends object, Member extends keyof Value>(
+export const withinRecord = <Value extends object, Member extends keyof Value>(
   { read, write }: Place<Value>,
   member: Member,
 ): Place<Value[Member]> => ({
@@ -63,7 +63,7 @@ interface LinkRow {
 export type SettingRow = SwitchRow | ChoiceRow<unknown> | LinkRow;
 
 /** A row for one of several options. */
-export const choice = <Value,>(row: ChoiceRow<Value>): SettingRow => row as unknown as ChoiceRow<unknown>;
+export const choiceRow = <Value,>(row: ChoiceRow<Value>): SettingRow => row as unknown as ChoiceRow<unknown>;
 
 export function Setting(row: SettingRow) {
   const value = useSession(({ preferences }) => ('at' in row ? row.at.read(preferences) : undefined));

@@ -7,7 +7,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { ROW, ROWS } from '#/components/wheel/Wheel';
 import { Wheels } from '#/components/wheel/Wheels';
-import { choice, settle, type WheelSet } from '#/components/wheel/wheelSet';
+import { chosenOptions, settleWheels, type WheelSet } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/text/intl';
 
 export interface WheelSheetProps<T> {
@@ -48,7 +48,7 @@ export function WheelSheet<T>({
     setOpen(false);
     onChoose(chosen);
   };
-  const confirm = () => close(choice(settle(set, shown.current)));
+  const confirm = () => close(chosenOptions(settleWheels(set, shown.current)));
   const dismiss = () => {
     close();
     onDismiss?.();

@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, whitespace } from '#/components/theme/themeTokens';
 import { ROW, ROWS, Wheel } from '#/components/wheel/Wheel';
-import { choice, settle, type WheelSet } from '#/components/wheel/wheelSet';
+import { chosenOptions, settleWheels, type WheelSet } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/text/intl';
 
 interface Props<T> {
@@ -31,17 +31,17 @@ export function Wheels<T>({
 }: Props<T>) {
   // Remembers the value chosen on each wheel, so that the 31st is restored after passing February.
   const [wanted, setWanted] = useState(value);
-  const held = settle(set, value);
-  const remembered = settle(set, wanted);
-  const keeps = isSame(choice(held), choice(remembered));
+  const held = settleWheels(set, value);
+  const remembered = settleWheels(set, wanted);
+  const keeps = isSame(chosenOptions(held), chosenOptions(remembered));
   if (!keeps) setWanted(value);
   const columns = keeps ? remembered : held;
 
   const turn = (column: number, row: number) => {
-    const next = choice(columns).map((shown, place) => (keeps ? (wanted[place] ?? shown) : shown));
+    const next = chosenOptions(columns).map((shown, place) => (keeps ? (wanted[place] ?? shown) : shown));
     next[column] = columns[column]!.options[row]!.value;
     setWanted(next);
-    onChange(choice(settle(set, next)));
+    onChange(chosenOptions(settleWheels(set, next)));
   };
 
   if (!columns.length) {

@@ -47,7 +47,7 @@ export const cascade = <T>(tree: readonly Branch<T>[], wheels: number): WheelSet
 });
 
 /** Returns the state of the wheels for the wanted values. */
-export function settle<T>(set: WheelSet<T>, wanted: readonly T[]): Column<T>[] {
+export function settleWheels<T>(set: WheelSet<T>, wanted: readonly T[]): Column<T>[] {
   const columns: Column<T>[] = [];
   const before: T[] = [];
   while (columns.length < set.count) {
@@ -62,5 +62,5 @@ export function settle<T>(set: WheelSet<T>, wanted: readonly T[]): Column<T>[] {
   return columns;
 }
 
-export const choice = <T>(columns: readonly Column<T>[]): T[] =>
+export const chosenOptions = <T>(columns: readonly Column<T>[]): T[] =>
   columns.map(({ options, index }) => options[index]!.value);

@@ -27,5 +27,5 @@ export const symbologies = (enableScanQRcode: boolean): Symbology[] =>
  * An EAN-13 that begins with 0 is a UPC-A, and goods are known by its twelve digits. On an iPhone the camera library has
  * taken that 0 away already, and the next one belongs to the code.
  */
-export const codeOf = ({ symbology, text }: DetectedCode): string =>
+export const detectedCodeOf = ({ symbology, text }: DetectedCode): string =>
   symbology === 'ean13' && text.length === 13 && text.startsWith('0') ? text.slice(1) : text;

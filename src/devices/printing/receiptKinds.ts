@@ -1,6 +1,6 @@
 import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { stateText } from '#/devices/printing/printedOrder';
-import { branchText, moneyOf, orDash, totalOf, twoDecimals } from '#/devices/printing/receiptText';
+import { branchText, orDash, printedMoney, totalOf, twoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 /** The narrow and the wide receipt word some figures differently. */
@@ -55,7 +55,7 @@ const orderTotal = ({ orderTotalMoney }: PrintableOrder) => twoDecimals(orderTot
 const soldTotal = ({ details = [] }: PrintableOrder) =>
   totalOf(details, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
 
-const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) => twoDecimals(moneyOf(itemUseQty, itemUsePrice));
+const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) => twoDecimals(printedMoney(itemUseQty, itemUsePrice));
 
 const storeLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
   name: orDash(line.itemName),

@@ -9,12 +9,12 @@ export const twoDecimals = (value: Big.BigSource | undefined | null): string => 
 
 type Factors = [quantity: number | undefined, price: number | undefined];
 
-export const moneyOf = (...[quantity, price]: Factors): number => product(quantity || 0, price || 0);
+export const printedMoney = (...[quantity, price]: Factors): number => product(quantity || 0, price || 0);
 
 /** The exact sum of quantity × price over the lines, always with two decimals. */
 export const totalOf = <Line>(lines: Line[], factors: (line: Line) => Factors): string =>
   round(
-    lines.reduce((sum, line) => sum.plus(moneyOf(...factors(line))), new Big(0)),
+    lines.reduce((sum, line) => sum.plus(printedMoney(...factors(line))), new Big(0)),
     2,
   ).toFixed(2);
 

@@ -4,7 +4,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { ScanLine } from '#/devices/camera/ScanLine';
-import { codeOf, type DetectedCode, symbologies } from '#/devices/camera/symbologies';
+import { type DetectedCode, detectedCodeOf, symbologies } from '#/devices/camera/symbologies';
 import { useIsForeground } from '#/devices/camera/useIsForeground';
 import { Viewfinder } from '#/devices/camera/Viewfinder';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -28,7 +28,7 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
   const take = (detected: DetectedCode) => {
     // The camera goes on seeing codes until this screen is gone.
     if (!detected.text || !navigation.isFocused()) return;
-    const code = codeOf(detected);
+    const code = detectedCodeOf(detected);
     const deliver = route.params?.onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
     // Whoever gets it stands in front by then, and may open a screen.
     setTimeout(() => deliver(code));

@@ -9,7 +9,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
-import { stockText } from '#/trade/wholesale/goodsFacts';
+import { wholesaleStockText } from '#/trade/wholesale/goodsFacts';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
@@ -48,7 +48,7 @@ export function GoodsRows({ goods, line }: Props) {
   return (
     <>
       {showsStock && (
-        <ListItem title={$t({ defaultMessage: '库存' })} extra={stockText({ goods, line, setting, user })} />
+        <ListItem title={$t({ defaultMessage: '库存' })} extra={wholesaleStockText({ goods, line, setting, user })} />
       )}
       {setting.wholesaleBookShowProductingDate && !!goods.itemProductingDate && (
         <ListItem title={$t({ defaultMessage: '生产日期' })} extra={goods.itemProductingDate} />

@@ -6,11 +6,11 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE, type Booking, isVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { isPending } from '#/trade/wholesale/portal/clientOrder';
-import { cart, initUser, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
+import { isClientOrderPending } from '#/trade/wholesale/portal/clientOrder';
+import { beginClientOrder, cart, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { continueOrder } from '#/trade/wholesale/portal/orderToCart';
 import { refresh } from '#/trade/wholesale/portal/refresh';
@@ -31,7 +31,7 @@ function Actions({ booking }: { booking: Booking }) {
   const leave = () => {
     markStored(booking);
     // The cart can't go on with an order that isn't there any more.
-    if (cart.get().order.orderFid === orderFid) void initUser();
+    if (cart.get().order.orderFid === orderFid) void beginClientOrder();
     refresh.next();
     openDealerTab('dealer/orders');
   };
@@ -47,17 +47,18 @@ function Actions({ booking }: { booking: Booking }) {
   };
 
   const actions = [
-    isPending(order) && {
+    isClientOrderPending(order) && {
       title: $t({ defaultMessage: '删除' }),
       onPress: asking($t({ defaultMessage: '请确认是否删除当前订单?' }), remove),
     },
-    !isPending(order) &&
-      !isVoid(order) &&
+    !isClientOrderPending(order) &&
+      !isBookingVoid(order) &&
       authUser(privileges, '批发订单中止') && {
         title: $t({ defaultMessage: '作废' }),
         onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
       },
-    isPending(order) && !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
+    isClientOrderPending(order) &&
+      !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
   return <HeaderOperators actions={actions.filter((action) => action !== false)} />;

@@ -12,7 +12,7 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isPending, RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { isWholesaleReturnPending, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
@@ -27,7 +27,7 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
     title={order.wholesaleReturnFid}
     facts={[
       [$t({ defaultMessage: '客户' }), order.clientName],
-      isPending(order)
+      isWholesaleReturnPending(order)
         ? [$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime}`]
         : [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime}`],
       [$t({ defaultMessage: '单据备注：' }), order.orderMemo],
@@ -37,7 +37,7 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
 
 /** What has come back from the client. */
 function Return({ navigation, order }: { navigation: ScreenNavigation; order: WholesaleReturnOrder }) {
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const seesPrices = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
   const share = useSharePdf(() => returnPdf(order));
   useHeaderActions(
     navigation,
@@ -51,7 +51,7 @@ function Return({ navigation, order }: { navigation: ScreenNavigation; order: Wh
       renderLine={(line) => (
         <SettledLine
           line={line}
-          priceAuthority={RETURN_PRICE}
+          priceAuthority={WHOLESALE_RETURN_PRICE}
           onPress={() => navigate('dealer/back-order-detail', { item: line, order })}
         />
       )}

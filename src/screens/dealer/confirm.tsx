@@ -15,10 +15,10 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking/booking';
-import { TIME } from '#/trade/wholesale/booking/newBooking';
+import { BOOKING_TIME } from '#/trade/wholesale/booking/newBooking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { auditsAtOnce, cartKind } from '#/trade/wholesale/portal/clientOrder';
-import { cart, deliveryDay } from '#/trade/wholesale/portal/dealerCart';
+import { cart, cartDeliveryDay } from '#/trade/wholesale/portal/dealerCart';
 import { showCartResult } from '#/trade/wholesale/portal/orderResult';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -46,8 +46,8 @@ function Confirm() {
               <DatePickerItem
                 title={$t({ defaultMessage: '交货日期' })}
                 mode="date"
-                format={TIME}
-                value={deliveryDay(order)}
+                format={BOOKING_TIME}
+                value={cartDeliveryDay(order)}
                 minDate={new Date()}
                 onChange={(deadline) => changeBooking(cart, { deadline })}
               />

@@ -34,8 +34,8 @@ import {
   useBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { moneyOf } from '#/trade/wholesale/portal/cartMoney';
-import { goodsOfLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
+import { cartMoney } from '#/trade/wholesale/portal/cartMoney';
+import { goodsOfDealerLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { ordered, refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { confirmCheck, withLimits } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -155,7 +155,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
       <ActionFooter
         left={
           <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyOf([line]) : '***' })}
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? cartMoney([line]) : '***' })}
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => void finish() }]}
@@ -167,7 +167,10 @@ function Detail({ navigation, route, booking, goods }: Props) {
 function DetailScreen(props: ScreenProps<Params>) {
   const booking = useBooking();
   const { item, goods: given } = props.route.params;
-  const found = useLoad(async () => given ?? goodsOfLine(booking.get().order, item.itemNum), [booking, item, given]);
+  const found = useLoad(
+    async () => given ?? goodsOfDealerLine(booking.get().order, item.itemNum),
+    [booking, item, given],
+  );
   return <Loaded from={found}>{(goods) => <Detail {...props} booking={booking} goods={goods} />}</Loaded>;
 }
 

@@ -20,9 +20,9 @@ import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking/booking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { moneyOf } from '#/trade/wholesale/portal/cartMoney';
+import { cartMoney } from '#/trade/wholesale/portal/cartMoney';
 import { reorderedLine } from '#/trade/wholesale/portal/dealerCart';
-import { goodsOfLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
+import { goodsOfDealerLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { refreshed, repriced, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
@@ -95,7 +95,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
       <ActionFooter
         left={
           <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyOf([line]) : '***' })}
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? cartMoney([line]) : '***' })}
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish }]}
@@ -107,7 +107,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
 function OrderLineScreen(props: ScreenProps<Params>) {
   const booking = useBooking();
   const { item } = props.route.params;
-  const found = useLoad(() => goodsOfLine(booking.get().order, item.itemNum), [booking, item]);
+  const found = useLoad(() => goodsOfDealerLine(booking.get().order, item.itemNum), [booking, item]);
   return <Loaded from={found}>{(goods) => <OrderLine {...props} booking={booking} goods={goods} />}</Loaded>;
 }
 

@@ -21,11 +21,16 @@ import { $t } from '#/services/text/intl';
 import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
 import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
-import { clientOrderKind, clientOrderOpening, isPending, isSettled } from '#/trade/wholesale/portal/clientOrder';
+import {
+  clientOrderKind,
+  clientOrderOpening,
+  isClientOrderPending,
+  isClientOrderSettled,
+} from '#/trade/wholesale/portal/clientOrder';
 import { useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { replaceByResult } from '#/trade/wholesale/portal/orderResult';
-import { orderAgain } from '#/trade/wholesale/portal/orderToCart';
+import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
 import { refresh } from '#/trade/wholesale/portal/refresh';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -40,7 +45,7 @@ function Order({ booking }: { booking: Booking }) {
   const [showsDelivery, setShowsDelivery] = useState(false);
   // Whoever changed it here as well would lose one of both.
   const isInCart = useIsInCart(order);
-  const isEditable = isPending(order) && !isInCart;
+  const isEditable = isClientOrderPending(order) && !isInCart;
   return (
     <DocumentScreen
       lines={order.details}
@@ -54,7 +59,7 @@ function Order({ booking }: { booking: Booking }) {
         )
       }
       bar={
-        isPending(order) ? undefined : (
+        isClientOrderPending(order) ? undefined : (
           <TabBar
             tabs={[{ title: $t({ defaultMessage: '商品' }) }, { title: $t({ defaultMessage: '到货情况' }) }]}
             activeTab={showsDelivery ? 1 : 0}
@@ -109,7 +114,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
   const { money, count, amount, freight } = orderTotals(state);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const submit = useDocumentSubmit(clientOrderKind, booking, replaceByResult);
-  const { run: again } = useRequest(() => orderAgain(order), {
+  const { run: again } = useRequest(() => orderIntoCart(order), {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (isThere) => isThere && openDealerTab('dealer/cart'),
   });
@@ -138,8 +143,8 @@ function OrderFooter({ booking }: { booking: Booking }) {
       count={count}
       amount={amount}
       actions={[
-        !isSettled(order) && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },
-        ...(isPending(order) ? changes : [action($t({ defaultMessage: '再次订货' }), again)]),
+        !isClientOrderSettled(order) && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },
+        ...(isClientOrderPending(order) ? changes : [action($t({ defaultMessage: '再次订货' }), again)]),
       ]}
     />
   );

@@ -17,7 +17,7 @@ import type { UserAuthorization } from '#/screens/homepage/authorization';
 import { savedCards } from '#/screens/homepage/home/homeCards';
 import { Profile } from '#/screens/homepage/settings/Profile';
 import { enterAccount, pickAccount } from '#/screens/homepage/settings/switchAccount';
-import { handleChangeBranch, pickBranch } from '#/screens/homepage/settings/switchBranch';
+import { handleChangeBranch, pickWorkingBranch } from '#/screens/homepage/settings/switchBranch';
 import { messageOf } from '#/services/http/reply';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -46,7 +46,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
 
   const { run: changeBranch } = useRequest(handleChangeBranch);
   const switchBranch = async () => {
-    const chosen = await pickBranch();
+    const chosen = await pickWorkingBranch();
     if (chosen !== undefined) void changeBranch(chosen);
   };
 

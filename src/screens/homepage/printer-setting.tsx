@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
-import { at, choice, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
+import { at, choiceRow, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import type { Option } from '#/components/wheel/wheelSet';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { messageOf } from '#/services/http/reply';
@@ -57,7 +57,7 @@ function PrinterSetting() {
 
   const options = asOptions(formats);
   const hardware: SettingRow[] = [
-    choice({
+    choiceRow({
       title: $t({ defaultMessage: '纸张选择' }),
       at: at('printerPaper'),
       options: [
@@ -72,7 +72,7 @@ function PrinterSetting() {
     },
     { title: $t({ defaultMessage: '打印反转' }), at: at('flipPrint') },
   ];
-  const manner = choice({
+  const manner = choiceRow({
     title: $t({ defaultMessage: '默认价签打印方式' }),
     at: at('priceTagPrintMode'),
     options: [
@@ -81,14 +81,14 @@ function PrinterSetting() {
     ],
   });
   const looks = [
-    choice({ title: $t({ defaultMessage: '便携价签打印' }), at: formatOf('priceTag'), options }),
+    choiceRow({ title: $t({ defaultMessage: '便携价签打印' }), at: formatOf('priceTag'), options }),
     printsWeb &&
-      choice({
+      choiceRow({
         title: $t({ defaultMessage: '网页价签打印' }),
         at: formatOf('webPriceTag'),
         options: asOptions(webFormats),
       }),
-    choice({ title: $t({ defaultMessage: '特惠折扣标签打印' }), at: formatOf('packingPrice'), options }),
+    choiceRow({ title: $t({ defaultMessage: '特惠折扣标签打印' }), at: formatOf('packingPrice'), options }),
   ];
   return (
     <SettingsPage

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { at, choice, SettingsPage } from '#/components/page/SettingsPage';
+import { at, choiceRow, SettingsPage } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { scaleVendors } from '#/devices/scale/scaleFrames';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -15,7 +15,7 @@ const ScaleSetting = () => (
       {
         rows: [
           { title: $t({ defaultMessage: '启用蓝牙磅秤' }), at: at('enableScale') },
-          choice({ title: $t({ defaultMessage: '秤类型选择' }), at: at('scaleType'), options: makers }),
+          choiceRow({ title: $t({ defaultMessage: '秤类型选择' }), at: at('scaleType'), options: makers }),
           { title: $t({ defaultMessage: '蓝牙磅秤连接' }), onPress: () => openBluetoothPicker('homepage/scale') },
         ],
       },

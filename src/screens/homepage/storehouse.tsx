@@ -1,5 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { at, choice, SettingsPage, within } from '#/components/page/SettingsPage';
+import { at, choiceRow, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { readStorehouses } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -23,7 +23,7 @@ function Storehouse() {
     { title: $t({ defaultMessage: '批发订单' }), kind: 'wholesale' },
   ] as const;
   const rows = kinds.map(({ title, kind }) =>
-    choice({ title, at: within(at('storehouse'), kind), options, picker: SelectStorehouses }),
+    choiceRow({ title, at: withinRecord(at('storehouse'), kind), options, picker: SelectStorehouses }),
   );
   return <SettingsPage groups={[{ rows }]} />;
 }

@@ -13,7 +13,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useSession } from '#/services/session/session';
-import { findMessages, RECEIVED } from '#/trade/message/findMessages';
+import { findMessages, RECEIVED_FOLDERS } from '#/trade/message/findMessages';
 import type { MessageBoard } from '#/trade/message/messages';
 import { useOpenMessage } from '#/trade/message/useOpenMessage';
 
@@ -77,7 +77,7 @@ function MessageList({ navigation }: ScreenProps) {
         limit={15}
         fetch={({ page, limit }) =>
           findMessages({
-            folders: [...RECEIVED, '已发留言'],
+            folders: [...RECEIVED_FOLDERS, '已发留言'],
             since: spans[filter.dateType],
             offset: (page - 1) * limit,
             limit,

@@ -1,4 +1,4 @@
-import { at, choice, type Place, SettingsPage, within } from '#/components/page/SettingsPage';
+import { at, choiceRow, type Place, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
@@ -14,7 +14,7 @@ const lists = (): { title: string; list: DatedList }[] => [
 
 /** A list that was never asked about shows the first period; 0 means that nothing is chosen. */
 function periodOf(list: DatedList): Place<number> {
-  const { read, write } = within(within(at('filter'), list), 'date');
+  const { read, write } = withinRecord(withinRecord(at('filter'), list), 'date');
   return { read: (preferences) => read(preferences) ?? 1, write };
 }
 
@@ -23,7 +23,7 @@ function QueryTime() {
   const options = dateTypes().slice(0, 3);
   return (
     <SettingsPage
-      groups={[{ rows: lists().map(({ title, list }) => choice({ title, at: periodOf(list), options })) }]}
+      groups={[{ rows: lists().map(({ title, list }) => choiceRow({ title, at: periodOf(list), options })) }]}
     />
   );
 }

@@ -1,13 +1,13 @@
-import { at, choice, type Place, SettingsPage, within } from '#/components/page/SettingsPage';
+import { at, choiceRow, type Place, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 const orderPrinter = at('orderPrinter');
-const enabled = within(orderPrinter, 'enable');
+const enabled = withinRecord(orderPrinter, 'enable');
 
-const stored = within(orderPrinter, 'paper');
+const stored = withinRecord(orderPrinter, 'paper');
 /** Older records hold no width. */
 const paper: Place<number> = { ...stored, read: (preferences) => stored.read(preferences) ?? 58 };
 const papers = [58, 80].map((width) => ({ label: `${width}mm`, value: width }));
@@ -28,7 +28,7 @@ function OrderPrinterSetting() {
               extra: printer.name,
               onPress: () => openBluetoothPicker('user/order-printer'),
             },
-            choice({ title: $t({ defaultMessage: '纸张格式' }), at: paper, options: papers }),
+            choiceRow({ title: $t({ defaultMessage: '纸张格式' }), at: paper, options: papers }),
           ],
         },
       ]}

@@ -38,7 +38,7 @@ const namesOf = (ids: string, type: string): string[] => ids.split(',').map((id)
 const requests = new Map<string, Promise<unknown>>();
 
 /** Requests for one document follow each other, so that a release never arrives after the next lock. */
-export function inTurn<Result>(names: string[], send: () => Promise<Result>): Promise<Result> {
+export function lockInTurn<Result>(names: string[], send: () => Promise<Result>): Promise<Result> {
   const result = Promise.all(names.map((name) => requests.get(name))).then(send);
   const settled = result
     .catch(() => {})
@@ -66,7 +66,7 @@ const heldHere = (): LockedDocument[] =>
 
 /** Renews every lock of this device; those that somebody else has taken meanwhile drop out. */
 export const loopLockOrder = (): Promise<void> =>
-  inTurn(
+  lockInTurn(
     heldHere().map(({ documentType, documentId }) => nameOf(documentType, documentId)),
     async () => {
       const asked = heldHere();
@@ -132,7 +132,7 @@ export const lockCenterOrder = (
   lockTime?: number,
   user: UserDescriptor = getUserInfo(getSession().user),
 ): Promise<DocumentLock[]> =>
-  inTurn(namesOf(ids, type), async () => {
+  lockInTurn(namesOf(ids, type), async () => {
     const reply = await hold({ lock_list: entries(ids, type) });
     const held = reply.filter(({ lock }) => lock);
     const refused = reply.filter(({ lock }) => !lock);
@@ -162,7 +162,7 @@ export const lockCenterOrder = (
 
 /** Gives documents back when the last screen closes them. One place that fails doesn't keep the other locked. */
 export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<void> =>
-  inTurn(namesOf(ids, type), async () => {
+  lockInTurn(namesOf(ids, type), async () => {
     const closed = ids.split(',').filter((id) => countHolder(nameOf(type, id), -1) === 0);
     if (closed.length === 0) return;
     dispatch(deleteLock({ type, details: closed.map((id) => ({ id })) }));
@@ -178,8 +178,10 @@ export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<
 
 /** The older lock alone, for documents that the user centre doesn't know. */
 export const lockOrder = (orderFid: string, orderType: string) =>
-  inTurn(namesOf(orderFid, orderType), () => holdOlder({ orderFid, orderType, user: getUserInfo(getSession().user) }));
+  lockInTurn(namesOf(orderFid, orderType), () =>
+    holdOlder({ orderFid, orderType, user: getUserInfo(getSession().user) }),
+  );
 export const unlockOrder = (orderFid: string, orderType: string) =>
-  inTurn(namesOf(orderFid, orderType), () =>
+  lockInTurn(namesOf(orderFid, orderType), () =>
     releaseOlder({ orderFid, orderType, user: getUserInfo(getSession().user) }),
   );

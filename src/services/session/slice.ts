@@ -110,4 +110,4 @@ export function merge<State extends object>(state: State, { payload }: PayloadAc
 }
 
 /** The record becomes the state. */
-export const replace = <State>(_: State, { payload }: PayloadAction<State>): State => payload;
+export const replaceState = <State>(_: State, { payload }: PayloadAction<State>): State => payload;

@@ -1,5 +1,5 @@
 import { APP_TYPE_VIO } from '#/services/platform/appConstants';
-import { defineSlice, replace } from '#/services/session/slice';
+import { defineSlice, replaceState } from '#/services/session/slice';
 
 /** The organisation of the fund service that the user acts for. */
 export interface FundGroup {
@@ -83,7 +83,7 @@ export const unionUserSlice = defineSlice({
   key: 'unionUser',
   name: 'union-user',
   initialState,
-  reducers: { setUnionUser: replace<UnionUser> },
+  reducers: { setUnionUser: replaceState<UnionUser> },
 });
 
 export const { setUnionUser } = unionUserSlice.actions;

@@ -1,4 +1,4 @@
-import { defineSlice, merge, replace } from '#/services/session/slice';
+import { defineSlice, merge, replaceState } from '#/services/session/slice';
 
 /** The branch-dependent part of the signed-in user; also what the device remembers of a chosen branch. */
 export interface BranchFields {
@@ -144,7 +144,7 @@ const initialState: User = {
 export const userSlice = defineSlice({
   key: 'user',
   initialState,
-  reducers: { setUser: replace<User>, updateUser: merge<User> },
+  reducers: { setUser: replaceState<User>, updateUser: merge<User> },
 });
 
 export const { setUser, updateUser } = userSlice.actions;

@@ -1,4 +1,4 @@
-import { $t, setLookup, speak } from '#/services/text/intl';
+import { $t, lookupIn, setLookup } from '#/services/text/intl';
 
 const holder = () => $t({ defaultMessage: "用户{name}正在操作单据''{id}''" }, { name: '$&', id: 7 });
 
@@ -7,8 +7,8 @@ test('a text is that of the catalogue, else the Chinese one, with its values put
   let id = '';
   setLookup((descriptor) => (id = (descriptor as unknown as { id: string }).id));
   holder();
-  setLookup(speak({ [id]: "{name} doesn't let go of ''{id}''{more}" }));
+  setLookup(lookupIn({ [id]: "{name} doesn't let go of ''{id}''{more}" }));
   expect(holder()).toBe("$& doesn't let go of '7'");
   expect($t({ defaultMessage: '确定' })).toBe('确定');
-  setLookup(speak());
+  setLookup(lookupIn());
 });

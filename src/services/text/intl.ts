@@ -11,7 +11,7 @@ export type Catalogue = Record<string, string>;
 const PLACEHOLDER = /\{(\w+)\}/g;
 
 /** Puts the values into the message. Texts of a catalogue write "{name}" for a value and two apostrophes for one. */
-export function speak(catalogue: Catalogue = {}): Lookup {
+export function lookupIn(catalogue: Catalogue = {}): Lookup {
   return (descriptor, values = {}) => {
     const { id, defaultMessage } = descriptor as unknown as Compiled;
     const given = (name: string) => String(values[name] ?? '');

@@ -1,5 +1,5 @@
 import { LOCALES } from '#/services/platform/appConstants';
-import { type Catalogue, setLookup, speak } from '#/services/text/intl';
+import { type Catalogue, lookupIn, setLookup } from '#/services/text/intl';
 
 /** The Chinese texts stand in the code; the others are fetched when somebody chooses them. */
 const catalogues: Record<string, () => Promise<{ default: Catalogue }>> = {
@@ -22,4 +22,4 @@ export async function catalogueOf(locale: string): Promise<Catalogue | undefined
   }
 }
 
-export const setCatalogue = (catalogue: Catalogue | undefined): void => setLookup(speak(catalogue));
+export const setCatalogue = (catalogue: Catalogue | undefined): void => setLookup(lookupIn(catalogue));

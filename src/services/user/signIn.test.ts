@@ -4,7 +4,7 @@ import { signature } from '#/services/http/signature';
 import { NETWORK_FAILED } from '#/services/http/wire';
 import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
-import { getApp, login, oauthToken } from '#/services/user/signIn';
+import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 jest.mock('@react-native-async-storage/async-storage', () =>
@@ -149,7 +149,7 @@ describe('login', () => {
     const requests = answerWith(() => ({
       body: { code: 0, content: { userName: '李', privileges: ['要货单', '要货单'] } },
     }));
-    const user = await login({ ...form, type: 1 });
+    const user = await signInUser({ ...form, type: 1 });
     expect(requests[0]!.url).toBe('/vireon-center/v2/basic/login');
     expect(JSON.parse(requests[0]!.body as string)).toEqual({
       ...form,
@@ -175,7 +175,7 @@ describe('login', () => {
     const privileges = ['中止编辑', '售后申请审核', '批发销售价查看'];
     const result = { user_type: WHOLESALE_USER, client_fid: 'client', client_parent_fid, privileges };
     const requests = answerWith(() => ({ body: { code: 0, result } }));
-    const user = await login({ ...form, type: 2 });
+    const user = await signInUser({ ...form, type: 2 });
     expect(requests[0]!.url).toBe('/vireon-whs/quorix.whs.app.login');
     expect(user).toMatchObject({
       branchModule: '仓库管理,批发管理,Palvora',
@@ -190,6 +190,6 @@ describe('login', () => {
 
   it('gives a wholesale client without any rights what every client may do', async () => {
     answerWith(() => ({ body: { code: 0, result: { user_type: WHOLESALE_USER, privileges: null } } }));
-    expect(await login({ ...form, type: 2 })).toMatchObject({ privileges: ['库存查询'], oriPrivileges: [] });
+    expect(await signInUser({ ...form, type: 2 })).toMatchObject({ privileges: ['库存查询'], oriPrivileges: [] });
   });
 });

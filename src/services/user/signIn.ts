@@ -222,7 +222,7 @@ type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
 const signInAsStaff = vio.post<User, SignInForm>('/basic/login');
 const signInAsClient = wholesale.post<User, SignInForm>('.login');
 
-export async function login(form: SignIn): Promise<User> {
+export async function signInUser(form: SignIn): Promise<User> {
   const { name, model, system, screen } = deviceRecord();
   const appInfo = {
     appScreen: screen,

@@ -25,7 +25,7 @@ const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
 export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
 
 /** A new base unit. The other units stay with it where they were the base unit. */
-export function withBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> {
+export function withGoodsBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> {
   const followers = PACKS.filter(
     (pack) => draft[`item${pack}Rate`] === 1 || (!isNew(draft) && !draft[`item${pack}Unit`]),
   );
@@ -40,7 +40,7 @@ export const withOnlyUnit = (_: GoodsDraft, itemUnit: string): Partial<GoodsDraf
 });
 
 /** An assist unit counts in a rate of its own, so all others become the base unit. */
-export const withAssistUnit = ({ itemUnit }: Pick<GoodsDraft, 'itemUnit'>, itemAssistUnit: string) => ({
+export const withGoodsAssistUnit = ({ itemUnit }: Pick<GoodsDraft, 'itemUnit'>, itemAssistUnit: string) => ({
   itemAssistUnit,
   ...packsIn(itemUnit),
 });

@@ -1,10 +1,10 @@
 import dayjs, { type ManipulateType } from 'dayjs';
 import { getSession } from '#/services/session/session';
-import { TIME } from '#/trade/message/messageRules';
+import { MESSAGE_TIME } from '#/trade/message/messageRules';
 import { getMessages, readerOf } from '#/trade/message/messages';
 
 /** The folders with what the user has received. */
-export const RECEIVED = ['留言箱', '系统留言', '收藏夹'];
+export const RECEIVED_FOLDERS = ['留言箱', '系统留言', '收藏夹'];
 
 interface Wanted {
   folders: string[];
@@ -27,8 +27,8 @@ export function findMessages({ folders, since, offset = 0, limit, text = '', rea
     dateStart: now
       .subtract(...since)
       .startOf('day')
-      .format(TIME),
-    dateEnd: now.format(TIME),
+      .format(MESSAGE_TIME),
+    dateEnd: now.format(MESSAGE_TIME),
     offset,
     limit,
     dateType: '发送时间',

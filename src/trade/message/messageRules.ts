@@ -4,7 +4,7 @@ import type { AppUser } from '#/services/partners/partners';
 import type { User } from '#/services/session/user';
 import type { MessageBoard, MessageBoardDetail, NewMessage } from '#/trade/message/messages';
 
-export const TIME = 'YYYY-MM-DD HH:mm:ss';
+export const MESSAGE_TIME = 'YYYY-MM-DD HH:mm:ss';
 
 /** A time as lists of news show it. */
 export const shortTime = (time?: string | null): string => (time ? dayjs(time).format('MM-DD HH:mm:ss') : '');
@@ -30,7 +30,7 @@ const createMessage = (
 ): NewMessage => ({
   appUserNum: Number(userId),
   messageBoardContent: written(text),
-  messageBoardCreateTime: dayjs().format(TIME),
+  messageBoardCreateTime: dayjs().format(MESSAGE_TIME),
   messageBoardSender: userName,
   messageBoardSubject: subject,
   systemBookCode: bookCode,

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
-import { isUnread, TIME, threadOf } from '#/trade/message/messageRules';
+import { isUnread, MESSAGE_TIME, threadOf } from '#/trade/message/messageRules';
 import { getMessageDetails, type MessageBoard, readerOf, readMessage } from '#/trade/message/messages';
 
 /** Opens a message with its whole thread, and marks it read. `onRead` gets it as it is then. */
@@ -24,7 +24,7 @@ export function useOpenMessage(
 
       const [own, ...others] = mail.messageBoardDetails;
       if (!own || !isUnread(own)) return;
-      const messageReadTime = dayjs().format(TIME);
+      const messageReadTime = dayjs().format(MESSAGE_TIME);
       await readMessage({
         ...own,
         messageReceiver: userName,

@@ -15,7 +15,7 @@ import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AppealReaction, appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';
-import { nextStep } from '#/trade/payment/nextStep';
+import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { REQUEST } from '#/trade/payment/paying';
 import {
   finishPayment,
@@ -26,7 +26,7 @@ import {
   say,
   tellChange,
 } from '#/trade/payment/payment';
-import { isSettled, withFee } from '#/trade/payment/paymentOrder';
+import { isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
 import { takeStep } from '#/trade/payment/takeStep';
 
 /** Asks the server to find out what became of the money. */
@@ -34,7 +34,7 @@ async function sendAppeal(payment: Payment): Promise<void> {
   const order = orderOf(payment);
   const cash = withFee(order, payment.get().cash);
   const answer = await receiptorderPayorappeal({ id: order.id, cash, transfer: false, ...REQUEST });
-  await takeStep(payment, nextStep(answer));
+  await takeStep(payment, nextPaymentStep(answer));
 }
 
 /** The first appeal goes out at once, unless the amount has changed. The second one is always asked about. */
@@ -79,7 +79,7 @@ export async function appeal(payment: Payment): Promise<void> {
       if (attempt > 1 || reaction === 'notOpen') say(error);
       await reactions[reaction](payment);
       // The reply may be lost, and the payment settled.
-      if (isSettled(payment.get().status)) return finishPayment(payment);
+      if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
       if (reaction !== 'other') return;
     }
   }
@@ -88,7 +88,7 @@ export async function appeal(payment: Payment): Promise<void> {
 /** Some companies want to know at once what became of a payment on a bank's page. */
 export async function quickAppeal(payment: Payment): Promise<void> {
   await loadPayment(payment);
-  if (isSettled(payment.get().status)) return finishPayment(payment);
+  if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
   try {
     await sendAppeal(payment);
   } catch (error) {

@@ -61,7 +61,7 @@ const steps: Record<keyof typeof missing, (data: string) => NextStep> = {
 const isKnown = (action: string | undefined): action is keyof typeof steps => !!action && action in steps;
 
 /** Reads the answer to a payment or an appeal. Throws when it names a step without the data for it. */
-export function nextStep(answer: PayOrAppealResult | string | null | undefined): NextStep {
+export function nextPaymentStep(answer: PayOrAppealResult | string | null | undefined): NextStep {
   // An order that is paid by payment code is answered with a new code.
   if (typeof answer === 'string') return answer ? { kind: 'code', text: answer } : { kind: 'done' };
   const { error_msg, action, outside_url } = answer ?? {};

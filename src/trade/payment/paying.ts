@@ -18,7 +18,7 @@ import { delay } from '#/services/platform/runtime';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { nextStep } from '#/trade/payment/nextStep';
+import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardRecord, type PayerBankCard } from '#/trade/payment/payerCard';
 import {
   finishPayment,
@@ -30,7 +30,15 @@ import {
   say,
   tellChange,
 } from '#/trade/payment/payment';
-import { availableOf, cashOf, isCovered, isPaidByCode, isSettled, waysOn, withFee } from '#/trade/payment/paymentOrder';
+import {
+  availableOf,
+  cashOf,
+  isPaidByBalance,
+  isPaidByCode,
+  isPaymentSettled,
+  waysOn,
+  withFee,
+} from '#/trade/payment/paymentOrder';
 import { comesFromAccount, payOptions } from '#/trade/payment/payTypes';
 import { takeStep } from '#/trade/payment/takeStep';
 
@@ -42,7 +50,7 @@ export const REQUEST = { no_redo: true, version: 1 } as const;
  * when the order turns out to be paid.
  */
 async function isPayable(payment: Payment, order: FundReceiptOrder): Promise<boolean> {
-  if (isSettled(order.pay_type)) {
+  if (isPaymentSettled(order.pay_type)) {
     await finishPayment(payment);
     return false;
   }
@@ -89,7 +97,7 @@ export async function startPayment(payment: Payment): Promise<void> {
   const { balance, transferBalance } = payment.get();
   const order = orderOf(payment);
   if (!order.dst_account_id) throw new Error($t({ defaultMessage: '未配置收款账户' }));
-  if (isCovered(order, balance)) return sendPayment(payment);
+  if (isPaidByBalance(order, balance)) return sendPayment(payment);
 
   const offered = await paytypeFund({ order_type: 'RECEIPT_ORDER', account_id: order.dst_account_id });
   if (!offered.length) {
@@ -146,13 +154,13 @@ async function sendPayment(
   const figures = { cash, amount, balance: balance?.amount, frozen: balance?.frozen_amount };
   try {
     const answer = await receiptorderPayorappeal({ id, ...figures, transfer: true, ...REQUEST, ...way });
-    await takeStep(payment, nextStep(answer));
+    await takeStep(payment, nextPaymentStep(answer));
   } catch (error) {
     // The reply may be lost, and the money gone.
     payment.set({ status: 'CANCEL_PAY' });
     tellChange(payment);
     await loadPayment(payment).catch(() => {});
-    if (!isSettled(payment.get().status)) throw error;
+    if (!isPaymentSettled(payment.get().status)) throw error;
     await finishPayment(payment);
   }
 }
@@ -204,7 +212,7 @@ export async function confirmCode(payment: Payment, code: string): Promise<void>
   } catch (error) {
     // A code counts once: after a lost reply only the order tells.
     const order = await readOrder(payment).catch(() => undefined);
-    if (!isSettled(order?.pay_type)) return void Toast.info(messageOf(error), 1.5);
+    if (!isPaymentSettled(order?.pay_type)) return void Toast.info(messageOf(error), 1.5);
   }
   await finishPayment(payment);
 }

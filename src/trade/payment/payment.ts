@@ -13,7 +13,7 @@ import { navigationRef, push, replace } from '#/services/navigation/rootNavigati
 import { $t } from '#/services/text/intl';
 import type { NextStep } from '#/trade/payment/nextStep';
 import { paymentChanges } from '#/trade/payment/paymentChanges';
-import { cashSeen, isSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
+import { cashSeen, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
 import type { PayOption } from '#/trade/payment/payTypes';
 
 /** What lies over the payment screen. One at a time. */
@@ -151,7 +151,7 @@ export async function finishPayment(payment: Payment): Promise<void> {
   // Where nobody knows how the linked order stands, its own screen tells.
   const linked = await readLinked(order).catch(() => undefined);
   const id = order.ref_pay_order_id;
-  if (!id || isSettled(linked?.pay_type)) {
+  if (!id || isPaymentSettled(linked?.pay_type)) {
     return replace('fund/receipts/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
   }
   const question = $t({ defaultMessage: '付款单{own}付款成功，跳转关联付款单{id}付款' }, { own: order.id, id });
@@ -163,7 +163,7 @@ export async function finishPayment(payment: Payment): Promise<void> {
 export async function closeDialog(payment: Payment): Promise<void> {
   payment.set({ dialog: undefined });
   await loadPayment(payment);
-  if (isSettled(payment.get().status)) await finishPayment(payment);
+  if (isPaymentSettled(payment.get().status)) await finishPayment(payment);
 }
 
 export const say = (error: unknown): void => Modal.error(messageOf(error));

@@ -33,7 +33,10 @@ export const cashSeen = (order: FundReceiptOrder, balance?: Money): number =>
   cashOf(order, balance) || (order.pay_state === 'PAYING' ? (order.pay_log_amount ?? 0) : 0);
 
 /** Whether the available balance pays the whole order. */
-export const isCovered = ({ original_total_amount, total_amount }: FundReceiptOrder, balance: Money = {}): boolean =>
+export const isPaidByBalance = (
+  { original_total_amount, total_amount }: FundReceiptOrder,
+  balance: Money = {},
+): boolean =>
   difference(balance.amount ?? 0, balance.frozen_amount ?? 0) >= (original_total_amount ?? total_amount ?? 0);
 
 /** A recharge is paid with its fee. */
@@ -44,13 +47,13 @@ export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash = 
 export const isPaidByCode = ({ recharge_pay_type }: FundReceiptOrder): boolean =>
   !!recharge_pay_type && recharge_pay_type !== 'RECHARGE_TRANSFER';
 
-export const isSettled = (status?: PaymentStatus): boolean => status === 'CONFIRMED' || status === 'ALL_PAY';
+export const isPaymentSettled = (status?: PaymentStatus): boolean => status === 'CONFIRMED' || status === 'ALL_PAY';
 
 /** The line "资金支付": what is, or was, paid outside the balance. */
 export function amountDue({ order, status, balance, cash = 0 }: PaymentFigures): number {
   const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
   if (status === 'CANCEL_PAY' && pay_state === 'SUCCESS') return pay_log_amount;
-  if (isSettled(status) && original_total_amount != null) return total_amount;
+  if (isPaymentSettled(status) && original_total_amount != null) return total_amount;
   if (pay_state === 'PAYING') return withFee(order, pay_log_amount);
   return withFee(order, pay_state === 'FAILED' ? cashOf(order, balance) : cash);
 }
@@ -58,7 +61,7 @@ export function amountDue({ order, status, balance, cash = 0 }: PaymentFigures):
 /** The line "记账户可用余额抵扣": what the balance takes off the order. Undefined where the line has nothing to say. */
 export function deduction({ order, status, balance, cash = 0 }: PaymentFigures): number | undefined {
   const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
-  if (isSettled(status))
+  if (isPaymentSettled(status))
     return original_total_amount == null ? undefined : difference(original_total_amount, total_amount);
   const available = availableOf(balance);
   if (!available) return undefined;
@@ -104,7 +107,7 @@ export interface TransferData {
   in_acct_flag?: string;
 }
 
-export function statusTag(status?: PaymentStatus): StateTag | undefined {
+export function paymentStatusTag(status?: PaymentStatus): StateTag | undefined {
   const tags: Record<string, StateTag> = {
     NO_PAY: { type: 'error', text: $t({ defaultMessage: '待付款' }) },
     CONFIRMED: { type: 'warning', text: $t({ defaultMessage: '冻结中' }) },

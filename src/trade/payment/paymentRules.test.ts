@@ -1,10 +1,10 @@
 import type { FundReceiptOrder, PayOrAppealResult } from '#/services/fund/fundPaymentService';
 import { appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';
 import { bankOfApp } from '#/trade/payment/bankApps';
-import { nextStep } from '#/trade/payment/nextStep';
+import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardFault } from '#/trade/payment/payerCard';
 import { outcomeOf } from '#/trade/payment/paying';
-import { amountDue, cashOf, deduction, isCovered, mayGiveUp, waysOn } from '#/trade/payment/paymentOrder';
+import { amountDue, cashOf, deduction, isPaidByBalance, mayGiveUp, waysOn } from '#/trade/payment/paymentOrder';
 import { payOptions } from '#/trade/payment/payTypes';
 import { businessTypeOptions } from '#/trade/payment/useBusinessTypes';
 import { timeLeft } from '#/trade/payment/VoidCountdown';
@@ -27,8 +27,8 @@ test.each([
 });
 
 test('the original amount decides whether the balance covers an order', () => {
-  expect(isCovered(order({ original_total_amount: 200 }), balance(150))).toBe(false);
-  expect(isCovered(order({ original_total_amount: null }), balance(150, 50))).toBe(true);
+  expect(isPaidByBalance(order({ original_total_amount: 200 }), balance(150))).toBe(false);
+  expect(isPaidByBalance(order({ original_total_amount: null }), balance(150, 50))).toBe(true);
 });
 
 test.each<[string, Partial<FundReceiptOrder>, string, number, number | undefined]>([
@@ -95,7 +95,7 @@ test.each<[PayOrAppealResult | string | null, object]>([
     { kind: 'link', url: 'https://b' },
   ],
 ])('%j leads on', (answer, step) => {
-  expect(nextStep(answer)).toEqual(step);
+  expect(nextPaymentStep(answer)).toEqual(step);
 });
 
 test.each([
@@ -104,7 +104,7 @@ test.each([
   ['WX_URL', '', '没有返回微信支付链接'],
   ['RECHARGE_INFO', '<html>', '没有返回支付信息'],
 ])('%s with %p says what is missing', (action, outside_url, message) => {
-  expect(() => nextStep({ action, outside_url })).toThrow(message);
+  expect(() => nextPaymentStep({ action, outside_url })).toThrow(message);
 });
 
 test.each([

@@ -15,7 +15,7 @@ import {
   whitespace_xs,
 } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { changeText, type FigureColumn, figureText, goalText } from '#/trade/report/figureText';
+import { changeText, type FigureColumn, goalText, reportFigureText } from '#/trade/report/figureText';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 interface Props {
@@ -84,7 +84,7 @@ export function ComparisonRow({
               </Text>
               {active === column.key && <Share value={values[`${column.key}Ratio`]} />}
               <Text size="h3" color="dark" fontWeight="bold">
-                {figureText(column, values[column.key])}
+                {reportFigureText(column, values[column.key])}
                 <Text size="h4" color="warning">
                   {goalText(column, values)}
                 </Text>

@@ -71,7 +71,7 @@ function cellText({ key, precision, rate }: TableColumn, row: ReportRecord): str
 }
 
 /** The rows of a report as the table draws them, numbered without the sums. */
-export function tableRows(
+export function dataTableRows(
   records: readonly ReportRecord[],
   { key: titleKey, render }: TitleColumn,
   cols: readonly TableColumn[],
@@ -149,7 +149,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
     <FrozenTable
       title={head(titleCol)}
       columns={cols.map(head)}
-      rows={records ? tableRows(records, titleCol, cols) : []}
+      rows={records ? dataTableRows(records, titleCol, cols) : []}
       sizes={SIZES[size ?? 'usual']}
       onEndReached={pages.reachEnd}
       footer={

@@ -7,7 +7,7 @@ import { SearchBar } from '#/components/list/SearchBar';
 import type { PageQuery } from '#/components/list/usePages';
 import { TabBar } from '#/components/page/TabBar';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { nextSort } from '#/trade/report/columns';
+import { nextColumnSort } from '#/trade/report/columns';
 import type { ColumnSort, ReportColumn } from '#/trade/report/report';
 
 /** A search by words, which the screen adds to what it asks for. */
@@ -78,7 +78,7 @@ export function SortedList<Row extends object>({
     }
   };
   const press = (key: string) => {
-    if (!fetching.current) onSort(nextSort(sort, key, mayBeUnsorted));
+    if (!fetching.current) onSort(nextColumnSort(sort, key, mayBeUnsorted));
   };
   return (
     <>

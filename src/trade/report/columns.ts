@@ -59,7 +59,11 @@ export const allowedSort = (sort: ColumnSort | undefined, columns: readonly Repo
   sort && columns.some(({ key }) => key === sort[0]) ? sort : undefined;
 
 /** A press on a column: the largest first, then the smallest, then unsorted where the list has an order of its own. */
-export function nextSort(sort: ColumnSort | undefined, key: string, mayBeUnsorted: boolean): ColumnSort | undefined {
+export function nextColumnSort(
+  sort: ColumnSort | undefined,
+  key: string,
+  mayBeUnsorted: boolean,
+): ColumnSort | undefined {
   if (sort?.[0] !== key) return [key, 'DESC'];
   if (sort[1] === 'DESC') return [key, 'ASC'];
   return mayBeUnsorted ? undefined : [key, 'DESC'];

@@ -7,7 +7,7 @@ import { isEmpty, type ReportRecord, type ReportValue } from '#/trade/report/rep
 export type FigureColumn = Pick<ReportColumn, 'key' | 'name' | 'precision' | 'format'>;
 
 /** A figure as rows show it. */
-export function figureText({ format, precision }: FigureColumn, value: ReportValue): string {
+export function reportFigureText({ format, precision }: FigureColumn, value: ReportValue): string {
   const known = isEmpty(value) ? 0 : value;
   if (format) return format(known);
   return String(precision ? formatNumberWithCommas(known, precision) : known);

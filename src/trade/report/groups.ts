@@ -17,7 +17,7 @@ export const goodsLabel = (label: ReportValue, row: ReportRecord): string =>
   text(row[changeEnName('itemName')] || label);
 
 /** A share of a hundred: "12.35%". */
-export const percent = (value: ReportValue): string => `${new Big(Number(value) || 0).toFixed(2)}%`;
+export const percentText = (value: ReportValue): string => `${new Big(Number(value) || 0).toFixed(2)}%`;
 
 type Options = Partial<ReportGroup>;
 

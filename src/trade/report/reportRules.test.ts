@@ -3,12 +3,12 @@ import {
   flagsOf,
   hiddenNames,
   narrowed,
-  nextSort,
+  nextColumnSort,
   permittedColumns,
   rememberedBranches,
 } from '#/trade/report/columns';
-import { changeText, figureText, goalText } from '#/trade/report/figureText';
-import { branchLabel, goodsLabel, percent } from '#/trade/report/groups';
+import { changeText, goalText, reportFigureText } from '#/trade/report/figureText';
+import { branchLabel, goodsLabel, percentText } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
 import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
 import type { ReportQuery } from '#/trade/report/reportService';
@@ -132,7 +132,7 @@ test('only a choice of branches is remembered, and all of them as all', () => {
 });
 
 test('a column is ordered down, up, and then not at all where that is possible', () => {
-  const press = (sort: ColumnSort | undefined, mayBeUnsorted: boolean) => nextSort(sort, 'money', mayBeUnsorted);
+  const press = (sort: ColumnSort | undefined, mayBeUnsorted: boolean) => nextColumnSort(sort, 'money', mayBeUnsorted);
   expect(press(['cost', 'ASC'], true)).toEqual(['money', 'DESC']);
   expect(press(['money', 'DESC'], true)).toEqual(['money', 'ASC']);
   expect([press(['money', 'ASC'], true), press(['money', 'ASC'], false)]).toEqual([undefined, ['money', 'DESC']]);
@@ -170,12 +170,12 @@ test('a group by time has hours for a single day, without goals, and days otherw
 test('figures read as their columns say, and only a rise is good', () => {
   const money = { key: 'money', name: '', precision: 2 };
   const count = { key: 'count', name: '', precision: 0 };
-  expect([figureText(money, 1234.5), figureText(count, 1234), figureText(money, null)]).toEqual([
+  expect([reportFigureText(money, 1234.5), reportFigureText(count, 1234), reportFigureText(money, null)]).toEqual([
     '1,234.50',
     '1234',
     '0.00',
   ]);
-  expect(figureText({ ...money, format: percent }, 12.3456)).toBe('12.35%');
+  expect(reportFigureText({ ...money, format: percentText }, 12.3456)).toBe('12.35%');
   expect([goalText(money, { moneyGoalsRate: 80 }), goalText(money, { moneyGoalsRate: null })]).toEqual([' (80%)', '']);
   expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', isRise: true });
   expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', isRise: true });

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { getSession } from '#/services/session/session';
 import { cartSlice } from '#/trade/requisition/cart';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { linesOf, type Requisition } from '#/trade/requisition/requisition';
@@ -23,7 +23,9 @@ async function addBoundGoods(requisition: Requisition, isGone: () => boolean): P
     ...linesOf(cart).map((line) => ({ ...line, boundGood: numbers.has(line.itemNum) })),
     ...bound
       .filter(({ itemNum }) => !cart.details.has(itemNum))
-      .map((goods) => getPolicyStatus({ ...createRequestLine(goods, true), boundGood: true }, cart.policy, setting)),
+      .map((goods) =>
+        atRequestPolicyPrice({ ...createRequestLine(goods, true), boundGood: true }, cart.policy, setting),
+      ),
   ];
   requisition.dispatch(cartSlice.actions.setState({ ...cart, details }));
 }

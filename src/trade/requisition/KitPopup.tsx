@@ -14,7 +14,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Kit } from '#/trade/requisition/kits';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
@@ -42,7 +42,7 @@ function partLines({ requisition, kit, itemNum, isAdded }: Opening): RequestOrde
   const lines: RequestOrderLine[] = [];
   for (const part of kit.parts) {
     const isBegun = isAdded && part.itemNum === itemNum && !!part.dcmRequestMultiple;
-    const line = details.get(part.itemNum) ?? getPolicyStatus(createRequestLine(part, isBegun), policy, setting);
+    const line = details.get(part.itemNum) ?? atRequestPolicyPrice(createRequestLine(part, isBegun), policy, setting);
     const stock = centreStock(line);
     if (isBegun && !details.has(part.itemNum) && requestOrderType !== FORCED && stock < line.count)
       return $t(
@@ -89,7 +89,7 @@ function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Prop
     const allowed = allowedCount(line, wanted, kind, rules);
     if (typeof allowed === 'string') return Modal.error(allowed);
     if (allowed.notice) Modal.error(allowed.notice);
-    const changed = getPolicyStatus({ ...line, count: allowed.count }, policy, setting);
+    const changed = atRequestPolicyPrice({ ...line, count: allowed.count }, policy, setting);
     setLines((now) => now.map((each) => (each.itemNum === line.itemNum ? changed : each)));
   };
   const finish = () => {

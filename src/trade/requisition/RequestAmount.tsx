@@ -6,7 +6,7 @@ import { messageOf } from '#/services/http/reply';
 import { round, sum } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { askForKit } from '#/trade/requisition/KitPopup';
-import { kitOf, knownKit } from '#/trade/requisition/kits';
+import { knownKit, requestedKitOf } from '#/trade/requisition/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
 import { allowedCount, FORCED } from '#/trade/requisition/requestQuantity';
 import { keepPlace, linesOf, putLines, type Requisition } from '#/trade/requisition/requisition';
@@ -50,7 +50,7 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
       unsure.current = undefined;
     };
     try {
-      const kit = await kitOf({ itemNum, posItemKits }, requisition.get());
+      const kit = await requestedKitOf({ itemNum, posItemKits }, requisition.get());
       settle(!kit);
       const lines = kit && (await askForKit({ requisition, kit, itemNum, isAdded: kind === 'add' }));
       if (lines) put(lines);

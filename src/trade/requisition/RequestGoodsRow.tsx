@@ -9,7 +9,7 @@ import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestAmount } from '#/trade/requisition/RequestAmount';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { createRequestLine, type RequestGoods, type TransferPromotion } from '#/trade/requisition/requestLine';
@@ -76,7 +76,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
   const authority = requestPrice(cart);
   const isDirect = cart.requestOrderType === DIRECT_SALE;
   const [facts, figures] = useRequestGoodsLayout(goods, isDirect);
-  const line = ordered ?? getPolicyStatus(createRequestLine(goods), policy, setting);
+  const line = ordered ?? atRequestPolicyPrice(createRequestLine(goods), policy, setting);
   const requestOverCenterInventoryQty = mayExceedStock || line.requestOverCenterInventoryQty;
   const promotions = (goods.transferPromotions ?? []).slice(0, SHOWN_PROMOTIONS).reverse();
   const marks = marksOf(goods);

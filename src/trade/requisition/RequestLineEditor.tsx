@@ -17,8 +17,8 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { askForKit } from '#/trade/requisition/KitPopup';
-import { kitOf } from '#/trade/requisition/kits';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { requestedKitOf } from '#/trade/requisition/kits';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, getItemReport, searchRequestGoods } from '#/trade/requisition/requestOrderService';
@@ -96,7 +96,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     setTyped(undefined);
     const allowed = allowedCount(line, typed, 'input', { setting, orderType: cart.requestOrderType });
     if (typeof allowed === 'string') return void Modal.error(allowed);
-    const changed = getPolicyStatus({ ...line, count: allowed.count }, cart.policy, setting);
+    const changed = atRequestPolicyPrice({ ...line, count: allowed.count }, cart.policy, setting);
     setLine(changed);
     if (allowed.notice) return void Modal.error(allowed.notice);
     return changed;
@@ -111,7 +111,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   const { run: confirm } = useRequest(
     async (changed: RequestOrderLine) => {
       const { itemNum, count, notes } = changed;
-      const kit = count !== value.count && (await kitOf(goods, cart));
+      const kit = count !== value.count && (await requestedKitOf(goods, cart));
       if (!kit) return [changed];
       const parts = await askForKit({ requisition, kit, itemNum, isAdded: false });
       return parts?.map((part) => (part.itemNum === itemNum ? { ...part, notes } : part));

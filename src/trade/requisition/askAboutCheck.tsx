@@ -10,7 +10,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
-import { type CheckRule, moneyOf } from '#/trade/requisition/checkRules';
+import { type CheckRule, requisitionMoney } from '#/trade/requisition/checkRules';
 import type { CheckEntry } from '#/trade/requisition/requestOrderService';
 import { linesOf, requestPrice } from '#/trade/requisition/requisition';
 
@@ -66,7 +66,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
         <Text size="h3" color="dark" style={styles.row}>
           {$t(
             { defaultMessage: '调整后预计订单金额¥{money}' },
-            { money: seesPrices ? moneyOf(rule.preview(lines, chosen)) : '***' },
+            { money: seesPrices ? requisitionMoney(rule.preview(lines, chosen)) : '***' },
           )}
         </Text>
       )}

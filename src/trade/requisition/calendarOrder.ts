@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { createDocument } from '#/documents/documentStore';
 import { getSession } from '#/services/session/session';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import {
   getCalendarOrder,
   getWheather,
@@ -27,7 +27,7 @@ export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'> {
 export function suggestedLine(goods: RequestGoods, quantity: number, policy: Cart['policy']): RequestOrderLine {
   const count = calculateItemQty(goods, quantity);
   const line = { ...createRequestLine(goods), posImageDTOS: goods.posImageDTOS, count };
-  return getPolicyStatus(line, policy);
+  return atRequestPolicyPrice(line, policy);
 }
 
 /** Reads what the centre suggests for an entry of the calendar, and the weather on the day of arrival. */
@@ -82,7 +82,7 @@ export function calendarRequisition({ details, ...order }: CalendarOrder): Requi
 /** Replaces a line. One with the quantity 0 stays, so that it can be raised again. */
 export function putCalendarLine(requisition: Requisition, line: RequestOrderLine): void {
   const cart = requisition.get();
-  const details = new Map(cart.details).set(line.itemNum, getPolicyStatus(line, cart.policy));
+  const details = new Map(cart.details).set(line.itemNum, atRequestPolicyPrice(line, cart.policy));
   requisition.set({ ...cart, details });
 }
 

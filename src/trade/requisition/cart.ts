@@ -1,10 +1,10 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { type Named, named } from '#/documents/draftLines';
+import { type Named, withUuid } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { Setting } from '#/services/session/setting';
 import { type Conversion, defineSlice } from '#/services/session/slice';
-import { getPolicyStatus, type TransferPolicyMap } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice, type TransferPolicyMap } from '#/trade/requisition/policyPrices';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 
 /** Lines by their goods, in the order in which they were first added. */
@@ -91,14 +91,14 @@ export const cartSlice = defineSlice({
     setState: putAll,
     copyItems: putAll,
     setItem: {
-      prepare: named<RequestOrderLine>,
+      prepare: withUuid<RequestOrderLine>,
       reducer(state: Cart, { payload, meta }: Named<RequestOrderLine>) {
         put(state, payload);
         state.orderUuid = meta.uuid;
       },
     },
     removeItem: {
-      prepare: named<number>,
+      prepare: withUuid<number>,
       reducer(state: Cart, { payload, meta }: Named<number>) {
         if (state.details.delete(payload)) state.orderUuid = meta.uuid;
       },
@@ -108,18 +108,18 @@ export const cartSlice = defineSlice({
       for (const [itemNum, { boundGood }] of [...details]) if (!boundGood) details.delete(itemNum);
     },
     setGoods: {
-      prepare: named<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
+      prepare: withUuid<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
       reducer(
         state: Cart,
         { payload, meta }: Named<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
       ) {
         for (const line of [payload.items].flat())
-          put(state, line.count > 0 ? getPolicyStatus(line, state.policy, payload.setting) : line);
+          put(state, line.count > 0 ? atRequestPolicyPrice(line, state.policy, payload.setting) : line);
         state.orderUuid = meta.uuid;
       },
     },
     filterItems: {
-      prepare: named<RequestOrderLine[]>,
+      prepare: withUuid<RequestOrderLine[]>,
       reducer(state: Cart, { payload, meta }: Named<RequestOrderLine[]>) {
         if (!Array.isArray(payload)) return;
         state.details = byGoods(payload.filter(({ itemNum }) => state.details.has(itemNum)));

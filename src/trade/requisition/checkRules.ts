@@ -3,7 +3,7 @@ import { product, quotient, round, sum, toMultiple } from '#/services/numbers/ro
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { type CheckEntry, createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
@@ -77,7 +77,7 @@ const addBound =
       const line = byBatch
         ? createRequestLine({ ...item, count: asked ? (asked.boundUseQty ?? 0) : 1 })
         : createRequestLine(item, true);
-      const priced = getPolicyStatus(line, cart.policy, setting);
+      const priced = atRequestPolicyPrice(line, cart.policy, setting);
       const at = all.findIndex(({ itemCode }) => itemCode === item.itemCode);
       if (at < 0) all.unshift(priced);
       else all[at] = priced;
@@ -85,7 +85,7 @@ const addBound =
     return all;
   };
 
-export const moneyOf = (lines: Lines): number =>
+export const requisitionMoney = (lines: Lines): number =>
   sum(lines.map(({ itemUsePrice, count }) => lineUseMoney({ itemUsePrice, itemUseQty: count })));
 
 const last = (quantity: string | number, date = '') => [

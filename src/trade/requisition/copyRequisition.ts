@@ -3,9 +3,9 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { deliveryDay } from '#/trade/requisition/deliveryDay';
+import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { feesOf } from '#/trade/requisition/newRequisition';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { getPurchasingTemplate, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { linesOf } from '#/trade/requisition/requisition';
@@ -49,14 +49,14 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
     requestOrderTransferState: '待处理',
     requestBatchId,
     policy,
-    ...(batch && { transferDay: deliveryDay(batch) }),
+    ...(batch && { transferDay: batchDeliveryDay(batch) }),
     // What was not sent is ordered as a plain replenishment, and the fees were paid with the first order.
     ...(!onlyMissing && { requestOrderType, ...feesOf(branchNum) }),
   };
   const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = wanted.flatMap(({ itemNum, count }) => {
     const item = offered.get(itemNum);
-    return item ? [getPolicyStatus({ ...createRequestLine(item), count }, cart.policy, setting)] : [];
+    return item ? [atRequestPolicyPrice({ ...createRequestLine(item), count }, cart.policy, setting)] : [];
   });
   if (!lines.length) throw new Error($t({ defaultMessage: '商品均不在要货范围内，无法要货' }));
   return {

@@ -1,4 +1,4 @@
-import { dayState, nextStep } from '#/trade/requisition/dayState';
+import { dayState, nextRequestStep } from '#/trade/requisition/dayState';
 
 test.each([
   ['a received order that was taken back', { orderState: 3, inDate: '2026-12-20' }, '已收货', 'return'],
@@ -8,5 +8,5 @@ test.each([
   ['a void one', { orderState: 3, requestOrderTransferState: '待处理' }, '已作废', undefined],
 ])('%s', (...each) => {
   const [, order, state, step] = each;
-  expect([dayState(order), nextStep(order)]).toEqual([state, step]);
+  expect([dayState(order), nextRequestStep(order)]).toEqual([state, step]);
 });

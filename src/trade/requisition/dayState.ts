@@ -22,7 +22,7 @@ export function dayState(order: DayOrder): string {
 export type NextStep = 'decide' | 'return' | 'receive' | 'revoke';
 
 /** What the shop does next with an order. */
-export function nextStep(order: DayOrder): NextStep | undefined {
+export function nextRequestStep(order: DayOrder): NextStep | undefined {
   if (order.orderState === 1) return 'decide';
   if (order.inDate) return 'return';
   if (isOnItsWay(order)) return 'receive';

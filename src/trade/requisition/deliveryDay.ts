@@ -21,7 +21,7 @@ export function calTransferDay(week: string, today = dayjs()): string {
 }
 
 /** When the goods of a batch arrive. A day that the month doesn't have falls into the next one. */
-export function deliveryDay(
+export function batchDeliveryDay(
   { transferBatchWeek, transferBatchDate, transferDay }: RequestBatch,
   today = dayjs(),
 ): string {

@@ -5,7 +5,7 @@ import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
@@ -168,7 +168,9 @@ export async function proposeRequisition(form: GuideForm): Promise<Cart> {
   ]);
   const { user, setting } = getSession();
   const proposed = new Map(proposals.map((proposal) => [proposal.itemNum, proposal]));
-  const lines = goods.map((item) => getPolicyStatus(proposedLine(item, proposed.get(item.itemNum)), policy, setting));
+  const lines = goods.map((item) =>
+    atRequestPolicyPrice(proposedLine(item, proposed.get(item.itemNum)), policy, setting),
+  );
   return {
     ...cartSlice.initialState,
     orderAuditor: user.userName,

@@ -66,7 +66,7 @@ export const knownKit = (itemNum: number, order: Order): Kit | undefined => foun
  * The kit that the product belongs to, if any. Each is looked up once; a failed look-up is made again. Without a
  * network nothing is ordered, whether the kit is known or not.
  */
-export async function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
+export async function requestedKitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
   if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));
   const { setting } = getSession();
   if (!setting.itemRequestByFatherItem && !setting.requestAssembleItem) return undefined;

@@ -4,7 +4,7 @@ import { billingFeeBookCodes, sendTypeBookCodes } from '#/services/platform/book
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { deliveryDay } from '#/trade/requisition/deliveryDay';
+import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import {
   findOutRequestItem,
   getPurchasingTemplate,
@@ -56,7 +56,7 @@ const batchFields = (batch: RequestBatch): Partial<Cart> => {
     requestBatchId: batch.id,
     ...(batch.sendBranchNum && { outBranchNum: batch.sendBranchNum }),
     ...(batch.requestBatchType === 2 && { requestOrderType: DIRECT_SALE }),
-    transferDay: deliveryDay(batch),
+    transferDay: batchDeliveryDay(batch),
     ...(!batch.transferBatchWeek &&
       !batch.transferBatchDate && { requestBatchBookingDelivery: batch.requestBatchBookingDelivery }),
     categoryItems: [...new Set(codes)],

@@ -51,7 +51,7 @@ export const withoutPolicy = (line: RequestOrderLine): RequestOrderLine =>
     : line;
 
 /** The line at the price that the policies give it for its quantity. */
-export function getPolicyStatus(
+export function atRequestPolicyPrice(
   line: RequestOrderLine,
   policies?: TransferPolicyMap,
   setting?: Setting,

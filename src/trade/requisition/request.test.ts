@@ -1,7 +1,7 @@
 import { createDocument } from '#/documents/documentStore';
 import { settingSlice } from '#/services/session/setting';
 import { cartSlice } from '#/trade/requisition/cart';
-import { getPolicyStatus, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
 import {
   createRequestLine,
@@ -90,13 +90,13 @@ test.each<[string, number, TransferPolicyTier[], number, string | undefined]>([
   ['no limit', 80, [tier(0, 8, { saleQty: 4000 })], 8, 'P0'],
 ])('policy prices: %s', (_, count, tiers, price, policyNo) => {
   const before = line(count, { itemPrice: 1, policyNo: 'old' });
-  expect(getPolicyStatus(before, new Map([[1, tiers]]))).toMatchObject({ itemPrice: price, itemUsePrice: price });
-  expect(getPolicyStatus(before, new Map([[1, tiers]])).policyNo).toBe(policyNo);
+  expect(atRequestPolicyPrice(before, new Map([[1, tiers]]))).toMatchObject({ itemPrice: price, itemUsePrice: price });
+  expect(atRequestPolicyPrice(before, new Map([[1, tiers]])).policyNo).toBe(policyNo);
 });
 
 test('an unchanged price keeps its policy; without policies only the rounding is done', () => {
-  expect(getPolicyStatus(line(5, { policyNo: 'old' }), new Map([[1, [tier(10, 8)]]])).policyNo).toBe('old');
-  const rounded = getPolicyStatus(line(1, { itemUsePrice: 3.7035, itemUseRate: 3 }), undefined, {
+  expect(atRequestPolicyPrice(line(5, { policyNo: 'old' }), new Map([[1, [tier(10, 8)]]])).policyNo).toBe('old');
+  const rounded = atRequestPolicyPrice(line(1, { itemUsePrice: 3.7035, itemUseRate: 3 }), undefined, {
     ...setting,
     transferPriceRounding: true,
   });

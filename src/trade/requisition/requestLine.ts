@@ -160,5 +160,5 @@ export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
   );
 
 /** The line that a product is edited on: the one that the requisition has, else a new one. */
-export const openItem = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>
+export const openRequestLine = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>
   lines?.get(goods.itemNum) ?? createRequestLine(goods);

@@ -3,7 +3,7 @@ import { useDocument } from '#/documents/openDocument';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { getPolicyStatus, withoutPolicy } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice, withoutPolicy } from '#/trade/requisition/policyPrices';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
@@ -54,6 +54,6 @@ export async function readPolicies(requisition: Requisition): Promise<void> {
   const cart = requisition.get();
   if (cart.policy || cart.branchNum !== before.branchNum || cart.outBranchNum !== before.outBranchNum) return;
   const { setting } = getSession();
-  const details = linesOf(cart).map((line) => getPolicyStatus(withoutPolicy(line), policy, setting));
+  const details = linesOf(cart).map((line) => atRequestPolicyPrice(withoutPolicy(line), policy, setting));
   requisition.dispatch(setState({ ...cart, policy, details }));
 }

@@ -6,7 +6,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
-import { moneyOf } from '#/trade/requisition/checkRules';
+import { requisitionMoney } from '#/trade/requisition/checkRules';
 import type { RequestSaveResult } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
 import { linesOf, requestPrice } from '#/trade/requisition/requisition';
@@ -29,7 +29,7 @@ interface ShownResult {
 }
 
 /** What the order costs, with its fees where there are any. */
-export function amountText(money: number, cart: Cart): string {
+export function requisitionAmountText(money: number, cart: Cart): string {
   const { requestOrderFeeMoney: freight = 0, billingFee = 0, requestOrderType } = cart;
   const shown = (amount: number) =>
     authUser(getSession().user.privileges, requestPrice(cart)) ? round(amount, 2, 'halfUp').toFixed(2) : '***';
@@ -94,6 +94,6 @@ export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
     return;
   }
   // Without a reply an earlier save has succeeded, maybe with other lines.
-  const message = reply ? amountText(reply.money ?? moneyOf(linesOf(cart)), cart) : '';
+  const message = reply ? requisitionAmountText(reply.money ?? requisitionMoney(linesOf(cart)), cart) : '';
   open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message });
 }

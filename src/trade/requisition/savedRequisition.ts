@@ -6,7 +6,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { deliveryDay } from '#/trade/requisition/deliveryDay';
+import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
   createParamsByOrder,
@@ -20,11 +20,11 @@ import type { Requisition } from '#/trade/requisition/requisition';
 
 const PICTURES = 'request_order_image';
 
-export const isPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
+export const isRequisitionPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
 
 /** Whether the user may change the lines of a saved order. */
 export const mayChange = (order: Pick<Cart, 'orderState'>): boolean =>
-  isPending(order) && authUser(getSession().user.privileges, '要货单制单');
+  isRequisitionPending(order) && authUser(getSession().user.privileges, '要货单制单');
 
 /** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
 const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>
@@ -80,7 +80,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = stored
     .map((line) => openedRequisitionLine(line, offered.get(line.itemNum), keepsBound(head)))
-    .filter(({ count, presentQty }) => isPending(head) || count > 0 || !!presentQty);
+    .filter(({ count, presentQty }) => isRequisitionPending(head) || count > 0 || !!presentQty);
   return {
     ...cartSlice.initialState,
     ...head,
@@ -88,7 +88,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
     billingFee: head.requestOrderBillingFee,
     policy,
     images: pictures.map(storedPicture),
-    ...(batch && { transferDay: deliveryDay(batch) }),
+    ...(batch && { transferDay: batchDeliveryDay(batch) }),
     details: new Map(lines.map((line) => [line.itemNum, line])),
   };
 }
@@ -105,6 +105,6 @@ export const requisitionOpening = (orderFid: string, isWaiting?: boolean): Openi
   key: orderFid,
   read: () => readRequisition(orderFid),
   lock: centerLock('要货单', orderFid),
-  isEditable: isPending,
+  isEditable: isRequisitionPending,
   wasEditable: isWaiting,
 });

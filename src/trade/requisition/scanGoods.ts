@@ -10,7 +10,7 @@ import {
 const KIT = 4;
 
 /** The goods of a code. A kit is replaced by what it is made of: only that can be ordered. */
-export async function findScanned(
+export async function findScannedRequestGoods(
   code: string,
   cart: Cart,
   departments: readonly string[] = [],

@@ -2,7 +2,7 @@ import { rateOf } from '#/services/goods/units';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
-import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, type ShortageItem, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
@@ -26,7 +26,7 @@ export function shortLine(goods: RequestGoods, short: ShortageItem | undefined, 
     itemShortageNum: inUnit(itemQty),
     checked: true,
   };
-  return { ...proposed, ...getPolicyStatus(proposed, policy, getSession().setting) };
+  return { ...proposed, ...atRequestPolicyPrice(proposed, policy, getSession().setting) };
 }
 
 export async function readShortage(items: readonly ShortageItem[], cart: Cart): Promise<ShortLine[]> {

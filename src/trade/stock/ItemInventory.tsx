@@ -35,7 +35,7 @@ async function findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }: P
 }
 
 /** A shop counts in base units, a distribution centre in whatever it sends. */
-export function stockText({ amount, assistAmount }: Stock, units: Units): string {
+export function inventoryText({ amount, assistAmount }: Stock, units: Units): string {
   const { itemUseRate, itemUseUnit, itemUnit, showItemAssistAmount, branchRdc } = units;
   const exact = amount ? round(amount, 3) : undefined;
   if (!branchRdc && exact !== undefined) return `${exact}${itemUnit}`;
@@ -57,7 +57,7 @@ export function ItemInventory({ itemNum, storehouseNum, branchNum, itemLotNumber
   );
   return (
     <Text size="sm" color="grey">
-      {$t({ defaultMessage: '库存：{quantity}' }, { quantity: stockText(stock, units) })}
+      {$t({ defaultMessage: '库存：{quantity}' }, { quantity: inventoryText(stock, units) })}
     </Text>
   );
 }

@@ -1,5 +1,5 @@
 import {
-  nextSort,
+  nextStockSort,
   type StockFilter,
   type StockRow,
   type StockUnit,
@@ -82,9 +82,9 @@ test.each<[Partial<StockRow>, StockUnit, boolean, object]>([
 );
 
 test('a column sorts downwards, upwards and not at all', () => {
-  const first = nextSort(undefined, 'inventoryMoney');
-  const second = nextSort(first, 'inventoryMoney');
-  expect([first, second, nextSort(second, 'inventoryMoney'), nextSort(second, 'inventoryPrice')]).toEqual([
+  const first = nextStockSort(undefined, 'inventoryMoney');
+  const second = nextStockSort(first, 'inventoryMoney');
+  expect([first, second, nextStockSort(second, 'inventoryMoney'), nextStockSort(second, 'inventoryPrice')]).toEqual([
     ['inventoryMoney', 'DESC'],
     ['inventoryMoney', 'ASC'],
     undefined,

@@ -40,7 +40,7 @@ const values = <Value>(options: readonly Option<Value>[]): Value[] | undefined =
   options.length ? options.map(({ value }) => value) : undefined;
 
 /** A first press sorts downwards, a second one upwards, a third one ends the order. */
-export function nextSort(sort: StockSort | undefined, key: StockColumn): StockSort | undefined {
+export function nextStockSort(sort: StockSort | undefined, key: StockColumn): StockSort | undefined {
   if (sort?.[0] !== key) return [key, 'DESC'];
   return sort[1] === 'DESC' ? [key, 'ASC'] : undefined;
 }

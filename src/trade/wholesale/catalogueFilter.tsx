@@ -126,7 +126,7 @@ export const specialQuery = (key: string): GoodsQuery | undefined =>
   key.startsWith(BY_LABEL) ? { itemLabelNums: key.slice(BY_LABEL.length) } : specials[key];
 
 const entry = (key: string, label: string): CategoryTreeNode => ({ key, label, children: [] });
-export const newGoods = () => entry('__new__', $t({ defaultMessage: '新品' }));
+export const newGoodsEntry = () => entry('__new__', $t({ defaultMessage: '新品' }));
 const byLabel = ({ itemLabelNum, paramName }: GoodsLabel) => entry(`${BY_LABEL}${itemLabelNum}`, paramName);
 export const usualGoods = () => [
   entry('__recent__', $t({ defaultMessage: '最近订购' })),
@@ -137,7 +137,7 @@ export const usualGoods = () => [
 export function catalogueMenu(labels: readonly SingleParam[], tree: readonly CategoryTreeNode[]): CategoryTreeNode[] {
   if (!tree.length) return [];
   const shown = labels.filter(({ appType }) => appType === true);
-  return [...shown.map(byLabel), newGoods(), ...usualGoods(), ...tree];
+  return [...shown.map(byLabel), newGoodsEntry(), ...usualGoods(), ...tree];
 }
 
 /** A client's menu. The new goods are one of the categories there. */

@@ -20,7 +20,7 @@ interface Context {
 }
 
 /** The stock in the unit of the line. Some clients are only told whether there is any. */
-export function stockText({ goods, line, user }: Context): string {
+export function wholesaleStockText({ goods, line, user }: Context): string {
   const stock = round(quotient(goods.itemInventoryQty ?? 0, line.itemUseRate || 1), 3, 'halfUp');
   if (!user.clientOrderCenterInvenoryShowQty) return `${stock}${line.itemUseUnit}`;
   return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
@@ -36,7 +36,7 @@ const facts = (): Record<string, (context: Context) => string | false> => ({
   itemInventoryQty(context) {
     const { user, setting } = context;
     if (ignoresStock(setting, user) || !authUser(user.privileges, '库存查询')) return false;
-    const stock = stockText(context);
+    const stock = wholesaleStockText(context);
     return user.userType === WHOLESALE_USER || context.inStorehouse
       ? $t({ defaultMessage: '库存：{stock}' }, { stock })
       : $t({ defaultMessage: '中心库存：{stock}' }, { stock });
@@ -68,7 +68,7 @@ const extension =
     !!matrix && `${matrix[`itemExtendName${number}`] ?? ''}：${matrix[`itemExtend${number}`] ?? ''}`;
 
 /** What the user wants to know of goods in a list. Staff always see the stock. */
-export function goodsFacts(context: Context, layout: FieldLayout | undefined): string[] {
+export function wholesaleGoodsFacts(context: Context, layout: FieldLayout | undefined): string[] {
   const shown = new Set([...readLayout(layout)].map(([field]) => field as string));
   if (context.user.userType !== WHOLESALE_USER) shown.add('itemInventoryQty');
   // Staff choose the retail price under the name that it has in every list.

@@ -1,7 +1,12 @@
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import { bookingProblem, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
-import { repriced, scannedLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  repriced,
+  scannedWholesaleLine,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
 import {
   confirmCheck,
   type Entered,
@@ -230,8 +235,8 @@ test('a promotion that ends with a smaller quantity leaves nothing behind', () =
 
 test('a scan counts the line of its grade, or one without a grade, and never another grade', () => {
   const [first, plain] = [line({ itemGradeNum: 1 }), line({ itemGradeNum: null as never })];
-  expect(scannedLine([plain, first], { itemNum: 1, itemGradeNum: 1 })).toBe(first);
-  expect(scannedLine([first, plain], { itemNum: 1, itemGradeNum: 2 })).toBe(plain);
-  expect(scannedLine([first], { itemNum: 1, itemGradeNum: 2 })).toBeUndefined();
-  expect(scannedLine([first], { itemNum: 1, itemGradeNum: undefined })).toBeUndefined();
+  expect(scannedWholesaleLine([plain, first], { itemNum: 1, itemGradeNum: 1 })).toBe(first);
+  expect(scannedWholesaleLine([first, plain], { itemNum: 1, itemGradeNum: 2 })).toBe(plain);
+  expect(scannedWholesaleLine([first], { itemNum: 1, itemGradeNum: 2 })).toBeUndefined();
+  expect(scannedWholesaleLine([first], { itemNum: 1, itemGradeNum: undefined })).toBeUndefined();
 });

@@ -5,10 +5,10 @@ import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import {
+  atWholesalePolicyPrice,
   createSaleLine,
   createWholesaleLine,
   formatItems,
-  getPolicyStatus,
   getSalePolicyStatus,
   type WholesaleGoods,
   type WholesaleLine,
@@ -65,7 +65,7 @@ test.each<[string, Partial<WholesaleLine>, number, string | undefined]>([
   ['from a quantity on', { policyPrice: 8, itemWholesaleBillLimit: 8 }, 8, 'P'],
   ['below it', { policyPrice: 8, itemWholesaleBillLimit: 10 }, 10, undefined],
 ])('an order line’s price: %s', (_, policy, price, policyFid) => {
-  const priced = getPolicyStatus(line(policy));
+  const priced = atWholesalePolicyPrice(line(policy));
   expect([priced.itemPrice, priced.policyFid]).toEqual([price, policyFid]);
 });
 

@@ -139,7 +139,7 @@ const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): st
   itemGradeNum ? (itemBarcode ?? '') : (itemBars?.map(({ itemBarCode }) => itemBarCode).join(',') ?? '');
 
 /** A new line of the goods, without unit and price. */
-export const lineOf = (goods: WholesaleGoods) => ({
+export const bareWholesaleLine = (goods: WholesaleGoods) => ({
   orderDetailNum: nextDetailNum(),
   itemNum: goods.itemNum,
   itemGradeNum: goods.itemGradeNum,
@@ -160,7 +160,7 @@ export const lineOf = (goods: WholesaleGoods) => ({
 
 /** What every new line takes from its goods, at the price of the chosen unit. */
 const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => ({
-  ...lineOf(goods),
+  ...bareWholesaleLine(goods),
   ...use,
   itemMoney: 0,
   itemWholesalePrice: goods.itemWholesalePrice,
@@ -196,7 +196,7 @@ export function createWholesaleLine(goods: WholesaleGoods, setting: Setting, use
 /** A line of an order with the limits, the promotion and the stock that its goods have now. */
 export function refreshed(line: WholesaleLine, goods: WholesaleGoods): WholesaleLine {
   const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(line.itemUseRate || 1), 8, 'halfUp');
-  return getPolicyStatus({
+  return atWholesalePolicyPrice({
     ...line,
     policyPrice: goods.policyPrice,
     itemWholesalePolicyLimit: goods.itemWholesalePolicyLimit,
@@ -244,7 +244,7 @@ const priced = (line: WholesaleLine, itemPrice: number, more: Partial<WholesaleL
 });
 
 /** The line of a wholesale order at the price that its policy gives it. */
-export function getPolicyStatus(line: WholesaleLine): WholesaleLine {
+export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
   const { policyPrice, hasOwnPrice } = line;
   if (!policyPrice || hasOwnPrice) return line;
   const price = policyPriceFor(line, policyPrice);
@@ -265,7 +265,7 @@ export const withUseQty = <Line extends WholesaleLine>(line: Line, itemUseQty: n
 
 /** A new quantity at the price that the policy gives for it. */
 export const repriced = (line: WholesaleLine, itemUseQty = line.itemUseQty): WholesaleLine =>
-  withMoney(getPolicyStatus(withUseQty(line, itemUseQty)));
+  withMoney(atWholesalePolicyPrice(withUseQty(line, itemUseQty)));
 
 /** What a stepper makes of a line: the quantity at the price of its policy, and whether it exceeds the promotion. */
 export function ordered(
@@ -284,7 +284,7 @@ export const isSameGoods = (
 ): boolean => one.itemNum === other.itemNum && (one.itemGradeNum || 0) === (other.itemGradeNum || 0);
 
 /** The line that a scan counts: that of the scanned grade, else one without a grade, never another grade's. */
-export const scannedLine = <Line extends WholesaleLine>(
+export const scannedWholesaleLine = <Line extends WholesaleLine>(
   lines: readonly Line[],
   goods: Pick<WholesaleGoods, 'itemNum' | 'itemGradeNum'>,
 ): Line | undefined =>

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** Stands for "no upper limit" in the wholesale trade. */
-export const NO_LIMIT = 1_000_000_000;
+export const NO_WHOLESALE_LIMIT = 1_000_000_000;
 
 /** What a line may hold. All quantities are in its use unit, and 0 means that there is no such bound. */
 export interface WholesaleBounds {
@@ -45,7 +45,7 @@ const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
 export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader): WholesaleBounds {
   const { itemUseRate: rate, clientOverCenterInventoryQty: isFree } = line;
   const isIgnored = ignoresStock(setting, user);
-  const bookUpper = isIgnored || isFree ? NO_LIMIT : setting.wholesaleOrderAmountUpper || NO_LIMIT;
+  const bookUpper = isIgnored || isFree ? NO_WHOLESALE_LIMIT : setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
   return {
     unit: line.itemUseUnit,
     lower: line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower,
@@ -73,7 +73,8 @@ export function confirmBounds(
   return {
     unit: line.itemUseUnit,
     lower: limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower,
-    upper: limit(goods.itemWholesaleUpperLimit) || (isIgnored ? 0 : setting.wholesaleOrderAmountUpper) || NO_LIMIT,
+    upper:
+      limit(goods.itemWholesaleUpperLimit) || (isIgnored ? 0 : setting.wholesaleOrderAmountUpper) || NO_WHOLESALE_LIMIT,
     multiple: limit(goods.itemWholesaleMultiple),
     quota: inUseUnit(goods.itemWholesalePolicyLimit, rate, 8),
     daily: inUseUnit(goods.posItemUpperLimit, rate, 8),

@@ -1,9 +1,9 @@
-import { draftOf } from '#/trade/goods/record/goodsDraft';
+import { goodsDraftOf } from '#/trade/goods/record/goodsDraft';
 import { goods } from '#backoffice/seed/goods';
 import type { Openings } from '#test/phone/openings/opening';
 
 const item = goods[0]!;
-const draft = draftOf(item, [], 'itemCostPrice');
+const draft = goodsDraftOf(item, [], 'itemCostPrice');
 const supplier = { supplierNum: 101, supplierName: '晨光乳业', storeItemSupplierLastestPrice: 3.2 };
 const place = { itemNum: item.itemNum, branchNum: 99, storehouseNum: 21 };
 const inventoryItem = { ...place, branchName: '总部', storehouseName: '总部主仓库', inventoryUseAmount: 12 };

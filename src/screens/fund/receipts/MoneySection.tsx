@@ -9,7 +9,7 @@ import { hasRoute } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { openCalculation } from '#/trade/payment/openCalculation';
 import type { Payment } from '#/trade/payment/payment';
-import { amountDue, availableOf, deduction, isSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
+import { amountDue, availableOf, deduction, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
 
 /** A title that says what it means when it is pressed. */
 const Explained = ({ title, hint }: { title: string; hint: string }) => (
@@ -27,7 +27,7 @@ const Explained = ({ title, hint }: { title: string; hint: string }) => (
 /** What the balance pays, and what is paid besides. */
 export function MoneySection({ payment, figures }: { payment: Payment; figures: PaymentFigures }) {
   const deducted = deduction(figures);
-  const isRed = isSettled(figures.status) ? (deducted ?? 0) < 0 : !((availableOf(figures.balance) ?? 0) > 0);
+  const isRed = isPaymentSettled(figures.status) ? (deducted ?? 0) < 0 : !((availableOf(figures.balance) ?? 0) > 0);
   const seesCalculation = hasRoute('fund/contact/calculate-detail');
   return (
     <List style={styles.section}>
@@ -45,7 +45,11 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
           arrow={seesCalculation}
           onPress={seesCalculation ? () => void payment.run(openCalculation) : undefined}
           extra={
-            <Text size="h3" fontWeight="bold" color={isRed ? 'error' : isSettled(figures.status) ? 'dark' : 'primary'}>
+            <Text
+              size="h3"
+              fontWeight="bold"
+              color={isRed ? 'error' : isPaymentSettled(figures.status) ? 'dark' : 'primary'}
+            >
               {deducted.toFixed(2)}
             </Text>
           }

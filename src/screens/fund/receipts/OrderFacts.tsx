@@ -6,7 +6,7 @@ import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymen
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { fetchOssList } from '#/trade/payment/contactService';
-import { payStateTag, statusTag } from '#/trade/payment/paymentOrder';
+import { paymentStatusTag, payStateTag } from '#/trade/payment/paymentOrder';
 
 interface Props {
   order: FundReceiptOrder;
@@ -38,7 +38,7 @@ export function OrderFacts({ order, status }: Props) {
           [
             $t({ defaultMessage: '支付状态' }),
             <Text key="" size="h3" color={attempt.color}>
-              {order.pay_state ? attempt.text : statusTag(status)?.text}
+              {order.pay_state ? attempt.text : paymentStatusTag(status)?.text}
             </Text>,
           ],
           [$t({ defaultMessage: '往来单位' }), order.dst_unit_name],

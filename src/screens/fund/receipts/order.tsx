@@ -22,7 +22,7 @@ import { appeal, askAndVoid } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { pay } from '#/trade/payment/paying';
 import { createPayment, HiddenOrder, reloadPayment, say, usePaymentState } from '#/trade/payment/payment';
-import { amountDue, isVoidable, statusTag, waysOn } from '#/trade/payment/paymentOrder';
+import { amountDue, isVoidable, paymentStatusTag, waysOn } from '#/trade/payment/paymentOrder';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
 export type Params = PaymentParams;
@@ -50,7 +50,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
 
   if (!order) return <Loaded from={loading}>{() => null}</Loaded>;
   const figures = { order, status, ...funds };
-  const tag = statusTag(status);
+  const tag = paymentStatusTag(status);
   const ways = waysOn(figures);
   return (
     <Page>

@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { businessTypeFormat } from '#/trade/payment/businessType';
 import { paymentChanges } from '#/trade/payment/paymentChanges';
-import { statusTag } from '#/trade/payment/paymentOrder';
+import { paymentStatusTag } from '#/trade/payment/paymentOrder';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
@@ -97,7 +97,7 @@ function OrderRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => 
   return (
     <DocumentRow
       number={order.id}
-      state={statusTag(order.pay_type)}
+      state={paymentStatusTag(order.pay_type)}
       onPress={onPress}
       facts={[
         [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(order)].flat().join('、')],

@@ -4,7 +4,7 @@ import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
-import { figureText, getRate, type HomeFigure, type HomeFigures } from '#/screens/homepage/home/figures';
+import { getRate, type HomeFigure, type HomeFigures, homeFigureText } from '#/screens/homepage/home/figures';
 import { hasRoute } from '#/services/navigation/rootNavigation';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
@@ -33,7 +33,7 @@ export function HeadlineFigure({
   const value = data?.[client];
   const previous = data?.[`${client}Month`];
   const isKnown = value !== undefined && previous !== undefined;
-  const [amount, rate] = isKnown ? [figureText(value, isRate), getRate(previous, value, true)] : [UNKNOWN, UNKNOWN];
+  const [amount, rate] = isKnown ? [homeFigureText(value, isRate), getRate(previous, value, true)] : [UNKNOWN, UNKNOWN];
   const side = atEnd && styles.end;
   return (
     <Pressable
@@ -73,7 +73,7 @@ export function DropDownFigure({ figure: { client, title, path, isRate }, data, 
         {title}
       </Text>
       <FitText size="h2" color="dark" fontWeight="bold">
-        {isKnown ? figureText(value, isRate) : UNKNOWN}
+        {isKnown ? homeFigureText(value, isRate) : UNKNOWN}
       </FitText>
       <View style={styles.rate}>
         <Text size="sm" color="light">

@@ -8,12 +8,12 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
-import { findMessages, RECEIVED } from '#/trade/message/findMessages';
+import { findMessages, RECEIVED_FOLDERS } from '#/trade/message/findMessages';
 import { useOpenMessage } from '#/trade/message/useOpenMessage';
 
 const LATEST = 3;
 
-const findLatest = () => findMessages({ folders: RECEIVED, since: [1, 'month'], limit: LATEST });
+const findLatest = () => findMessages({ folders: RECEIVED_FOLDERS, since: [1, 'month'], limit: LATEST });
 
 export function MessageCard({ navigation }: { navigation: ScreenNavigation }) {
   const { data: rows, error, reload } = useLoad(findLatest);

@@ -12,7 +12,7 @@ import {
   whitespace_lg,
 } from '#/components/theme/themeTokens';
 import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
-import { type HomeFigures, permitted, shownFigures } from '#/screens/homepage/home/figures';
+import { type HomeFigures, permitted, shownHomeFigures } from '#/screens/homepage/home/figures';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import { useSession } from '#/services/session/session';
@@ -32,7 +32,7 @@ const SLIDE = 300;
 /** How business goes: two figures at the top, the others fold out. */
 export function Summary({ data, onPress }: Props) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
-  const { headline, dropDown } = shownFigures(layout);
+  const { headline, dropDown } = shownHomeFigures(layout);
   const [isOpen, setOpen] = useState(false);
   const rows = Math.ceil(dropDown.length / PER_ROW);
 

@@ -1,10 +1,10 @@
 import {
   fetchSummary,
-  figureText,
   getRate,
   type HomeQuery,
+  homeFigureText,
   permitted,
-  shownFigures,
+  shownHomeFigures,
   summaryQuery,
   switchFigure,
 } from '#/screens/homepage/home/figures';
@@ -43,17 +43,17 @@ test.each([
   [1234567.5, false, '1,234,567.50'],
   [0.1234, true, '12.34%'],
 ])('%p reads well', (value, isRate, text) => {
-  expect(figureText(value, isRate)).toBe(text);
+  expect(homeFigureText(value, isRate)).toBe(text);
 });
 
 describe('what shows', () => {
-  const keys = (shown = shownFigures(layout)) =>
+  const keys = (shown = shownHomeFigures(layout)) =>
     [shown.headline, shown.dropDown].map((all) => all.map((it) => it.client));
 
   test('the first two headline figures, and what the rights allow below', () => {
     grant('会员分析');
     const three = { ...layout, first: { ...layout.first, saleProfit: true } };
-    const shown = shownFigures(three);
+    const shown = shownHomeFigures(three);
     expect(keys(shown)).toEqual([
       ['saleMoney', 'saleProfit'],
       ['newCardCount', 'cardDepositCash', 'cardDeposit'],
@@ -70,7 +70,7 @@ describe('what shows', () => {
 
   test('the last figure of a group stays', () => {
     const only = { ...layout, first: { ...off(layout.first), saleProfit: true } };
-    const [figure] = shownFigures(only).headline;
+    const [figure] = shownHomeFigures(only).headline;
     expect(switchFigure(only, 'first', figure!, false)).toBeUndefined();
     expect(switchFigure(layout, 'first', figure!, true)?.first).toEqual({ ...layout.first, saleProfit: true });
   });

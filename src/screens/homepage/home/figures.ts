@@ -105,7 +105,7 @@ export function askedFigures(figures: HomeFigures, layout: FigureLayout): Partia
 export const permitted = ({ authority }: HomeFigure): boolean => authUserReport(authority);
 
 /** What the user sees at the top, two at most and whatever the rights, and what folds out below. */
-export function shownFigures(layout: FigureLayout): Record<'headline' | 'dropDown', HomeFigure[]> {
+export function shownHomeFigures(layout: FigureLayout): Record<'headline' | 'dropDown', HomeFigure[]> {
   const { first, second } = allFieldList();
   return {
     headline: first.filter((figure) => isOn(layout, 'first', figure)).slice(0, 2),
@@ -162,7 +162,7 @@ export async function fetchSummary(asked: HomeQuery): Promise<HomeFigures> {
 
 // What is shown of a figure
 
-export const figureText = (value: number, isRate = false): string =>
+export const homeFigureText = (value: number, isRate = false): string =>
   isRate ? `${new Big(value).times(100).toFixed(2)}%` : formatNumberWithCommas(value);
 
 /** By how much a figure has changed, in percent. Nothing can be said of a change from zero. */

@@ -7,7 +7,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /** Lets the user choose the branch to work for; answers its number. */
-export async function pickBranch(): Promise<number | undefined> {
+export async function pickWorkingBranch(): Promise<number | undefined> {
   if (!(await confirm($t({ defaultMessage: '切换门店会清除所有未保存单据，是否继续' })))) return undefined;
   const { branchNum, branchName } = getSession().user;
   const chosen = await pickOwnBranch({ value: { branchNum, branchName } });

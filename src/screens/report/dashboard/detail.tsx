@@ -18,10 +18,10 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { DataBlockType } from '#/services/text/sharedEnums';
 import { formatChartLegend } from '#/trade/report/chartLegend';
-import { type BlockCode, codeOf } from '#/trade/report/dashboard/cards';
+import { type BlockCode, blockCodeOf } from '#/trade/report/dashboard/cards';
 import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { getDataBlockDateSummary } from '#/trade/report/dashboard/dataBlocks';
-import { LoadingCover, useCover } from '#/trade/report/dashboard/LoadingCover';
+import { LoadingCover, useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
@@ -87,7 +87,7 @@ function Comparison({ id, code, query }: Shown) {
     [id, code, query],
     { onError: (error) => Modal.error($t({ defaultMessage: '获取周期对比数据错误' }), messageOf(error)) },
   );
-  useCover(isLoading);
+  useLoadingCover(isLoading);
   const rows = data?.map(({ date, prevValue, value }) => [date, prevValue, value]) ?? [];
   const legend = formatChartLegend(query.type, $t({ defaultMessage: '周期对比图' }));
   return <CardChart type="line" loading={isLoading} title={legend[0]} source={[legend, ...rows]} />;
@@ -112,7 +112,7 @@ function Related({ id, onChoose, ...rest }: Shown & { onChoose: (id: number) => 
 /** Stands in the title bar, and leads to any other figure. */
 function FindBlock({ navigation }: Pick<ScreenProps<Params>, 'navigation'>) {
   const search = usePicker(pickBlock, (found) =>
-    navigation.setParams({ id: found.dataBlockKey, code: codeOf(found), name: found.name }),
+    navigation.setParams({ id: found.dataBlockKey, code: blockCodeOf(found), name: found.name }),
   );
   return (
     <PressArea onPress={() => void search()} style={styles.find}>

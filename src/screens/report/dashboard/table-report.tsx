@@ -15,7 +15,7 @@ import {
   type TableReportGroup,
   type TableView,
 } from '#/trade/report/dashboard/loadTable';
-import { columnsOf, tableRows } from '#/trade/report/dashboard/tableReport';
+import { columnsOf, figureTableRows } from '#/trade/report/dashboard/tableReport';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportQuery } from '#/trade/report/reportService';
 
@@ -76,7 +76,7 @@ function TableReports({ route }: ScreenProps<Params>) {
           <FrozenTable
             title={{ name: title, mark: 'arrow-down', onPress: () => void divide() }}
             columns={table.columns.map(headOf)}
-            rows={tableRows(table.rows, table.columns, open)}
+            rows={figureTableRows(table.rows, table.columns, open)}
             sizes={SIZES}
             onFold={fold}
           />

@@ -18,7 +18,7 @@ import {
   pickUnitGroup,
 } from '#/trade/goods/company/companyPickers';
 import { openedValues } from '#/trade/goods/company/editorValues';
-import { barProblem } from '#/trade/goods/company/itemBars';
+import { productBarProblem } from '#/trade/goods/company/itemBars';
 import { readProduct, SCOPES, TAGS, TAX_CODES, TEMPLATES, UNIT_GROUPS } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton, user } from '#test/hands';
@@ -303,5 +303,5 @@ test.each([
   [['A', 'a-1'], undefined],
 ])('barcodes %j', (codes, problem) => {
   const bars = codes.map((item_bar_code) => ({ item_bar_code, item_bar_rate: 1 }));
-  expect(barProblem(bars, '69')).toBe(problem);
+  expect(productBarProblem(bars, '69')).toBe(problem);
 });

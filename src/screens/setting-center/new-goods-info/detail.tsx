@@ -12,7 +12,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getCategoryList } from '#/trade/goods/company/newGoodsInfoService';
-import { copyOf, type OpenedProduct, readRecord } from '#/trade/goods/company/openProduct';
+import { copyOfProduct, type OpenedProduct, readRecord } from '#/trade/goods/company/openProduct';
 import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 import { RecordActions } from '#/trade/goods/RecordActions';
 
@@ -30,7 +30,7 @@ function ProductActions({ navigation, item, settingParams }: Params & { navigati
         readRecord(item.item_num!),
         getCategoryList({ keyword: '' }),
       ]);
-      return { item: asCopy ? copyOf(read) : read, settingParams, productCategories };
+      return { item: asCopy ? copyOfProduct(read) : read, settingParams, productCategories };
     },
     { onSuccess: (opened) => navigation.replace('setting-center/new-goods-info/edit', opened) },
   );

@@ -24,8 +24,8 @@ import {
   ordersByAssist,
   type UnitDraft,
   valuesIn,
-  withAssistUnit,
   withoutAssistUnit,
+  withProductAssistUnit,
   withWholesaleRate,
   withWholesaleUnit,
 } from '#/trade/goods/company/otherUnits';
@@ -121,7 +121,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
           open: () =>
             picked(
               pickProductUnit({ value: draft.item_assist_unit, immutableRate: false, unitGroupName }),
-              (held, unit) => withAssistUnit(held, unit, setting),
+              (held, unit) => withProductAssistUnit(held, unit, setting),
             ),
         },
         { type: 'number', title: rate, field: 'item_assist_rate' },

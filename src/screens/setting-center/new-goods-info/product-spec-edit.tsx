@@ -15,7 +15,7 @@ import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/good
 import { trimmed } from '#/trade/goods/company/editorValues';
 import { newSpecCodes } from '#/trade/goods/company/mainSpec';
 import { cn2py, getProductPropertyByBarCode } from '#/trade/goods/company/newGoodsInfoService';
-import { lineOf } from '#/trade/goods/company/productKinds';
+import { productLineOf } from '#/trade/goods/company/productKinds';
 import { specProblem } from '#/trade/goods/company/specChecks';
 import { plainSpec, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { priceIn } from '#/trade/goods/company/useBarcodeLookup';
@@ -94,7 +94,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
           readOnly={!editable}
           groups={specGroups(spec, {
             item,
-            line: lineOf(session.user),
+            line: productLineOf(session.user),
             preferences: session.preferences,
             itemApplication,
             onName: (name) => void abbreviate(name),

@@ -13,7 +13,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { withSpec } from '#/trade/goods/company/mainSpec';
-import { lineOf } from '#/trade/goods/company/productKinds';
+import { productLineOf } from '#/trade/goods/company/productKinds';
 
 export interface Params {
   value?: ItemSpec[];
@@ -29,7 +29,7 @@ export interface Params {
 function Specs({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange, ...params } = route.params;
   const { item, editable = false, itemApplication } = params;
-  const line = useSession(({ user }) => lineOf(user));
+  const line = useSession(({ user }) => productLineOf(user));
   const [specs, setSpecs, handBack] = useWorkingCopy(navigation, { value, onChange });
 
   const edit = (index?: number) =>

@@ -15,7 +15,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { ItemBar, ProductEditorValues } from '#/trade/goods/company/companyGoods';
-import { barProblem, barUnits } from '#/trade/goods/company/itemBars';
+import { barUnits, productBarProblem } from '#/trade/goods/company/itemBars';
 import { checkBarCodesIsRepeated } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
@@ -68,7 +68,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
     },
   });
   const submit = () => {
-    const problem = barProblem(bars, item.bar_code);
+    const problem = productBarProblem(bars, item.bar_code);
     if (problem) return Modal.error(problem);
     void check({ item_num: item.item_num || undefined, bar_codes: bars.map(({ item_bar_code }) => item_bar_code) });
   };

@@ -5,10 +5,10 @@ import { ApplicationStart } from '#/trade/goods/ApplicationStart';
 import { searchProduct } from '#/trade/goods/company/companyPickers';
 import { mayInBase } from '#/trade/goods/company/productContext';
 import { MAY_EDIT } from '#/trade/goods/companyApplication/openApplication';
-import { newApplication } from '#/trade/goods/companyApplication/startApplication';
+import { newProductApplication } from '#/trade/goods/companyApplication/startApplication';
 
 function NewApplication({ navigation }: ScreenProps) {
-  const { run: begin } = useRequest(newApplication, {
+  const { run: begin } = useRequest(newProductApplication, {
     onSuccess: (opened) => navigation.navigate('setting-center/new-product-application/edit', opened),
   });
   return (

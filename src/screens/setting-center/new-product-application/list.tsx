@@ -25,7 +25,7 @@ import {
 } from '#/trade/goods/companyApplication/application';
 import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
 import { deleteNewProductApplicationById } from '#/trade/goods/companyApplication/newProductApplicationService';
-import { MAY_DELETE, MAY_EDIT, openApplication } from '#/trade/goods/companyApplication/openApplication';
+import { MAY_DELETE, MAY_EDIT, openProductApplication } from '#/trade/goods/companyApplication/openApplication';
 import { useListRefresh } from '#/trade/goods/listRefresh';
 
 export interface Params {
@@ -43,7 +43,7 @@ function Applications({ navigation }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ApplicationRow>>(null);
   useListRefresh(() => void list.current?.fetch());
 
-  const { run: open } = useRequest(openApplication, {
+  const { run: open } = useRequest(openProductApplication, {
     onSuccess: (opened) => navigate('setting-center/new-product-application/edit', opened),
     onLate: ({ item, locked }) => locked && unlockApplication(item.apply_id!),
   });

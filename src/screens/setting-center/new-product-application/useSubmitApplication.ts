@@ -34,7 +34,7 @@ import {
   saveNewProductionTemplate,
   updateNewProductApplication,
 } from '#/trade/goods/companyApplication/newProductApplicationService';
-import { readApplication } from '#/trade/goods/companyApplication/openApplication';
+import { readProductApplication } from '#/trade/goods/companyApplication/openApplication';
 
 /**
  * Passes or rejects an application. An earlier try without a reply may have done so: then the goods have their code
@@ -85,7 +85,7 @@ export function useSubmitApplication(
   const { run: update } = useRequest(
     async (applyId: number) => {
       await watch(updateNewProductApplication(await complete()));
-      return readApplication(applyId).catch(() => undefined);
+      return readProductApplication(applyId).catch(() => undefined);
     },
     { toast, onSuccess: (opened) => onUpdated(opened?.item) },
   );

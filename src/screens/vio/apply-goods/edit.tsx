@@ -6,7 +6,7 @@ import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Form } from '#/components/input/Form';
 import { Lock } from '#/components/session/Lock';
-import { APPLY_AUDIT, useApplication } from '#/screens/vio/apply-goods/useApplication';
+import { APPLY_AUDIT, useGoodsApplication } from '#/screens/vio/apply-goods/useApplication';
 import type { GalleryImage } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
@@ -73,7 +73,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const [takenBarcode, setTakenBarcode] = useState<string>();
   const isSaved = useRef(false);
   useKeepChanges(draft !== opened, () => !isSaved.current);
-  const { submit, reject } = useApplication(order, draft, () => {
+  const { submit, reject } = useGoodsApplication(order, draft, () => {
     isSaved.current = true;
   });
 

@@ -18,7 +18,7 @@ async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] 
 }
 
 /** Locks an application and reads what belongs to it. The screen that shows it gives the lock back. */
-export async function openApplication(order: NewGoodsApplication): Promise<OpenedApplication> {
+export async function openGoodsApplication(order: NewGoodsApplication): Promise<OpenedApplication> {
   const { applyPositemFid = '', posItemV2DTO: goods } = order;
   await lockOrder(applyPositemFid, APPLICATION_LOCK);
   try {

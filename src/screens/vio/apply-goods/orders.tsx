@@ -7,7 +7,7 @@ import { confirm } from '#/components/overlay/ask';
 import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
-import { openApplication } from '#/screens/vio/apply-goods/openApplication';
+import { openGoodsApplication } from '#/screens/vio/apply-goods/openApplication';
 import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -61,7 +61,7 @@ const ALL = 1_000_000_000;
 function Applications({ navigation }: ScreenProps) {
   const privileges = useSession(({ user }) => user.privileges);
   const mayEdit = authUser(privileges, APPLY_EDIT);
-  const { run: open } = useRequest(openApplication, {
+  const { run: open } = useRequest(openGoodsApplication, {
     onSuccess: ({ order, images }) => {
       const { applyPositemFid, state } = order;
       if (mayEdit && state.stateCode === ApplicationState.Pending)

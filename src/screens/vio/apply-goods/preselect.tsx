@@ -7,13 +7,13 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ApplicationStart } from '#/trade/goods/ApplicationStart';
-import { newApplication } from '#/trade/goods/application/newApplication';
+import { newGoodsApplication } from '#/trade/goods/application/newApplication';
 
 const pickSimilar = async (name: string) => (await pickFrom<[GoodsInfoItem]>('vio/apply-goods/search', { name }))?.[0];
 
 function NewApplication({ navigation }: ScreenProps) {
   const { run: begin } = useRequest(
-    (name: string, similar?: GoodsInfoItem) => newApplication(name, similar, getSession().user),
+    (name: string, similar?: GoodsInfoItem) => newGoodsApplication(name, similar, getSession().user),
     { onSuccess: (order) => navigation.navigate('vio/apply-goods/edit', { order }) },
   );
   return (

@@ -84,7 +84,7 @@ async function renewed(draft: ApplicationDraft, field: Findings['renew']): Promi
 }
 
 /** Saves an application. Head office approves or rejects it, which saves it first. */
-export function useApplication(order: NewGoodsApplication, draft: ApplicationDraft, onSaved: () => void) {
+export function useGoodsApplication(order: NewGoodsApplication, draft: ApplicationDraft, onSaved: () => void) {
   // A new application has a number as soon as a save has brought one.
   const number = useRef(order.applyPositemFid);
   const { watch, isUnsure, maySaveAgain } = useLostReply();

@@ -14,7 +14,7 @@ import {
   type Assembly,
   addGoods,
   changeOrder,
-  useIsEditable,
+  useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
 import { deleteAssembleSplitOrder, getCostPrice } from '#/trade/production/assembly/assembleSplitService';
 import {
@@ -51,7 +51,7 @@ const readCosts = ({ storehouseNum, branchNum, details, itemNum, assembleSplitLo
 
 /** What can be done with one order of kits. */
 export function AssemblyActions({ assembly, order, index }: Props) {
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsAssembleSplitEditable(order);
   const isSaved = !!order.orderFid;
   const mayDelete = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_DELETE));
   const mayAdd = useSession(({ setting }) => setting.canChangeSpiltDetail);

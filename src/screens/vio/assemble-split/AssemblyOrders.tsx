@@ -19,7 +19,7 @@ import {
   assemblyKind,
   useAssembly,
   useAssemblyOrders,
-  useIsEditable,
+  useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
 
 export interface Params {
@@ -41,7 +41,7 @@ export function AssemblyOrders() {
   const assembly = useAssembly();
   const { orders, index, order } = useCurrent(assembly);
   const { setParams } = useNavigation<{ setParams: (params: Params) => void } & ReturnType<typeof useNavigation>>();
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsAssembleSplitEditable(order);
   const mayAudit = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_AUDIT));
   const { money, count, amount } = useOrderStatistic(order?.details ?? []);
   const submit = useDocumentSubmit(assemblyKind, assembly, ({ clear }) =>

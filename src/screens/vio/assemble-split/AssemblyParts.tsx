@@ -11,13 +11,13 @@ import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
   type Assembly,
+  assembleSplitStock,
   changeOrder,
   kitAsLine,
   priceOf,
   putLine,
   STOCK,
-  stockOf,
-  useIsEditable,
+  useIsAssembleSplitEditable,
   withKits,
   withUseQty,
 } from '#/trade/production/assembly/assembleSplitDocument';
@@ -34,7 +34,7 @@ const barcodeOf = ({ itemBarcodes, itemBarcode }: Pick<AssembleSplitOrder, 'item
 
 /** The kit of an order, above its parts. */
 export function KitCard({ assembly, order, index }: Props) {
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsAssembleSplitEditable(order);
   return (
     <>
       <Text color="grey" style={styles.heading}>
@@ -65,7 +65,7 @@ export function KitCard({ assembly, order, index }: Props) {
 
 /** One of the goods that the kit is made of. */
 export function PartCard({ assembly, order, index, line }: Props & { line: AssembleSplitLine }) {
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsAssembleSplitEditable(order);
   const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
   const mayRemove = useSession(({ setting }) => setting.canChangeSpiltDetail) && isEditable;
   const put = (edited: AssembleSplitLine) => changeOrder(assembly, index, putLine(line, edited));
@@ -80,7 +80,10 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
       itemUsePrice={priceOf(line, order, line.itemUsePrice, line.itemUseQty)}
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
-      extra={[barcodeOf(line), seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: stockOf(line) })]}
+      extra={[
+        barcodeOf(line),
+        seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(line) }),
+      ]}
       onChange={(useQty) => put(withUseQty(line, useQty))}
       onRemove={() => put(withUseQty(line, 0))}
       onPress={() => navigate('vio/assemble-split/edit', { item: line, index, doc: assembly.key, isDetailGood: true })}

@@ -18,16 +18,16 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
+  assembleSplitMoney,
+  assembleSplitStock,
   changeOrder,
   kitFromLine,
-  moneyOf,
   priceOf,
   putLine,
   STOCK,
-  stockOf,
   useAssembly,
   useAssemblyOrders,
-  useIsEditable,
+  useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
 import { countsAssisted, getAssembleSplitGoods } from '#/trade/production/assembly/assembleSplitService';
 
@@ -49,7 +49,7 @@ interface Props extends ScreenProps<Params> {
 function AssemblyLine({ navigation, route, order, goods }: Props) {
   const { item, index, isDetailGood = false } = route.params;
   const assembly = useAssembly();
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsAssembleSplitEditable(order);
   const setting = useSession((state) => state.setting);
   const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
   const isAssisted = countsAssisted(goods, setting);
@@ -84,7 +84,8 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           bordered={false}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-            seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: stockOf(isAssisted ? item : line) }),
+            seesStock &&
+              $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(isAssisted ? item : line) }),
           ]}
         >
           <Price price={item.itemUsePrice} unit={item.itemUseUnit} />
@@ -114,7 +115,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
         },
         isDetailGood && {
           title: $t({ defaultMessage: '金额' }),
-          value: moneyOf(line, order),
+          value: assembleSplitMoney(line, order),
           onChange: change.money,
           precision: 2,
           editable: pricesEditable,

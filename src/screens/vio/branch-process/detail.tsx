@@ -21,7 +21,7 @@ import type { BranchProcessLine } from '#/trade/production/receipt/branchProcess
 import { searchGoodsToProduce } from '#/trade/production/receipt/branchProcessService';
 import {
   saveProcessLine,
-  useIsEditable,
+  useIsProductionEditable,
   useProcess,
   useProcessOrder,
 } from '#/trade/production/receipt/processDocument';
@@ -41,7 +41,7 @@ function ProcessLine({ navigation, route, goods }: Props) {
   const { item, branchNum } = route.params;
   const process = useProcess();
   const order = useProcessOrder(process);
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsProductionEditable(order);
   const isLotLine = isLotItem({ itemCostMode: item.itemCostMode, branchNum });
   const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'process', goods, isLotLine });
 

@@ -27,7 +27,7 @@ import {
   processKind,
   removeProcessLine,
   saveProcessLine,
-  useIsEditable,
+  useIsProductionEditable,
   useProcess,
   useProcessOrder,
   withUseQty,
@@ -39,7 +39,7 @@ const LIST = { route: 'vio/branch-process/orders', params: { refresh: true } } a
 function ProcessOrder() {
   const process = useProcess();
   const order = useProcessOrder(process);
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsProductionEditable(order);
   const mayAudit = useSession(({ user }) => authUser(user.privileges, PROCESS_AUDIT));
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(processKind, process, ({ clear }) =>
@@ -112,7 +112,7 @@ function Operators() {
 
 function Actions({ process }: { process: Process }) {
   const order = useProcessOrder(process);
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsProductionEditable(order);
   const mayDelete = useSession(({ user }) => authUser(user.privileges, PROCESS_DELETE));
   const { run: remove } = useRequest(deleteBranchProcess, {
     onSuccess: () => {

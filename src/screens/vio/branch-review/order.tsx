@@ -15,7 +15,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { branchReviewKind, missingLines } from '#/trade/transfer/review/branchReview';
-import { countOf, isOver, isReviewed, linesOfTab } from '#/trade/transfer/review/counting';
+import { countOf, isOver, isReviewed, reviewedLinesOfTab } from '#/trade/transfer/review/counting';
 import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 
 export interface Params {
@@ -61,7 +61,7 @@ function BranchReview({ route }: ScreenProps<Params>) {
   const search = (pick: (line: ReceivedLine) => void) =>
     navigate('vio/branch-review/search', {
       // What is open comes first.
-      items: [...linesOfTab(items, 'open'), ...items.filter((line) => isReviewed(line) && !isOver(line))],
+      items: [...reviewedLinesOfTab(items, 'open'), ...items.filter((line) => isReviewed(line) && !isOver(line))],
       onChange: (found) => {
         const line = draft.get().items.find((each) => keyWithUnit(each) === keyWithUnit(found));
         if (line) pick(line);

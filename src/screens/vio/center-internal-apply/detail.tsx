@@ -25,8 +25,8 @@ import {
   approvedUseQty,
   isAwaitingReply,
   saveApplicationLine,
-  useApplication,
   useApplicationOrder,
+  useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
 import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
@@ -51,7 +51,7 @@ const decisionOn = (line: InnerOrderLine) => ({
 /** What the centre decides about one line. */
 function LineApproval({ navigation, route }: ScreenProps<Params>) {
   const { item, orderItem: line } = route.params;
-  const application = useApplication();
+  const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const setting = useSession((state) => state.setting);
   const seesPrices = useSession(({ user }) => authUser(user.privileges, applicationPrice(order)));

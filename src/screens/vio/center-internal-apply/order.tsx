@@ -24,17 +24,17 @@ import {
   isAwaitingReply,
   isReplied,
   typesOfUser,
-  useApplication,
   useApplicationOrder,
+  useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationFacts, applicationTotals, findApplied } from '#/trade/transfer/application/applicationFacts';
-import { goodsOfLine } from '#/trade/transfer/application/applicationLines';
+import { goodsOfApplicationLine } from '#/trade/transfer/application/applicationLines';
 import { backOrder, rejectTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** The centre's answer to an application, line by line and as a whole. */
 function Approval() {
-  const application = useApplication();
+  const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const isWaiting = isAwaitingReply(order);
   const showDone = () => {
@@ -48,7 +48,7 @@ function Approval() {
   const { run: openLine } = useRequest(
     async (line: (typeof order.innerOrderDetails)[number]) => ({
       orderItem: line,
-      item: await goodsOfLine(line, order, 'queryCenterInventory'),
+      item: await goodsOfApplicationLine(line, order, 'queryCenterInventory'),
     }),
     {
       onSuccess: ({ item, orderItem }) =>

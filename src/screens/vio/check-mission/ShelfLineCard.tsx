@@ -19,13 +19,13 @@ interface Props {
 }
 
 /** The stock in the unit of the count. */
-export const stockOf = ({ inventoryQty, itemInventoryRate }: CheckOrderLine): number =>
+export const shelfLineStock = ({ inventoryQty, itemInventoryRate }: CheckOrderLine): number =>
   inventoryQty && itemInventoryRate ? round(quotient(inventoryQty, itemInventoryRate), 3) : 0;
 
 /** One line of a shelf's count, with what was found each time. */
 export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
   const figures: (readonly [string, string | number] | false)[] = [
-    !!stock && [$t({ defaultMessage: '库存数量' }), stock === 'shown' ? stockOf(line) : '***'],
+    !!stock && [$t({ defaultMessage: '库存数量' }), stock === 'shown' ? shelfLineStock(line) : '***'],
     [$t({ defaultMessage: '初盘数量' }), line.firstUseQty || 0],
     kind === '预盘单'
       ? [$t({ defaultMessage: '抽盘数量' }), line.secondUseQty || 0]

@@ -7,7 +7,7 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { statusTag } from '#/screens/vio/check-mission/statusTag';
+import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -45,7 +45,7 @@ const fields = (kind: Kind): FilterField<Filter>[] => [
 const OrderRow = ({ order, task, onPress }: { order: CheckOrder; task: CountingTask; onPress: () => void }) => (
   <DocumentRow
     number={order.preCheckOrderFid ?? ''}
-    state={statusTag(order.checkOrderStatus)}
+    state={missionStatusTag(order.checkOrderStatus)}
     onPress={onPress}
     facts={[
       [$t({ defaultMessage: '仓库：' }), task.storehouseName],

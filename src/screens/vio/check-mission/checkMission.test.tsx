@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { stockOf } from '#/screens/vio/check-mission/ShelfLineCard';
+import { shelfLineStock } from '#/screens/vio/check-mission/ShelfLineCard';
 import { noOrder } from '#/trade/stock/count/checkOrder';
 import { isClosed, takesNew } from '#/trade/stock/count/shelfCount';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -94,5 +94,5 @@ test.each([
   [undefined, 12, 0],
   [25, 0, 0],
 ])('a stock of %p at a rate of %p reads %p', (inventoryQty, itemInventoryRate, expected) => {
-  expect(stockOf({ inventoryQty, itemInventoryRate } as never)).toBe(expected);
+  expect(shelfLineStock({ inventoryQty, itemInventoryRate } as never)).toBe(expected);
 });

@@ -9,7 +9,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
 import { usePersistAlert } from '#/documents/usePersistAlert';
-import { statusTag } from '#/screens/vio/check-mission/statusTag';
+import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -65,7 +65,7 @@ const openOrders = ({ checkOrderMissionFid }: CountingTask) =>
 const MissionRow = ({ mission }: { mission: CountingTask }) => (
   <DocumentRow
     number={mission.checkOrderMissionFid}
-    state={statusTag(mission.checkOrderStatus)}
+    state={missionStatusTag(mission.checkOrderStatus)}
     onPress={() => openOrders(mission)}
     facts={[
       [$t({ defaultMessage: '仓库：' }), mission.storehouseName],

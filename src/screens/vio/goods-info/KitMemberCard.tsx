@@ -9,7 +9,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { KitMember } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { COMBINED } from '#/trade/goods/record/kitMembers';
+import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 const COST_RIGHT = '商品档案进货价格查看';
 
@@ -30,7 +30,7 @@ export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
   return (
     <Card
       footer={
-        kitType === COMBINED && (
+        kitType === COMBINED_GOODS && (
           <View style={styles.row}>
             <Text size="h3" color="grey">
               {$t({ defaultMessage: '不固定重量' })}

@@ -8,7 +8,7 @@ import { Authorized } from '#/components/session/Authorized';
 import { Lock } from '#/components/session/Lock';
 import { InfoCard } from '#/documents/InfoCard';
 import { GoodsActions } from '#/screens/vio/goods-info/GoodsActions';
-import { goodsFacts } from '#/screens/vio/goods-info/goodsFacts';
+import { goodsRecordFacts } from '#/screens/vio/goods-info/goodsFacts';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import type { ManagementTemplate } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -49,7 +49,7 @@ function GoodsDetail({ route }: ScreenProps<Params>) {
             numberOfLines={3}
           />
         </Card>
-        {goodsFacts(item, privileges, itemExtends).map((group) => (
+        {goodsRecordFacts(item, privileges, itemExtends).map((group) => (
           <InfoCard key={group.title} {...group} />
         ))}
         {itemBars.length > 1 && (

@@ -13,7 +13,7 @@ import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import { listRefresh } from '#/trade/goods/listRefresh';
 import { GoodsForm } from '#/trade/goods/record/GoodsForm';
-import { draftOf, type GoodsOpened, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
+import { type GoodsOpened, goodsDraftOf, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
 import { archiveRules } from '#/trade/goods/record/goodsRules';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
@@ -31,7 +31,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
   const { user, setting } = session;
   const base = grossBaseOf(setting);
-  const [opened, setOpened] = useState(() => draftOf(item ?? {}, itemExtends, base));
+  const [opened, setOpened] = useState(() => goodsDraftOf(item ?? {}, itemExtends, base));
   const [draft, setDraft] = useState(opened);
   const isSaved = useRef(false);
   useKeepChanges(draft !== opened, () => !isSaved.current);

@@ -13,7 +13,7 @@ import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
 import { archiveFields, filterQuery, noFilter, soldInScopes } from '#/screens/vio/goods-info/archiveFilter';
 import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
 import { useDeleteTip } from '#/screens/vio/goods-info/deleteTip';
-import { newGoods } from '#/screens/vio/goods-info/readGoods';
+import { newGoodsRecord } from '#/screens/vio/goods-info/readGoods';
 import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getGoodsInfo } from '#/services/goods/goodsInfoService';
@@ -54,7 +54,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
   useRefresh(navigation, () => void list.current?.fetch());
 
   const { mayChange, open, actionsOf } = useArchive(list, useDeleteTip());
-  const { run: add } = useRequest(newGoods, { onSuccess: (begun) => navigate('vio/goods-info/edit', begun) });
+  const { run: add } = useRequest(newGoodsRecord, { onSuccess: (begun) => navigate('vio/goods-info/edit', begun) });
   const { run: addProduct } = useRequest(newProduct, {
     onSuccess: (begun) => navigate('setting-center/new-goods-info/edit', begun),
   });

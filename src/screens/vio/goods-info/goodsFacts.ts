@@ -14,7 +14,7 @@ const HIDDEN = '***';
 const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 /** The master record of a product in words. What it doesn't hold is left out; prices need their right. */
-export function goodsFacts(
+export function goodsRecordFacts(
   item: GoodsInfoItem,
   privileges: readonly string[],
   itemExtends: readonly PosItemParam[] = [],

@@ -4,7 +4,7 @@ import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { pickGoodsUnit } from '#/components/picker/pickers';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { hasAssistUnit, PACKS, packLabels, unitProblem, withAssistUnit } from '#/trade/goods/goodsUnits';
+import { hasAssistUnit, PACKS, packLabels, unitProblem, withGoodsAssistUnit } from '#/trade/goods/goodsUnits';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 
 export interface Params {
@@ -43,7 +43,7 @@ const assistGroup = (item: GoodsDraft): FormGroup<GoodsDraft> => ({
       type: 'choice',
       title: $t({ defaultMessage: '辅助单位' }),
       text: item.itemAssistUnit,
-      open: () => picked(pickGoodsUnit({ value: item.itemAssistUnit, immutableRate: false }), withAssistUnit),
+      open: () => picked(pickGoodsUnit({ value: item.itemAssistUnit, immutableRate: false }), withGoodsAssistUnit),
     },
     { type: 'number', title: rateTitle(), field: 'itemAssistRate' },
   ],

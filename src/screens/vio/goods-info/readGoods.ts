@@ -21,7 +21,7 @@ export async function readGoods(itemNum: number) {
 }
 
 /** What the editor begins with for new goods: the model of the account set, in the category that is shown. */
-export async function newGoods(categoryKey: string, categories: readonly CategoryRecord[] = []) {
+export async function newGoodsRecord(categoryKey: string, categories: readonly CategoryRecord[] = []) {
   const [model, itemExtends] = await Promise.all([getGoodsTemplates(), getPosItemParam()]);
   const [code] = categoryKey.split(',');
   const category = categories.find(({ categoryCode }) => categoryCode === code);

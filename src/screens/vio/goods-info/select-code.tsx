@@ -19,7 +19,7 @@ import { unitsOf } from '#/services/goods/units';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { barProblem } from '#/trade/goods/record/goodsChecks';
+import { goodsBarProblem } from '#/trade/goods/record/goodsChecks';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
 
@@ -94,7 +94,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
     },
   );
   const submit = () => {
-    const problem = barProblem(itemBars, itemBarcode, haveUnits);
+    const problem = goodsBarProblem(itemBars, itemBarcode, haveUnits);
     if (problem) Modal.error(problem);
     else void check();
   };

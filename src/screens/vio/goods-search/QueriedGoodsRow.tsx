@@ -5,7 +5,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
-import { stockText } from '#/trade/goods/search/stockText';
+import { searchedStockText } from '#/trade/goods/search/stockText';
 
 interface Props {
   goods: QueriedGoods;
@@ -23,7 +23,7 @@ export function QueriedGoodsRow({ goods, onPress }: Props) {
         posImageDTOS={goods.posImageDTOS}
         extra={[
           $t({ defaultMessage: '商品条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-          maySeeStock && $t({ defaultMessage: '库存：{stock}' }, { stock: stockText(goods) }),
+          maySeeStock && $t({ defaultMessage: '库存：{stock}' }, { stock: searchedStockText(goods) }),
         ]}
       >
         <Price price={goods.itemBranchSalePrice} unit={goods.itemUnit} />

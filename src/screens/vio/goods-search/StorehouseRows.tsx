@@ -10,7 +10,7 @@ import {
   type QueriedGoods,
   type StorehouseStock,
 } from '#/trade/goods/search/goodsQueryService';
-import { stockText } from '#/trade/goods/search/stockText';
+import { searchedStockText } from '#/trade/goods/search/stockText';
 
 /** The stock of a product in each storehouse of the branch. A press shows what it is worth and how long it lasts. */
 export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
@@ -34,7 +34,7 @@ export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
             key={stock.storehouseNum}
             arrow
             title={stock.storehouseName}
-            extra={stockText({ itemInventoryQty: stock.itemInventoryQty, itemUnit })}
+            extra={searchedStockText({ itemInventoryQty: stock.itemInventoryQty, itemUnit })}
             onPress={() => void open(stock)}
           />
         ))

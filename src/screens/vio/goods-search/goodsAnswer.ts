@@ -3,7 +3,7 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
-import { stockText } from '#/trade/goods/search/stockText';
+import { searchedStockText } from '#/trade/goods/search/stockText';
 
 const HIDDEN = '***';
 
@@ -21,7 +21,7 @@ export function goodsAnswer(goods: QueriedGoods, privileges: readonly string[], 
 
   const main: [string, string][] = [
     [$t({ defaultMessage: '零售价' }), price(grade?.itemGradeRegularPrice ?? goods.itemBranchSalePrice) ?? '--'],
-    [$t({ defaultMessage: '库存' }), authUser(privileges, '库存查询') ? stockText(goods) : HIDDEN],
+    [$t({ defaultMessage: '库存' }), authUser(privileges, '库存查询') ? searchedStockText(goods) : HIDDEN],
     [$t({ defaultMessage: '条码' }), grade?.itemGradeBarcode || goods.itemBarcode || '--'],
   ];
   const prices = known([

@@ -5,14 +5,18 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { $t } from '#/services/text/intl';
 import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
 import { ApplicationView } from '#/trade/transfer/application/ApplicationView';
-import { isAwaitingAudit, useApplication, useApplicationOrder } from '#/trade/transfer/application/applicationDocument';
+import {
+  isAwaitingAudit,
+  useApplicationOrder,
+  useTransferApplication,
+} from '#/trade/transfer/application/applicationDocument';
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** What a shop asks to move, as a whole. */
 export function ApplicationBody() {
-  const application = useApplication();
+  const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const submit = useDocumentSubmit(applicationKind, application, ({ clear }) =>
     showResult({

@@ -3,7 +3,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequest } from '#/components/hooks/useRequest';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
-import { applyFor, openGoods } from '#/screens/vio/internal-apply/applyFor';
+import { applyFor, openApplicationGoods } from '#/screens/vio/internal-apply/applyFor';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 import type { Application } from '#/trade/transfer/application/applicationDocument';
@@ -22,7 +22,7 @@ export function ApplyGoodsRow({ application, goods }: Props) {
   );
   const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openGoods(application, goods)}>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openApplicationGoods(application, goods)}>
       <GoodsView
         itemName={goods.itemName}
         itemSpec={goods.itemSpec}

@@ -35,7 +35,7 @@ export const applyForOne = (application: Application, goods: GoodsRecord): Promi
   applyFor(application, goods, (lineOf(application, goods)?.innerOrderDetailUseQty ?? 0) + 1);
 
 /** Opens the editor on the line of a product, which may be a new one. */
-export const openGoods = (application: Application, item: GoodsRecord): void =>
+export const openApplicationGoods = (application: Application, item: GoodsRecord): void =>
   openLine('vio/internal-apply/detail', {
     item,
     orderItem: lineOf(application, item) ?? createApplicationLine(item),

@@ -21,8 +21,8 @@ import {
   applicationPrice,
   isAwaitingAudit,
   saveApplicationLine,
-  useApplication,
   useApplicationOrder,
+  useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
 import { getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
@@ -39,7 +39,7 @@ export interface Params {
 /** One product that a shop asks to move, in full. */
 function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const { item, orderItem } = route.params;
-  const application = useApplication();
+  const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const isEditable = isAwaitingAudit(order);
   const seesPrices = useSession(({ user }) => authUser(user.privileges, applicationPrice(order)));

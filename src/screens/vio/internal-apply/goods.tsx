@@ -6,13 +6,13 @@ import { applyForOne } from '#/screens/vio/internal-apply/applyFor';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useApplication, useApplicationOrder } from '#/trade/transfer/application/applicationDocument';
+import { useApplicationOrder, useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
 
 /** Goods that a shop asks to move. */
 function ApplyGoods() {
-  const application = useApplication();
+  const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const { getItems, getItemByScan } = applicationGoods(order);
   return (
@@ -40,7 +40,7 @@ function ApplyGoods() {
 }
 
 function SearchGoods() {
-  const { key: doc } = useApplication();
+  const { key: doc } = useTransferApplication();
   return <HeaderSearch onPress={() => navigate('vio/internal-apply/search', { doc })} />;
 }
 

@@ -2,11 +2,11 @@ import { KeepChanges } from '#/documents/SavedDocument';
 import { ApplicationBody, ApplicationHeader } from '#/screens/vio/internal-apply/ApplicationBody';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useApplication } from '#/trade/transfer/application/applicationDocument';
+import { useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 
 /** An application that a shop makes, or opens from its list. */
 const ApplicationOrder = () => (
-  <KeepChanges document={useApplication()}>
+  <KeepChanges document={useTransferApplication()}>
     <ApplicationBody />
   </KeepChanges>
 );

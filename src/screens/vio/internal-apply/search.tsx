@@ -3,11 +3,11 @@ import { GoodsSearch } from '#/documents/GoodsSearch';
 import { ApplyGoodsRow } from '#/screens/vio/internal-apply/ApplyGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useApplication } from '#/trade/transfer/application/applicationDocument';
+import { useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
 
 function ApplyGoodsSearch() {
-  const application = useApplication();
+  const application = useTransferApplication();
   return (
     <GoodsSearch
       searchItems={applicationGoods(application.get().order).searchItems}

@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 import { type Adjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
-import { openGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
+import { openAdjustmentGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
 /** What can be done with an adjustment as a whole, once it is open. */
 export function AdjustActions() {
@@ -22,7 +22,7 @@ export function AdjustActions() {
 function Actions({ adjustment }: { adjustment: Adjustment }) {
   const { orderFid, orderState, details } = useAdjustOrder(adjustment);
   const isOpen = orderState === 1;
-  const { run: goOn } = useRequest(() => openGoodsEntry(adjustment));
+  const { run: goOn } = useRequest(() => openAdjustmentGoodsEntry(adjustment));
   const { run: remove } = useRequest(() => deleteAdjustOrder({ orderFid, user: getUserInfo(getSession().user) }), {
     onSuccess: () => {
       markStored(adjustment);

@@ -4,7 +4,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
-import { stockText } from '#/trade/stock/ItemInventory';
+import { inventoryText } from '#/trade/stock/ItemInventory';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -123,12 +123,12 @@ test.each([
 });
 
 const units = { itemUseRate: 12, itemUseUnit: '箱', itemUnit: '个', showItemAssistAmount: false, branchRdc: false };
-test.each<[Parameters<typeof stockText>[0], Partial<typeof units>, string]>([
+test.each<[Parameters<typeof inventoryText>[0], Partial<typeof units>, string]>([
   [{ amount: 30 }, {}, '30个'],
   [{}, {}, '---个'],
   [{ amount: 30 }, { branchRdc: true }, '2.5箱 (30个)'],
   [{ amount: 30, assistAmount: 3 }, { branchRdc: true, showItemAssistAmount: true }, '3箱 (30个)'],
   [{ amount: 0 }, { branchRdc: true }, '0箱'],
 ])('stock %j reads %j as %s', (stock, more, expected) => {
-  expect(stockText(stock, { ...units, ...more })).toBe(expected);
+  expect(inventoryText(stock, { ...units, ...more })).toBe(expected);
 });

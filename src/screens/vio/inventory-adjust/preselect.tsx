@@ -20,7 +20,7 @@ import { $t } from '#/services/text/intl';
 import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { type AdjustReason, getAdjustReasons } from '#/trade/stock/adjustment/inventoryAdjustService';
-import { openGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
+import { openAdjustmentGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
@@ -47,7 +47,7 @@ function Preselect() {
 
   const draft = draftOf(inventoryAdjustSlice);
   const hasDraft = useDocumentState(draft, ({ order }) => order.details.length > 0);
-  const { run: goOn } = useRequest(() => openGoodsEntry(draft));
+  const { run: goOn } = useRequest(() => openAdjustmentGoodsEntry(draft));
   usePersistAlert(
     inventoryAdjustSlice,
     () => hasDraft,

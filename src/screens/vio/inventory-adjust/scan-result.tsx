@@ -21,7 +21,7 @@ import {
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
-import { storedLine, withUnit, withUseQty } from '#/trade/stock/adjustment/adjustmentLines';
+import { storedAdjustmentLine, withUnit, withUseQty } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
   posConfig?: { preBarcode: string };
@@ -74,14 +74,14 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   const changeUnit = ({ label, value }: UnitOption) => {
     if (!line) return;
     const changed = withUnit(line, label, value);
-    const taken = storedLine(adjustment.get().order.details, changed);
+    const taken = storedAdjustmentLine(adjustment.get().order.details, changed);
     const isOther = taken && adjustmentKey(taken) !== adjustmentKey(line);
     move(line, isOther ? withUseQty(taken, sum([taken.itemUseQty, changed.itemUseQty])) : changed);
   };
   const changeLot = async ({ lotNumber }: LotRecord) => {
     if (!line) return;
     const moved = { ...line, itemLotNumber: lotNumber };
-    const isTaken = storedLine(adjustment.get().order.details, moved);
+    const isTaken = storedAdjustmentLine(adjustment.get().order.details, moved);
     if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
     move(line, moved);
   };

@@ -16,7 +16,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryProblem, dayOf, neverCarried } from '#/trade/stock/carry/stockCarry';
+import { carryDay, carryProblem, neverCarried } from '#/trade/stock/carry/stockCarry';
 import {
   getStockCarryLastdate,
   type StockCarryOrder,
@@ -76,7 +76,7 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
           value={date}
           onChange={setDate}
         />
-        <ListItem title={$t({ defaultMessage: '最近结转日期' })} extra={dayOf(lastDate)} />
+        <ListItem title={$t({ defaultMessage: '最近结转日期' })} extra={carryDay(lastDate)} />
         {mayChoose ? (
           <PickItem
             title={branchTitle}

@@ -12,7 +12,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryState, dayOf } from '#/trade/stock/carry/stockCarry';
+import { carryDay, carryState } from '#/trade/stock/carry/stockCarry';
 import {
   deleteInventoryBusiness,
   getStockCarryCheck,
@@ -53,8 +53,8 @@ function PendingCarry({ route }: ScreenProps<Params>) {
         <List>
           <ListItem title={$t({ defaultMessage: '结转单号' })} extra={String(stockCarryId)} />
           <ListItem title={$t({ defaultMessage: '结转门店' })} extra={order.branchName} />
-          <ListItem title={$t({ defaultMessage: '上次结转日期' })} extra={dayOf(order.stockCarryLastCarryDate)} />
-          <ListItem title={$t({ defaultMessage: '结转日期' })} extra={dayOf(stockCarryDate)} />
+          <ListItem title={$t({ defaultMessage: '上次结转日期' })} extra={carryDay(order.stockCarryLastCarryDate)} />
+          <ListItem title={$t({ defaultMessage: '结转日期' })} extra={carryDay(stockCarryDate)} />
           <ListItem title={$t({ defaultMessage: '制单人' })} extra={order.stockCarryCreator} />
           <ListItem
             title={$t({ defaultMessage: '结转状态' })}

@@ -11,7 +11,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { carryState, dayOf, isCarried } from '#/trade/stock/carry/stockCarry';
+import { carryDay, carryState, isCarried } from '#/trade/stock/carry/stockCarry';
 import { getInventoryBusiness, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 interface Filter {
@@ -78,8 +78,8 @@ function StockCarries({ navigation }: ScreenProps) {
           onPress={() => open(order)}
           facts={[
             [$t({ defaultMessage: '结转门店：' }), order.branchName],
-            [$t({ defaultMessage: '上次结转日期：' }), dayOf(order.stockCarryLastCarryDate)],
-            [$t({ defaultMessage: '结转日期：' }), dayOf(order.stockCarryDate)],
+            [$t({ defaultMessage: '上次结转日期：' }), carryDay(order.stockCarryLastCarryDate)],
+            [$t({ defaultMessage: '结转日期：' }), carryDay(order.stockCarryDate)],
           ]}
         />
       )}

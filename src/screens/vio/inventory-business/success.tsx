@@ -7,7 +7,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryState, dayOf } from '#/trade/stock/carry/stockCarry';
+import { carryDay, carryState } from '#/trade/stock/carry/stockCarry';
 import { cancelInventoryBusiness, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
@@ -27,7 +27,7 @@ function DoneCarry({ route }: ScreenProps<Params>) {
         facts={[
           [
             $t({ defaultMessage: '结转期间' }),
-            `${dayOf(order.stockCarryLastCarryDate)} ~ ${dayOf(order.stockCarryDate)}`,
+            `${carryDay(order.stockCarryLastCarryDate)} ~ ${carryDay(order.stockCarryDate)}`,
           ],
           [$t({ defaultMessage: '结转门店' }), order.branchName],
           [$t({ defaultMessage: '结转状态' }), carryState(order.stockCarryStatus === 2 ? 2 : 3).text],

@@ -17,7 +17,7 @@ import { STOCK_PRICE } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findStockLots } from '#/trade/stock/stockLots';
 import {
   findStock,
-  nextSort,
+  nextStockSort,
   type StockColumn,
   type StockFilter,
   type StockRow,
@@ -112,7 +112,7 @@ function StockList({ navigation }: ScreenProps) {
         },
         { title: $t({ defaultMessage: '库存数量：' }), of: ([first]) => first?.inventoryAllQty, unit: '' },
       ]}
-      bar={<SortChips columns={sortable} sort={sort} onPress={(key) => setSort(nextSort(sort, key))} />}
+      bar={<SortChips columns={sortable} sort={sort} onPress={(key) => setSort(nextStockSort(sort, key))} />}
       gap={0}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={(row) => (

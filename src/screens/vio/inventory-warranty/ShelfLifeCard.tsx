@@ -7,7 +7,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import type { ItemExpirationGroup, ItemExpirationRecord } from '#/trade/stock/shelfLife/itemExpirationService';
-import { dayOf, LABEL_COLORS, lastDay, remainingDays } from '#/trade/stock/shelfLife/shelfLife';
+import { LABEL_COLORS, lastDay, remainingDays, shelfLifeDay } from '#/trade/stock/shelfLife/shelfLife';
 
 interface Props {
   goods: ItemExpirationGroup;
@@ -41,7 +41,7 @@ export function ShelfLifeCard({ goods, lead, isDone, mayEdit, countsToPushSale, 
         <View key={record.itemExpirationId} style={styles.record}>
           {!isDone && (
             <SwitchBtn
-              aria-label={`${itemName} ${dayOf(record.itemProducingDate)}`}
+              aria-label={`${itemName} ${shelfLifeDay(record.itemProducingDate)}`}
               value={record.itemHasInventory}
               disabled={!mayEdit}
               style={styles.switch}
@@ -87,7 +87,7 @@ function ProductionDate({ record, onPress }: { record: ItemExpirationRecord; onP
     );
   return (
     <Pressable role={onPress && 'button'} disabled={!onPress} onPress={() => onPress?.(record)} style={styles.date}>
-      {tag(dayOf(record.itemProducingDate))}
+      {tag(shelfLifeDay(record.itemProducingDate))}
       {record.state ? tag(record.state) : null}
     </Pressable>
   );

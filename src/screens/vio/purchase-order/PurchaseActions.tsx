@@ -12,8 +12,8 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  copyOf,
-  isUnfinished,
+  copyOfPurchase,
+  isPurchaseUnfinished,
   PURCHASE_MAKE,
   PURCHASE_PRICE,
   type Purchase,
@@ -23,8 +23,8 @@ import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/order/p
 import {
   cancelPurchaseOrder,
   deletePurchaseOrder,
+  PURCHASE_VOIDED,
   sharePurchaseOrderPrint,
-  VOIDED,
 } from '#/trade/purchase/order/purchaseService';
 
 /** The address of the order as a PDF, in the form that the branch has chosen. */
@@ -55,7 +55,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   };
   const { run: remove } = useRequest(deletePurchaseOrder, { onSuccess: () => end() });
   const { run: cancel } = useRequest(cancelPurchaseOrder, { onSuccess: () => end($t({ defaultMessage: '作废成功' })) });
-  const { run: copy } = useRequest(copyOf, {
+  const { run: copy } = useRequest(copyOfPurchase, {
     onSuccess: (state) => {
       draftOf(purchaseOrderSlice).set(state);
       openCopy();
@@ -71,7 +71,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   };
   const askAndCopy = async () => {
     if (!(await confirm($t({ defaultMessage: '请确认是否添加至购物车?' })))) return;
-    replaceDraft(isUnfinished(draftOf(purchaseOrderSlice).get()), () => void copy(order));
+    replaceDraft(isPurchaseUnfinished(draftOf(purchaseOrderSlice).get()), () => void copy(order));
   };
 
   const actions: (HeaderAction | false)[] = [
@@ -85,7 +85,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
     may(PURCHASE_MAKE) && { title: $t({ defaultMessage: '复制' }), onPress: askAndCopy },
     !isPending && may(PURCHASE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     !isPending &&
-      orderState !== VOIDED &&
+      orderState !== PURCHASE_VOIDED &&
       may('采购订单作废') && { title: $t({ defaultMessage: '作废' }), onPress: askAndCancel },
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;

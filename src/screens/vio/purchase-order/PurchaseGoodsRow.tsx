@@ -12,9 +12,9 @@ import { quotient, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import {
-  lineOf,
   PURCHASE_PRICE,
   type Purchase,
+  purchaseLineOf,
   removePurchaseLine,
   savePurchaseLine,
   withUseQty,
@@ -24,7 +24,7 @@ import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchas
 /** A product that can be ordered, with the quantity that is in the order already. */
 export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; goods: PurchaseGoods }) {
   const setting = useSession((state) => state.setting);
-  const line = useDocumentState(purchase, ({ order }) => lineOf(order, goods));
+  const line = useDocumentState(purchase, ({ order }) => purchaseLineOf(order, goods));
   const fresh = createPurchaseLine(goods, setting.enableAssistUnit);
   const { itemUseUnit, itemUseRate } = line ?? fresh;
   const stock = `${round(quotient(goods.itemInventoryQty || 0, itemUseRate), 3)}${itemUseUnit}`;

@@ -11,7 +11,7 @@ import {
   type Purchase,
   removePurchaseLine,
   savePurchaseLine,
-  useIsEditable,
+  useIsPurchaseEditable,
   usePurchaseOrder,
   withUseQty,
 } from '#/trade/purchase/order/purchaseDocument';
@@ -21,7 +21,7 @@ import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line: PurchaseOrderLine }) {
   const setting = useSession((state) => state.setting);
   const order = usePurchaseOrder(purchase);
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsPurchaseEditable(order);
   const remove = () => removePurchaseLine(purchase, line);
   const change = (asked: number, kind: AmountChange) => {
     const taken = takeQuantity(asked, kind, line, 'half');

@@ -23,7 +23,7 @@ import {
   changePurchase,
   PURCHASE_PRICE,
   type Purchase,
-  useIsEditable,
+  useIsPurchaseEditable,
   usePurchase,
   usePurchaseOrder,
 } from '#/trade/purchase/order/purchaseDocument';
@@ -72,7 +72,7 @@ function PurchaseNotes({ purchase, editable }: { purchase: Purchase; editable: b
 function PurchaseDocument() {
   const purchase = usePurchase();
   const order = usePurchaseOrder(purchase);
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsPurchaseEditable(order);
   const privileges = useSession(({ user }) => user.privileges);
   const { money, amount, count, present } = useOrderStatistic(order.details);
   const disabled = !amount && !present;

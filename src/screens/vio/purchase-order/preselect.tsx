@@ -6,7 +6,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isUnfinished, newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocument';
+import { isPurchaseUnfinished, newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { Preselect } from '#/trade/purchase/Preselect';
 
@@ -15,8 +15,8 @@ const openGoods = () => navigate('vio/purchase-order/goods');
 function PurchasePreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
   const draft = draftOf(purchaseOrderSlice);
-  const unfinished = useDocumentState(draft, isUnfinished);
-  usePersistAlert(purchaseOrderSlice, isUnfinished, openGoods);
+  const unfinished = useDocumentState(draft, isPurchaseUnfinished);
+  usePersistAlert(purchaseOrderSlice, isPurchaseUnfinished, openGoods);
 
   const { run: start } = useRequest(newPurchase, {
     onSuccess: (state) => {

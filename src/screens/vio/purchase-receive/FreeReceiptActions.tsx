@@ -7,11 +7,11 @@ import { $t } from '#/services/text/intl';
 import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
 import { openOcr } from '#/trade/purchase/receipt/openOcr';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
-import { changeReceipt, useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { changeReceipt, usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
 /** What can be done with a new receipt as a whole. Who may not make receipts can only clear it. */
 export function FreeReceiptActions() {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
   const mayMake = useSession(({ user }) => authUser(user.privileges, '收货单制单'));
   const [sharesFreight, setSharesFreight] = useState(false);

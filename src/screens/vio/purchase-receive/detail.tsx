@@ -22,9 +22,14 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { expiryOf, withExpiry, withProductDate } from '#/trade/purchase/receipt/productDates';
+import { expiryOf, withExpiry, withReceiptProductDate } from '#/trade/purchase/receipt/productDates';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import {
+  RECEIVE_PRICE,
+  saveReceiptLine,
+  usePurchaseReceipt,
+  useReceiptOrder,
+} from '#/trade/purchase/receipt/receiptDocument';
 import { priceFacts } from '#/trade/purchase/receipt/receiptPrices';
 
 export interface Params {
@@ -33,7 +38,7 @@ export interface Params {
 
 /** What has arrived of one product, at which price, and how old it is. */
 function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Params> & LoadedLine) {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const { branchNum = 0 } = useReceiptOrder(receipt);
   const setting = useSession((state) => state.setting);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
@@ -87,7 +92,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
         required={line.itemNeedProductDate}
         value={line.itemProductDate}
         maxDate={new Date()}
-        onChange={(date) => setLine(withProductDate(line, date, shelf()))}
+        onChange={(date) => setLine(withReceiptProductDate(line, date, shelf()))}
       />
       <DatePickerItem
         title={$t({ defaultMessage: '到期日期' })}
@@ -112,7 +117,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
 }
 
 function ReceiptLineScreen(props: ScreenProps<Params>) {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const { item } = props.route.params;
   const line = useLoad(() => loadReceiptLine(receipt, item), [receipt, item]);
   return <Loaded from={line}>{(loaded) => <ReceiptLine {...props} {...loaded} />}</Loaded>;

@@ -8,7 +8,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
-import { useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 import { receiptScope, scannedGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { getItems, getUsualReceiptGoods } from '#/trade/purchase/receipt/receiveService';
 
@@ -18,7 +18,7 @@ export interface Params {
 }
 
 function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
   const usualQuery = { ...receiptScope(order, 'usualGoods'), purchaseUsual: true, queryItemHasMatrix: true };
 
@@ -42,7 +42,7 @@ function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
 }
 
 function GoodsButtons({ route }: ScreenProps<Params>) {
-  const { key: doc } = useReceipt();
+  const { key: doc } = usePurchaseReceipt();
   const isUsual = !!route.params?.isUsual;
   return (
     <View style={styles.buttons}>

@@ -18,9 +18,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
-import { continueReceipt } from '#/trade/purchase/receipt/openReceipt';
+import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiptState, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
-import { isCounted } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptCounted } from '#/trade/purchase/receipt/receiptLines';
 import { needsPurchaseOrder } from '#/trade/purchase/supplierRange';
 
 const TAGS: Record<string, StateTag['type']> = { 未收货: 'error', 部分收货: 'warning' };
@@ -42,12 +42,12 @@ const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => 
   />
 );
 
-const hasCounts = ({ order }: ReceiptState): boolean => isCounted(order);
+const hasCounts = ({ order }: ReceiptState): boolean => isReceiptCounted(order);
 
 /** The purchase orders that goods are still to come for. */
 function OrdersToReceive({ navigation }: ScreenProps) {
   const receipt = draftOf(purchaseReceiveSlice);
-  usePersistAlert(purchaseReceiveSlice, hasCounts, () => continueReceipt(receipt));
+  usePersistAlert(purchaseReceiveSlice, hasCounts, () => continuePurchaseReceipt(receipt));
 
   /** Whoever has counted already chooses between that receipt and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
@@ -55,7 +55,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
       hasCounts(receipt.get()) && (await keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) }));
     if (keeps === undefined) return;
     if (!keeps) receipt.set({ order });
-    continueReceipt(receipt, keeps ? undefined : stateName);
+    continuePurchaseReceipt(receipt, keeps ? undefined : stateName);
   };
   const loading = { toast: $t({ defaultMessage: '加载中' }) };
   const { run: open } = useRequest(

@@ -7,10 +7,15 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
-import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import {
+  RECEIVE_PRICE,
+  saveReceiptLine,
+  usePurchaseReceipt,
+  useReceiptOrder,
+} from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isConfirmed } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 export interface Params {
@@ -20,7 +25,7 @@ export interface Params {
 
 /** What has arrived of a purchase order. */
 function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined & object)>) {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
   const submit = useDocumentSubmit(purchasedReceipt, receipt, ({ clear }) => showReceived(clear));
 
@@ -39,7 +44,7 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
         />
       )}
       head={<ReceiptHead receipt={receipt} startsClosed={!!order.operator} />}
-      footer={<ReceiptFooter lines={order.details.filter(isConfirmed)} submit={submit} explains />}
+      footer={<ReceiptFooter lines={order.details.filter(isReceiptLineConfirmed)} submit={submit} explains />}
     />
   );
 }

@@ -8,10 +8,10 @@ import { $t } from '#/services/text/intl';
 import { getReceiveOrderDate } from '#/trade/purchase/order/purchaseService';
 import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
 import { openOcr } from '#/trade/purchase/receipt/openOcr';
-import { continueReceipt, openGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
+import { continuePurchaseReceipt, openReceiptGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
-import { isCounted } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptCounted } from '#/trade/purchase/receipt/receiptLines';
 
 /** A new receipt with the chosen header, on the branch's day for receiving. */
 async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
@@ -40,7 +40,7 @@ function ReceiptPreselect() {
   const { run: start } = useRequest(newReceipt, {
     onSuccess: (order) => {
       receipt.set({ order });
-      if (!order.isOcr) return openGoodsEntry(receipt);
+      if (!order.isOcr) return openReceiptGoodsEntry(receipt);
       // The way back from the photos leads to the receipt.
       navigate('vio/purchase-receive/without-order');
       openOcr();
@@ -52,8 +52,8 @@ function ReceiptPreselect() {
       defaultStorehouseNum={storehouseNum}
       onConfirm={start}
       unfinished={
-        isCounted(draft) && {
-          onResume: () => continueReceipt(receipt),
+        isReceiptCounted(draft) && {
+          onResume: () => continuePurchaseReceipt(receipt),
           facts: [
             [$t({ defaultMessage: '供应商：' }), draft.supplierName],
             [$t({ defaultMessage: '品项：' }), draft.details.length],

@@ -19,7 +19,7 @@ import {
   RECEIVE_PRICE,
   removeReceiptLine,
   saveReceiptLine,
-  useReceipt,
+  usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
 import { type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
@@ -38,7 +38,7 @@ interface Scanned {
 
 /** Goods that arrive, one after the other, on a handheld. */
 function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
   useRefusal(navigation, order, route.params?.stateName);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));

@@ -4,7 +4,7 @@ import { ReceiptGoodsRow } from '#/screens/vio/purchase-receive/ReceiptGoodsRow'
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import { useReceipt } from '#/trade/purchase/receipt/receiptDocument';
+import { usePurchaseReceipt } from '#/trade/purchase/receipt/receiptDocument';
 import { receiptScope } from '#/trade/purchase/receipt/receiptGoods';
 import { searchItems } from '#/trade/purchase/receipt/receiveService';
 
@@ -13,7 +13,7 @@ export interface Params {
 }
 
 function ReceiptGoodsSearch({ route }: ScreenProps<Params>) {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const isUsual = !!route.params?.isUsual;
   return (
     <GoodsSearch

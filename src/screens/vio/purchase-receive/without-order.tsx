@@ -12,16 +12,16 @@ import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   removeReceiptLine,
   saveReceiptLine,
-  useReceipt,
+  usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isConfirmed, withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed, withUseQty } from '#/trade/purchase/receipt/receiptLines';
 
 /** Goods that have come without a purchase order, as a whole. */
 function FreeReceipt() {
-  const receipt = useReceipt();
+  const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
   const submit = useDocumentSubmit(freeReceipt, receipt, ({ clear }) => showReceived(clear));
 
@@ -43,7 +43,7 @@ function FreeReceipt() {
         />
       )}
       head={<ReceiptHead receipt={receipt} />}
-      footer={<ReceiptFooter lines={order.details.filter(isConfirmed)} submit={submit} />}
+      footer={<ReceiptFooter lines={order.details.filter(isReceiptLineConfirmed)} submit={submit} />}
     />
   );
 }

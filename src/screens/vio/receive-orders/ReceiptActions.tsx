@@ -5,14 +5,14 @@ import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
+import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
-import { openGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
+import { openReceiptGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { changeReceipt, RECEIVE_PRICE, type Receipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 import { receiptTotals } from '#/trade/purchase/receipt/receiptLines';
@@ -44,7 +44,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const { run: remove } = useRequest(deleteReceiveOrder, {
     onSuccess: () => {
       markStored(receipt);
-      showReceiptDone($t({ defaultMessage: '删除成功' }));
+      showPurchaseReceiptDone($t({ defaultMessage: '删除成功' }));
     },
   });
   const share = useSharePdf(() => shareReceiveOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
@@ -56,7 +56,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     // A purchase order holds all that may arrive.
     isEditable &&
-      !purchaseOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openGoodsEntry(receipt) },
+      !purchaseOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReceiptGoodsEntry(receipt) },
     isEditable && { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     isEditable && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },

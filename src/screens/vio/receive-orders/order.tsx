@@ -3,7 +3,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isReceiptEditable, ReceiptActions } from '#/screens/vio/receive-orders/ReceiptActions';
-import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
+import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -13,7 +13,7 @@ import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import { ReceiptLineCard } from '#/trade/purchase/receipt/ReceiptLineCard';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { type Receipt, removeReceiptLine, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
-import { receiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
+import { purchaseReceiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
 
 export interface Params {
   id: string;
@@ -23,7 +23,7 @@ export interface Params {
 function SavedReceipt({ receipt }: { receipt: Receipt }) {
   const order = useReceiptOrder(receipt);
   const isEditable = isReceiptEditable(order);
-  const submit = useDocumentSubmit(savedReceipt, receipt, () => showReceiptDone());
+  const submit = useDocumentSubmit(savedReceipt, receipt, () => showPurchaseReceiptDone());
   const openLine = (item: ReceiveOrderLine) =>
     isEditable
       ? navigate('vio/purchase-receive/detail', { item, doc: receipt.key })
@@ -78,7 +78,7 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
 }
 
 const OpenedReceipt = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => receiptOpening(route.params.id)}>
+  <SavedDocument opening={() => purchaseReceiptOpening(route.params.id)}>
     {(receipt) => <SavedReceipt receipt={receipt} />}
   </SavedDocument>
 );

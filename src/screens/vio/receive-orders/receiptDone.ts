@@ -2,7 +2,7 @@ import { showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
 
 /** A saved receipt is changed or deleted. The page takes the place of its screen. */
-export const showReceiptDone = (title = $t({ defaultMessage: '操作成功' })): void =>
+export const showPurchaseReceiptDone = (title = $t({ defaultMessage: '操作成功' })): void =>
   showResult({
     title,
     replaces: true,

@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import type { GoodsFilter } from '#/screens/vio/replenishment/goodsFilter';
-import { openGoods } from '#/screens/vio/replenishment/openGoods';
+import { openRequestGoods } from '#/screens/vio/replenishment/openGoods';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -16,7 +16,7 @@ import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
 import { linesOf, type Requisition, requestPrice, useCart } from '#/trade/requisition/requisition';
-import { findScanned } from '#/trade/requisition/scanGoods';
+import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
 
 /** The group of the menu in which a line is counted. */
 const groupOf = ({ itemBrand, itemDepartment, itemCategoryCode }: RequestOrderLine, form: ReplenishForm) =>
@@ -34,7 +34,7 @@ interface Props {
 /** Goods that the shop can order, by group. */
 export function RequestShelves({ requisition, groups, filter }: Props) {
   const cart = useCart(requisition);
-  const open = (goods: RequestGoods) => openGoods(requisition, goods);
+  const open = (goods: RequestGoods) => openRequestGoods(requisition, goods);
   const chosen = {
     departments: filter.departments.map(({ value }) => value),
     labels: filter.tags.map(({ value }) => value),
@@ -49,7 +49,7 @@ export function RequestShelves({ requisition, groups, filter }: Props) {
         setOverdue(group?.kind === 'overdue' && !group.value);
         return group ? goodsOfGroup(requisition.get(), group, chosen, page, limit) : [];
       }}
-      getItemByScan={(code) => findScanned(code, requisition.get(), chosen.departments)}
+      getItemByScan={(code) => findScannedRequestGoods(code, requisition.get(), chosen.departments)}
       lines={linesOf(cart).map((line) => ({ itemCategoryCode: groupOf(line, groups.countedBy) }))}
       renderItem={(goods) => (
         <RequestGoodsRow

@@ -18,11 +18,11 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
 import { cartSlice } from '#/trade/requisition/cart';
-import { openItem, type RequestGoods } from '#/trade/requisition/requestLine';
+import { openRequestLine, type RequestGoods } from '#/trade/requisition/requestLine';
 import { getSaleInfo } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
 import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/requisition/requisition';
-import { findScanned } from '#/trade/requisition/scanGoods';
+import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
 
 export interface Params {
   /** The product that was scanned last. */
@@ -64,7 +64,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     putLines(requisition, { ...item, count });
   };
   const scan = async (code: string) => {
-    const found = await scanItem(findScanned(code, requisition.get()), null, code, {
+    const found = await scanItem(findScannedRequestGoods(code, requisition.get()), null, code, {
       renderPrice: ({ itemTransferRate = 1, itemBranchTransferPrice = 0, itemTransferUnit }) => (
         <Price
           price={round(product(itemTransferRate, itemBranchTransferPrice), 2)}
@@ -75,7 +75,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     });
     if (!found) return;
     const { details, requestOrderType } = requisition.get();
-    const item = openItem(found, details);
+    const item = openRequestLine(found, details);
     // The line is there at once; the figures follow.
     navigation.setParams({ item: found });
     put(item, scannedCount(item, requestOrderType));

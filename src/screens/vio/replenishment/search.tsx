@@ -1,7 +1,7 @@
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { pickBrandByTap, pickSupplier } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { openGoods } from '#/screens/vio/replenishment/openGoods';
+import { openRequestGoods } from '#/screens/vio/replenishment/openGoods';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -69,7 +69,7 @@ function RequestSearch({ navigation, route }: ScreenProps<Params>) {
         <RequestGoodsRow
           requisition={requisition}
           goods={goods}
-          onPress={(pressed) => openGoods(requisition, pressed)}
+          onPress={(pressed) => openRequestGoods(requisition, pressed)}
         />
       )}
     />

@@ -25,7 +25,12 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { centreOf, linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
-import { isPending, mayChange, reloadRequisition, requisitionOpening } from '#/trade/requisition/savedRequisition';
+import {
+  isRequisitionPending,
+  mayChange,
+  reloadRequisition,
+  requisitionOpening,
+} from '#/trade/requisition/savedRequisition';
 
 export interface Params {
   /** The number of the requisition. */
@@ -127,7 +132,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
           }}
         />
       }
-      footer={<RequestFooter order={order} actions={isPending(order) ? pending : [next()]} />}
+      footer={<RequestFooter order={order} actions={isRequisitionPending(order) ? pending : [next()]} />}
     />
   );
 }
@@ -143,7 +148,7 @@ function Related({ requisition }: { requisition: Requisition }) {
   const { run } = useRequest(getRequisitionResults, {
     onSuccess: (associatedOrder) => navigate('vio/request-orders-new/relation', { order, associatedOrder }),
   });
-  if (isPending(order)) return null;
+  if (isRequisitionPending(order)) return null;
   const action = { title: $t({ defaultMessage: '关联单据' }), onPress: () => void run(order.orderFid) };
   return <HeaderOperators collapsed actions={[action]} />;
 }

@@ -21,7 +21,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dayState, nextStep } from '#/trade/requisition/dayState';
+import { dayState, nextRequestStep } from '#/trade/requisition/dayState';
 import { getWheather } from '#/trade/requisition/requestCalendarService';
 import { getRequestOrders, type ListedRequisition } from '#/trade/requisition/requestOrderService';
 import { requestPrice } from '#/trade/requisition/requisition';
@@ -72,7 +72,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
     const title = $t({ defaultMessage: '作废' });
     if (await confirm($t({ defaultMessage: '请确认是否作废当前要货单?' }), { title })) void revoke(orderFid);
   };
-  const step = nextStep(order);
+  const step = nextRequestStep(order);
   const steps = [
     step === 'decide' &&
       may('要货单删除') && { text: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove() },

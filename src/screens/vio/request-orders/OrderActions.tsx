@@ -12,10 +12,10 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/requisition/cart';
 import { copyRequisition } from '#/trade/requisition/copyRequisition';
-import { nextStep } from '#/trade/requisition/dayState';
+import { nextRequestStep } from '#/trade/requisition/dayState';
 import { type Requisition, useCart } from '#/trade/requisition/requisition';
 import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
-import { isPending } from '#/trade/requisition/savedRequisition';
+import { isRequisitionPending } from '#/trade/requisition/savedRequisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
 const list = () =>
@@ -72,13 +72,13 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
     if (await confirm(question, { title })) act();
   };
   const actions: (HeaderAction | false)[] = [
-    isPending(order) &&
+    isRequisitionPending(order) &&
       may('要货单制单') && {
         title: $t({ defaultMessage: '添加商品' }),
         onPress: () => navigate('vio/replenishment/goods', { doc: orderFid }),
       },
     may('要货单制单') && { title: $t({ defaultMessage: '复制' }), onPress: () => void copy(order, false) },
-    !isPending(order) &&
+    !isRequisitionPending(order) &&
       may('要货单制单') && { title: $t({ defaultMessage: '复制差异' }), onPress: () => void copy(order, true) },
     splitsByStock() && {
       title: $t({ defaultMessage: '有货无货' }),
@@ -86,7 +86,7 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
       onPress: () => void split(requisition.get()),
     },
     order.requestOrderSettlementState === 1 && { title: $t({ defaultMessage: '付款' }), onPress: pay },
-    isPending(order) &&
+    isRequisitionPending(order) &&
       may('要货单删除') && {
         title: $t({ defaultMessage: '删除' }),
         onPress: () =>
@@ -94,7 +94,7 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
             remove(orderFid),
           ),
       },
-    nextStep(order) === 'revoke' &&
+    nextRequestStep(order) === 'revoke' &&
       may('要货单作废') && {
         title: $t({ defaultMessage: '作废' }),
         onPress: () =>

@@ -19,7 +19,7 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { linesOf, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
-import { isPending, mayChange, requisitionOpening } from '#/trade/requisition/savedRequisition';
+import { isRequisitionPending, mayChange, requisitionOpening } from '#/trade/requisition/savedRequisition';
 
 export interface Params {
   /** The number of the requisition. */
@@ -59,7 +59,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
               [$t({ defaultMessage: '要货门店' }), order.branchName],
               [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.requestOrderCreateTime}`],
               !!order.orderAuditor &&
-                !isPending(order) && [
+                !isRequisitionPending(order) && [
                   $t({ defaultMessage: '审核人' }),
                   `${order.orderAuditor} ${order.orderAuditTime}`,
                 ],
@@ -89,10 +89,10 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
             memo={order.orderMemo}
             onChangeMemo={(orderMemo) => change({ orderMemo })}
           />
-          {!isPending(order) && <Deliveries order={order} />}
+          {!isRequisitionPending(order) && <Deliveries order={order} />}
         </>
       }
-      footer={<RequestFooter order={order} submit={isPending(order) ? submit : undefined} />}
+      footer={<RequestFooter order={order} submit={isRequisitionPending(order) ? submit : undefined} />}
     />
   );
 }

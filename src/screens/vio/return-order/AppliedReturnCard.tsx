@@ -14,7 +14,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { RETURN_PRICE, removeReturnLine } from '#/trade/purchase/return/returnDocument';
+import { PURCHASE_RETURN_PRICE, removePurchaseReturnLine } from '#/trade/purchase/return/returnDocument';
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 
 interface LineProps {
@@ -30,7 +30,7 @@ function AppliedLine({ from, line }: LineProps) {
       itemUseQty: line.itemUseQty,
       onChange: (quantity) => changeQuantity(from, line, quantity),
     });
-  const remove = { text: $t({ defaultMessage: '删除' }), onPress: () => removeReturnLine(from.document, line) };
+  const remove = { text: $t({ defaultMessage: '删除' }), onPress: () => removePurchaseReturnLine(from.document, line) };
   return (
     <SwipeRow actions={isFixed ? [] : [remove]}>
       <Pressable accessible={false} tabIndex={-1} disabled={isFixed} onPress={open} style={styles.line}>
@@ -40,7 +40,7 @@ function AppliedLine({ from, line }: LineProps) {
               {line.itemName}
             </Text>
           </Pressable>
-          <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={RETURN_PRICE} />
+          <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
         </View>
         <View style={styles.row}>
           <Text size="md" color="grey" style={styles.name}>
@@ -61,7 +61,7 @@ function AppliedLine({ from, line }: LineProps) {
 export function AppliedReturnCard({ from }: { from: AppliedReturn }) {
   const { order } = from;
   const { count, amount, money } = returnTotals(order.details);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   return (
     <Card
       style={styles.card}

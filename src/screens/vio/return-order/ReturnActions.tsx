@@ -4,16 +4,20 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
-import { openGoodsEntry } from '#/screens/vio/return-order/openReturn';
-import { showReturnDone } from '#/screens/vio/return-order/returnDone';
+import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
+import { showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
-import { type PurchaseReturn, RETURN_PRICE, useReturnOrder } from '#/trade/purchase/return/returnDocument';
-import { isPending } from '#/trade/purchase/return/returnKind';
+import {
+  PURCHASE_RETURN_PRICE,
+  type PurchaseReturn,
+  usePurchaseReturnOrder,
+} from '#/trade/purchase/return/returnDocument';
+import { isPurchaseReturnPending } from '#/trade/purchase/return/returnKind';
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 import { deleteBackOrder } from '#/trade/purchase/return/returnService';
 
@@ -25,15 +29,15 @@ export function ReturnActions() {
 }
 
 function ClearLines({ document }: { document: PurchaseReturn }) {
-  const { details } = useReturnOrder(document);
+  const { details } = usePurchaseReturnOrder(document);
   const clear = () => document.dispatch(purchaseBackSlice.actions.clearOrderItems());
   return <HeaderClear amount={details.length} clear={clear} />;
 }
 
 function SavedActions({ document }: { document: PurchaseReturn }) {
-  const order = useReturnOrder(document);
+  const order = usePurchaseReturnOrder(document);
   const { orderFid, details, receiveOrderFid } = order;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   const printOrder = usePrintOrder('RETURN');
   /** The money of the back office belongs to the stored lines. */
   const print = () =>
@@ -48,7 +52,7 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
   const { run: remove } = useRequest(deleteBackOrder, {
     onSuccess: () => {
       markStored(document);
-      showReturnDone($t({ defaultMessage: '删除成功' }));
+      showPurchaseReturnDone($t({ defaultMessage: '删除成功' }));
     },
   });
   const askAndRemove = async () => {
@@ -56,11 +60,11 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
   };
 
   const printing = { title: $t({ defaultMessage: '打印' }), onPress: () => void print() };
-  if (!isPending(order)) return <HeaderOperators actions={[{ ...printing, icon: 'printer' }]} />;
+  if (!isPurchaseReturnPending(order)) return <HeaderOperators actions={[{ ...printing, icon: 'printer' }]} />;
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     // A receipt holds all that can go back with it.
-    !receiveOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openGoodsEntry(document) },
+    !receiveOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReturnGoodsEntry(document) },
     printing,
     { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
   ];

@@ -4,7 +4,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { RETURN_AUDIT, RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
+import { PURCHASE_RETURN_PRICE, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 
 interface Props {
@@ -21,7 +21,7 @@ export function ReturnFooter({ lines, submit, above }: Props) {
   return (
     <ActionFooter
       above={above}
-      money={authUser(privileges, RETURN_PRICE) ? money : '***'}
+      money={authUser(privileges, PURCHASE_RETURN_PRICE) ? money : '***'}
       count={count}
       amount={amount}
       actions={[

@@ -4,7 +4,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
 import { linesOf } from '#/documents/matchingLine';
-import { openGoods } from '#/screens/vio/return-order/openReturn';
+import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
@@ -14,12 +14,12 @@ import { $t } from '#/services/text/intl';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import {
   addReturnLine,
+  PURCHASE_RETURN_PRICE,
   type PurchaseReturn,
-  RETURN_PRICE,
-  removeReturnLine,
-  saveReturnLine,
+  removePurchaseReturnLine,
+  savePurchaseReturnLine,
 } from '#/trade/purchase/return/returnDocument';
-import { newReturnLine } from '#/trade/purchase/return/returnLines';
+import { newPurchaseReturnLine } from '#/trade/purchase/return/returnLines';
 
 interface Props {
   document: PurchaseReturn;
@@ -33,12 +33,16 @@ export function ReturnGoodsRow({ document, goods }: Props) {
   const { itemUsePrice, itemUseUnit } = getPurchaseUse(goods, setting.enableAssistUnit);
 
   const change = (useQty: number) => {
-    if (!useQty) return line && removeReturnLine(document, line);
-    const { line: counted } = changeLine(line ?? newReturnLine(goods), { useQty }, { kind: 'purchaseReturn', goods });
-    return line?.itemUseQty ? saveReturnLine(document, counted) : addReturnLine(document, counted);
+    if (!useQty) return line && removePurchaseReturnLine(document, line);
+    const { line: counted } = changeLine(
+      line ?? newPurchaseReturnLine(goods),
+      { useQty },
+      { kind: 'purchaseReturn', goods },
+    );
+    return line?.itemUseQty ? savePurchaseReturnLine(document, counted) : addReturnLine(document, counted);
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openGoods(document, goods)}>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openReturnGoods(document, goods)}>
       <GoodsView
         itemName={goods.itemName}
         itemSpec={goods.itemSpec ?? ''}
@@ -46,7 +50,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
         extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcode) })]}
       >
         <View style={styles.row}>
-          <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={RETURN_PRICE} />
+          <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
           <SetAmount
             value={line?.itemUseQty ?? 0}
             {...quantityBounds('purchaseReturn', setting, line?.itemUseQty)}

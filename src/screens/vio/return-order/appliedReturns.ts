@@ -5,7 +5,7 @@ import { matchingLine } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
 import { $t } from '#/services/text/intl';
 import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { type PurchaseReturn, saveReturnLine } from '#/trade/purchase/return/returnDocument';
+import { type PurchaseReturn, savePurchaseReturnLine } from '#/trade/purchase/return/returnDocument';
 
 /** One of the returns that an application becomes. */
 export interface AppliedReturn {
@@ -57,5 +57,5 @@ export function isWithin({ itemName, itemUseQty, itemUseUnit }: ReturnOrderLine,
 export function changeQuantity({ document, applied }: AppliedReturn, line: ReturnOrderLine, quantity: number): void {
   const most = matchingLine(applied.details, line);
   if (most && isWithin(most, quantity))
-    saveReturnLine(document, changeLine(line, { useQty: quantity }, { kind: 'purchaseReturn' }).line);
+    savePurchaseReturnLine(document, changeLine(line, { useQty: quantity }, { kind: 'purchaseReturn' }).line);
 }

@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { RETURN_PRICE, usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
+import { PURCHASE_RETURN_PRICE, usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
 import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 
 export interface Params {
@@ -28,7 +28,7 @@ interface Props extends ScreenProps<Params> {
 /** One line of a return that can't be changed. */
 function ReturnLineView({ navigation, route, goods }: Props) {
   const { item } = route.params;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   const quantity = (value = 0, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;
   return (
     <Page>

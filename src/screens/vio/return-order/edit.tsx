@@ -22,11 +22,11 @@ import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
-  RETURN_PRICE,
-  RETURN_PRICE_EDIT,
-  saveReturnLine,
+  PURCHASE_RETURN_PRICE,
+  PURCHASE_RETURN_PRICE_EDIT,
+  savePurchaseReturnLine,
   usePurchaseReturn,
-  useReturnOrder,
+  usePurchaseReturnOrder,
 } from '#/trade/purchase/return/returnDocument';
 import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 
@@ -39,7 +39,7 @@ export interface Params {
 /** What goes back of one product, at which price and from which lot. */
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
   const document = usePurchaseReturn();
-  const order = useReturnOrder(document);
+  const order = usePurchaseReturnOrder(document);
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);
   const { item } = route.params;
@@ -72,15 +72,15 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const confirmLine = () => {
     const problem = problemOf();
     if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
-    saveReturnLine(document, adjusted());
+    savePurchaseReturnLine(document, adjusted());
     navigation.goBack();
   };
 
   const [quantity, ...others] = lineFields(line, change, {
     quantityTitle: $t({ defaultMessage: '退货数量' }),
     unit: line.itemUseUnit,
-    hidden: !authUser(privileges, [RETURN_PRICE, RETURN_PRICE_EDIT]),
-    pricesEditable: authUser(privileges, RETURN_PRICE_EDIT),
+    hidden: !authUser(privileges, [PURCHASE_RETURN_PRICE, PURCHASE_RETURN_PRICE_EDIT]),
+    pricesEditable: authUser(privileges, PURCHASE_RETURN_PRICE_EDIT),
   });
   const presents = {
     title: $t({ defaultMessage: '赠品数量' }),

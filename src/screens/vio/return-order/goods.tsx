@@ -1,27 +1,27 @@
 import { StyleSheet, View } from 'react-native';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
-import { openGoods } from '#/screens/vio/return-order/openReturn';
+import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { ReturnGoodsRow } from '#/screens/vio/return-order/ReturnGoodsRow';
 import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { usePurchaseReturn, useReturnOrder } from '#/trade/purchase/return/returnDocument';
-import { returnScope, scannedToReturn } from '#/trade/purchase/return/returnGoods';
+import { usePurchaseReturn, usePurchaseReturnOrder } from '#/trade/purchase/return/returnDocument';
+import { purchaseReturnScope, scannedToReturn } from '#/trade/purchase/return/returnGoods';
 import { getItems } from '#/trade/purchase/return/returnService';
 
 function ReturnGoods() {
   const document = usePurchaseReturn();
-  const order = useReturnOrder(document);
+  const order = usePurchaseReturnOrder(document);
   return (
     <GoodsEntry
       getItems={getItems}
       getItemByScan={(code) => scannedToReturn(document.get().order, code)}
-      query={returnScope(order)}
+      query={purchaseReturnScope(order)}
       lines={order.details}
       renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}
-      onScan={(goods) => openGoods(document, goods)}
+      onScan={(goods) => openReturnGoods(document, goods)}
       hearsFor={['vio/return-order/search', 'vio/return-order/edit']}
     />
   );

@@ -17,7 +17,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
+import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 
 export interface Params {
   /** The line as it was applied for. */
@@ -30,7 +30,7 @@ export interface Params {
 function AppliedLine({ navigation, route }: ScreenProps<Params>) {
   const { originItem: line, itemUseQty, onChange } = route.params;
   const [quantity, setQuantity] = useState(itemUseQty);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   const money = (amount: number) => `¥${mayPrice ? amount : '***'}`;
   const confirmQuantity = () => {
     if (!isWithin(line, quantity)) return;

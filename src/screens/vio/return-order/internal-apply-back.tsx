@@ -23,7 +23,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
-import { changeReturn, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
+import { changePurchaseReturn, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
 import { appliedReturn } from '#/trade/purchase/return/returnKind';
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 import { splitInternalOrder } from '#/trade/purchase/return/returnService';
@@ -41,7 +41,7 @@ type Place = Pick<ReturnOrder, 'storehouseNum' | 'storehouseName'>;
 async function saveAll(returns: readonly AppliedReturn[], { storehouseNum, storehouseName }: Place): Promise<boolean> {
   const audit = authUser(getSession().user.privileges, RETURN_AUDIT);
   for (const { document } of returns) {
-    changeReturn(document, { storehouseNum, storehouseName });
+    changePurchaseReturn(document, { storehouseNum, storehouseName });
     if (!(await saveDocument(appliedReturn, document, { audit }, talk))) return false;
   }
   return true;

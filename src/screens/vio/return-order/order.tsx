@@ -7,7 +7,7 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ReturnActions } from '#/screens/vio/return-order/ReturnActions';
 import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
-import { showReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
+import { showPurchaseReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
 import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -18,15 +18,20 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
-  changeReturn,
+  changePurchaseReturn,
+  PURCHASE_RETURN_PRICE,
   type PurchaseReturn,
-  RETURN_PRICE,
-  removeReturnLine,
-  saveReturnLine,
+  removePurchaseReturnLine,
+  savePurchaseReturnLine,
   usePurchaseReturn,
-  useReturnOrder,
+  usePurchaseReturnOrder,
 } from '#/trade/purchase/return/returnDocument';
-import { freeReturn, isPending, returnOpening, savedReturn } from '#/trade/purchase/return/returnKind';
+import {
+  freeReturn,
+  isPurchaseReturnPending,
+  purchaseReturnOpening,
+  savedReturn,
+} from '#/trade/purchase/return/returnKind';
 
 export interface Params {
   /** The number of a saved return; without it the screen shows the unfinished one. */
@@ -54,13 +59,13 @@ interface LineProps {
 
 /** A line of a return. A saved one is changed in its editor, where the goods and their stock are read again. */
 function ReturnLineCard({ document, line }: LineProps) {
-  const order = useReturnOrder(document);
+  const order = usePurchaseReturnOrder(document);
   const setting = useSession((state) => state.setting);
-  const mayChange = isPending(order);
+  const mayChange = isPurchaseReturnPending(order);
   const change = (useQty: number, itemMemo: string) => {
-    if (!useQty) return removeReturnLine(document, line);
+    if (!useQty) return removePurchaseReturnLine(document, line);
     keepChange(changeLine(line, { useQty }, { kind: 'purchaseReturn' }), (changed) =>
-      saveReturnLine(document, { ...changed, itemMemo }),
+      savePurchaseReturnLine(document, { ...changed, itemMemo }),
     );
   };
   const open = () =>
@@ -80,13 +85,13 @@ function ReturnLineCard({ document, line }: LineProps) {
       itemLotNumber={line.itemLotNumber}
       itemPresentUseQty={line.itemPresentUseQty}
       itemPresentUseUnit={line.itemPresentUnit}
-      priceAuthority={RETURN_PRICE}
+      priceAuthority={PURCHASE_RETURN_PRICE}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
       editable={!document.key}
       // Nothing is left of a saved return without lines.
       disabled={!mayChange || (!!document.key && order.details.length < 2)}
       onChange={change}
-      onRemove={() => removeReturnLine(document, line)}
+      onRemove={() => removePurchaseReturnLine(document, line)}
       onPress={open}
     />
   );
@@ -95,10 +100,10 @@ function ReturnLineCard({ document, line }: LineProps) {
 /** A return as a whole: the unfinished one or a saved one. */
 function ReturnDocument() {
   const document = usePurchaseReturn();
-  const order = useReturnOrder(document);
-  const isEditable = isPending(order);
+  const order = usePurchaseReturnOrder(document);
+  const isEditable = isPurchaseReturnPending(order);
   const submit = useDocumentSubmit(document.key ? savedReturn : freeReturn, document, ({ clear }) =>
-    document.key ? showReturnDone() : showReturned(clear),
+    document.key ? showPurchaseReturnDone() : showReturned(clear),
   );
   return (
     <DocumentScreen
@@ -112,9 +117,9 @@ function ReturnDocument() {
           <DocumentNotes
             editable={isEditable}
             images={order.images}
-            onChangeImages={(images) => changeReturn(document, { images })}
+            onChangeImages={(images) => changePurchaseReturn(document, { images })}
             memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+            onChangeMemo={(orderMemo) => changePurchaseReturn(document, { orderMemo })}
           />
         </>
       }
@@ -126,7 +131,7 @@ function ReturnDocument() {
 const ReturnOrderScreen = ({ route }: ScreenProps<Params>) => {
   const { id } = route.params ?? {};
   if (!id) return <ReturnDocument />;
-  return <SavedDocument opening={() => returnOpening(id)}>{() => <ReturnDocument />}</SavedDocument>;
+  return <SavedDocument opening={() => purchaseReturnOpening(id)}>{() => <ReturnDocument />}</SavedDocument>;
 };
 
 export const StackScreen = defineScreen<Params>({

@@ -19,7 +19,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiptRow } from '#/trade/purchase/receipt/receiveService';
 import { purchaseBackSlice, type ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
-import { isBegun } from '#/trade/purchase/return/returnLines';
+import { isPurchaseReturnBegun } from '#/trade/purchase/return/returnLines';
 
 const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => void }) => (
   <DocumentRow
@@ -46,7 +46,8 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
   /** Whoever has begun a return already chooses between that one and the new one. */
   const begin = async (order: ReturnOrder) => {
     const keeps =
-      isBegun(document.get().order) && (await keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) }));
+      isPurchaseReturnBegun(document.get().order) &&
+      (await keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) }));
     if (keeps === undefined) return;
     if (!keeps) document.set({ order });
     continueReturn(document);

@@ -4,15 +4,15 @@ import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { draftOf } from '#/documents/documentStore';
 import { usePersistAlert } from '#/documents/usePersistAlert';
-import { continueReturn, openGoodsEntry } from '#/screens/vio/return-order/openReturn';
+import { continueReturn, openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
 import { emptyReturn, purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
-import { useReturnOrder } from '#/trade/purchase/return/returnDocument';
-import { isBegun } from '#/trade/purchase/return/returnLines';
+import { usePurchaseReturnOrder } from '#/trade/purchase/return/returnDocument';
+import { isPurchaseReturnBegun } from '#/trade/purchase/return/returnLines';
 import { splitInternalOrder } from '#/trade/purchase/return/returnService';
 
 /** Reads the returns that an application becomes. */
@@ -26,17 +26,17 @@ async function readApplication(orderFid: string) {
 function ReturnPreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
   const document = draftOf(purchaseBackSlice);
-  const draft = useReturnOrder(document);
+  const draft = usePurchaseReturnOrder(document);
   usePersistAlert(
     purchaseBackSlice,
-    ({ order }) => isBegun(order),
+    ({ order }) => isPurchaseReturnBegun(order),
     () => continueReturn(document),
   );
 
   const start = (header: PreselectResult) => {
     const order = { ...emptyReturn, ...header, orderCreator: getSession().user.userName };
     document.set({ order });
-    openGoodsEntry(document);
+    openReturnGoodsEntry(document);
   };
   const { run } = useRequest(readApplication, { toast: $t({ defaultMessage: '加载中' }) });
   const scan = async (code: string) => {
@@ -53,7 +53,7 @@ function ReturnPreselect() {
         defaultStorehouseNum={storehouseNum}
         onConfirm={start}
         unfinished={
-          isBegun(draft) && {
+          isPurchaseReturnBegun(draft) && {
             onResume: () => continueReturn(document),
             facts: [
               [$t({ defaultMessage: '供应商：' }), draft.supplierName],

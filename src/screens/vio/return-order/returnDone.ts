@@ -14,7 +14,7 @@ export const showReturned = (clear?: () => void): void =>
   });
 
 /** A saved return is changed or deleted. The page takes the place of its screen. */
-export const showReturnDone = (title = $t({ defaultMessage: '操作成功' })): void =>
+export const showPurchaseReturnDone = (title = $t({ defaultMessage: '操作成功' })): void =>
   showResult({
     title,
     replaces: true,

@@ -7,7 +7,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
+import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 import { gradeOfReturn } from '#/trade/purchase/return/returnGoods';
 
 /** Grades have a retail price of their own. */
@@ -32,7 +32,7 @@ export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods, 
       key="price"
       price={round(line.itemUsePrice || 0, 4, 'halfUp')}
       unit={line.itemUseUnit}
-      authority={RETURN_PRICE}
+      authority={PURCHASE_RETURN_PRICE}
     />,
   ];
 }

@@ -21,44 +21,44 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   addReturnLine,
-  RETURN_PRICE,
-  removeReturnLine,
-  saveReturnLine,
+  PURCHASE_RETURN_PRICE,
+  removePurchaseReturnLine,
+  savePurchaseReturnLine,
   usePurchaseReturn,
-  useReturnOrder,
+  usePurchaseReturnOrder,
   withLot,
 } from '#/trade/purchase/return/returnDocument';
 import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
-import { newReturnLine } from '#/trade/purchase/return/returnLines';
+import { newPurchaseReturnLine } from '#/trade/purchase/return/returnLines';
 
 /** Goods that go back, one after the other, on a handheld. */
 function ReturnScan() {
   const document = usePurchaseReturn();
-  const { branchNum, storehouseNum } = useReturnOrder(document);
+  const { branchNum, storehouseNum } = usePurchaseReturnOrder(document);
   const line = useDocumentState(document, ({ scanedItem }) => scanedItem);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   const units = useUnits(line?.itemNum);
 
   const add = async (goods: PurchaseGoods) => {
     const there = linesOf(document.get().order.details, goods)[0];
     const subject = { kind: 'purchaseReturn', goods } as const;
-    const { line: more, problem } = changeLine(there ?? newReturnLine(goods), { more: 1 }, subject);
+    const { line: more, problem } = changeLine(there ?? newPurchaseReturnLine(goods), { more: 1 }, subject);
     if (problem) throw new Error(problem);
     const counted = { ...more, itemBarcodes: goods.itemBarcode };
     document.dispatch(purchaseBackSlice.actions.setState({ scanedItem: counted }));
-    if (there) saveReturnLine(document, counted);
+    if (there) savePurchaseReturnLine(document, counted);
     else await addReturnLine(document, counted);
   };
   const scan = (code: string) =>
     scanItem(scannedToReturn(document.get().order, code, 'scanMode'), add, code, { multiple: true });
 
-  const save = (changed: ReturnOrderLine) => saveReturnLine(document, changed);
+  const save = (changed: ReturnOrderLine) => savePurchaseReturnLine(document, changed);
   const change = (changes: LineChange) => {
     if (line) keepChange(changeLine(line, changes, { kind: 'purchaseReturn' }), save);
   };
   const changeQuantity = (useQty: number) => {
     if (useQty) change({ useQty });
-    else if (line) removeReturnLine(document, line);
+    else if (line) removePurchaseReturnLine(document, line);
   };
 
   return (

@@ -5,7 +5,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
-import { returnScope } from '#/trade/purchase/return/returnGoods';
+import { purchaseReturnScope } from '#/trade/purchase/return/returnGoods';
 import { searchItems } from '#/trade/purchase/return/returnService';
 
 function ReturnGoodsSearch() {
@@ -13,7 +13,7 @@ function ReturnGoodsSearch() {
   return (
     <GoodsSearch
       searchItems={searchItems}
-      query={{ ...returnScope(document.get().order), queryGradeItem: isSupermarket() }}
+      query={{ ...purchaseReturnScope(document.get().order), queryGradeItem: isSupermarket() }}
       limit={isSupermarket() ? 50 : 20}
       renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}
     />

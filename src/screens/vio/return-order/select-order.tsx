@@ -13,22 +13,22 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
-  changeReturn,
-  RETURN_PRICE,
-  saveReturnLine,
+  changePurchaseReturn,
+  PURCHASE_RETURN_PRICE,
+  savePurchaseReturnLine,
   usePurchaseReturn,
-  useReturnOrder,
+  usePurchaseReturnOrder,
 } from '#/trade/purchase/return/returnDocument';
 import { receivedReturn } from '#/trade/purchase/return/returnKind';
-import { isConfirmed } from '#/trade/purchase/return/returnLines';
+import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 /** What goes back of a receipt. */
 function ReceivedReturn() {
   const document = usePurchaseReturn();
-  const order = useReturnOrder(document);
+  const order = usePurchaseReturnOrder(document);
   const { details } = order;
-  const hasAll = details.length > 0 && details.every(isConfirmed);
+  const hasAll = details.length > 0 && details.every(isReturnLineConfirmed);
   const submit = useDocumentSubmit(receivedReturn, document, ({ clear }) => showReturned(clear));
 
   return (
@@ -38,8 +38,8 @@ function ReceivedReturn() {
       renderLine={(line) => (
         <TickedLineCard
           item={line}
-          priceAuthority={RETURN_PRICE}
-          onChange={(changed) => saveReturnLine(document, changed)}
+          priceAuthority={PURCHASE_RETURN_PRICE}
+          onChange={(changed) => savePurchaseReturnLine(document, changed)}
           onPress={(item) => navigate('vio/return-order/edit', { item })}
         />
       )}
@@ -57,9 +57,9 @@ function ReceivedReturn() {
           </OrderExtraInfo>
           <DocumentNotes
             images={order.images}
-            onChangeImages={(images) => changeReturn(document, { images })}
+            onChangeImages={(images) => changePurchaseReturn(document, { images })}
             memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+            onChangeMemo={(orderMemo) => changePurchaseReturn(document, { orderMemo })}
           />
         </>
       }
@@ -72,7 +72,7 @@ function ReceivedReturn() {
               checked={hasAll}
               disabled={!details.length}
               onPress={() =>
-                changeReturn(document, { details: details.map((line) => ({ ...line, confirmed: !hasAll })) })
+                changePurchaseReturn(document, { details: details.map((line) => ({ ...line, confirmed: !hasAll })) })
               }
             />
           }

@@ -10,13 +10,13 @@ import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { counting, saveCountedLine } from '#/trade/stock/count/countDocument';
 import { countBounds, inUseUnit } from '#/trade/stock/count/countedQuantity';
-import { openItem } from '#/trade/stock/count/stockTakingLookup';
+import { openCountedLine } from '#/trade/stock/count/stockTakingLookup';
 
 const KIT = 4;
 
 /** Opens the editor on the line of a product. */
 export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
-  const item = await openItem(goods);
+  const item = await openCountedLine(goods);
   if (item) openLine('vio/stock-taking/detail', { item });
 }
 
@@ -29,7 +29,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
 
   const change = async (quantity: number) => {
     const known = counting.get().order.details.find(({ itemNum }) => itemNum === goods.itemNum);
-    const line = known ?? (await openItem(goods));
+    const line = known ?? (await openCountedLine(goods));
     if (line) saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
   };
   return (

@@ -21,9 +21,9 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
-import { getItemByItemNum } from '#/trade/stock/count/catalogueQueries';
+import { findInCatalogue } from '#/trade/stock/count/catalogueQueries';
 import { replaceCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { type Counted, isAssisted, isCounted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
+import { type Counted, isAssisted, isLineCounted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { selectUnitAndRate } from '#/trade/stock/count/stockTakingLines';
@@ -44,7 +44,7 @@ const followsCounts = (line: StockTakingLine): boolean => {
 function useGoods({ itemNum }: StockTakingLine, branchNum: number) {
   const { data: isConnected = false } = useLoad(hasNetwork);
   const { data: record } = useLoad(
-    async () => (isConnected ? (await getItemByItemNum(itemNum))[0] : undefined),
+    async () => (isConnected ? (await findInCatalogue(itemNum))[0] : undefined),
     [isConnected, itemNum],
   );
   const { data: pictured } = useLoad(
@@ -101,7 +101,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
     if (!count.isSound()) return;
     const counted = count.entry
       ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) })
-      : isCounted(line) && line;
+      : isLineCounted(line) && line;
     if (!counted) return Toast.info($t({ defaultMessage: '请输入盘点数量' }));
     const hasUnitError = !units.some(({ label }) => label === line.itemUseUnit) || undefined;
     replaceCountedLine(item, { ...counted, hasUnitError });

@@ -19,10 +19,10 @@ import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { type Counted, inUseUnit, isCounted, withCount } from '#/trade/stock/count/countedQuantity';
+import { type Counted, inUseUnit, isLineCounted, withCount } from '#/trade/stock/count/countedQuantity';
 import { labelCount } from '#/trade/stock/count/labelCount';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
-import { type ScanMode, scanItem } from '#/trade/stock/count/stockTakingLookup';
+import { type ScanMode, scanCountedGoods } from '#/trade/stock/count/stockTakingLookup';
 
 export interface Params {
   /** "orders" for an order that was opened in the list of saved ones. */
@@ -47,7 +47,7 @@ function ScanCount() {
   const { run: readLabel } = useRequest(labelCount, { onSuccess: (start) => setAsked({ start }) });
   const find = async (code: string, mode: ScanMode) => {
     const goodsCode = mode === 'code' ? code : checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
-    const found = await scanItem(goodsCode, mode);
+    const found = await scanCountedGoods(goodsCode, mode);
     if (!found) return;
     setScanned({ line: found, code: goodsCode });
     const { enableScanMode, enableScanAddMode } = getSession().preferences;
@@ -72,7 +72,7 @@ function ScanCount() {
   const changeMemo = (itemMemo: string) => {
     if (!line || !scanned) return;
     // What isn't counted yet is no part of the order. Its remark waits for the count.
-    if (!isCounted(line)) setScanned({ ...scanned, line: { ...line, itemMemo } });
+    if (!isLineCounted(line)) setScanned({ ...scanned, line: { ...line, itemMemo } });
     else saveCountedLine({ ...line, itemMemo });
   };
 

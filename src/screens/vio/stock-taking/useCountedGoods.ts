@@ -1,5 +1,5 @@
 import { paging } from '#/services/http/paging';
-import { getGoodsFromDb, getItemByScan } from '#/trade/stock/count/catalogueQueries';
+import { findScannedInCatalogue, getGoodsFromDb } from '#/trade/stock/count/catalogueQueries';
 import { useCountedOrder } from '#/trade/stock/count/countDocument';
 import { chosenFilters } from '#/trade/stock/count/leftOutGoods';
 
@@ -10,6 +10,6 @@ export function useCountedGoods() {
   return {
     findGoods: (query: { categoryCode?: string; keywords?: string }, page: number, limit: number) =>
       getGoodsFromDb(order, { ...query, ...paging(page, limit), filter }),
-    findScanned: (code: string) => getItemByScan(order, code, 'barcode', { filter }),
+    findScanned: (code: string) => findScannedInCatalogue(order, code, 'barcode', { filter }),
   };
 }

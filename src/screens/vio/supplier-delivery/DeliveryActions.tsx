@@ -10,7 +10,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cancelSupplierOrder } from '#/trade/purchase/order/purchaseService';
 import { type Delivery, useDeliveryOrder, useMayChangeLines } from '#/trade/purchase/supplierDelivery/deliveryDocument';
-import { DELIVERY_VOID, MAKING, VOIDED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { DELIVERY_MAKING, DELIVERY_VOID, DELIVERY_VOIDED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** What can be done with a delivery as a whole, once it is open. */
@@ -43,14 +43,14 @@ function SavedActions({ delivery }: { delivery: Delivery }) {
 
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    orderState === MAKING &&
+    orderState === DELIVERY_MAKING &&
       mayAdd && {
         title: $t({ defaultMessage: '添加商品' }),
         onPress: () => navigate('vio/supplier-delivery/goods', { doc: delivery.key }),
       },
     mayVoid &&
-      orderState > MAKING &&
-      orderState !== VOIDED && { title: $t({ defaultMessage: '作废' }), onPress: () => void askAndCancel() },
+      orderState > DELIVERY_MAKING &&
+      orderState !== DELIVERY_VOIDED && { title: $t({ defaultMessage: '作废' }), onPress: () => void askAndCancel() },
   ];
   return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
 }

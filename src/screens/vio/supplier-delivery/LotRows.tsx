@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { InputItem } from '#/components/input/InputItem';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { $t } from '#/services/text/intl';
-import { needsLot, withProductDate } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { deliveryLineNeedsLot, withDeliveryProductDate } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 interface Props {
@@ -25,9 +25,9 @@ export const LotRows = ({ line, order, editable = true, onChange }: Props) => (
       defaultDate={dayjs().startOf('day')}
       maxDate={new Date()}
       extra="--"
-      onChange={(date) => onChange(withProductDate(line, date, order))}
+      onChange={(date) => onChange(withDeliveryProductDate(line, date, order))}
     />
-    {needsLot(line, order) && (
+    {deliveryLineNeedsLot(line, order) && (
       <InputItem
         title={$t({ defaultMessage: '批次' })}
         maxLength={50}

@@ -25,11 +25,11 @@ import {
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
   deliveryLimits,
-  needsLot,
+  deliveryLineNeedsLot,
   receiptProblem,
   transferPriceOf,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
-import { DELIVERY_PRICE, RECEIVED, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { DELIVERY_PRICE, DELIVERY_RECEIVED, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
@@ -55,7 +55,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const isReceiving = useIsReceiving(order);
   const mayChange = useMayChangeLines(delivery, order);
   const editable = isReceiving || mayChange;
-  const edit = useLineEdit(item, { kind: 'receipt', goods, isLotLine: needsLot(item, order) });
+  const edit = useLineEdit(item, { kind: 'receipt', goods, isLotLine: deliveryLineNeedsLot(item, order) });
   const { setLine, change, adjusted } = edit;
   const [isTyped, setTyped] = useState(false);
   const itemTransferPrice = isTyped
@@ -76,7 +76,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     navigation.goBack();
   };
 
-  const received = order.orderState === RECEIVED;
+  const received = order.orderState === DELIVERY_RECEIVED;
   const useQty: NumberField = {
     title: $t({ defaultMessage: '收货数量({unit})' }, { unit: line.itemUseUnit }),
     value: (received ? line.itemBranchReceivedUseQty : line.itemUseQty) ?? 0,

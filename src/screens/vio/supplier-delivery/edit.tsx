@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
 import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
-import { needsLot, orderProblem } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { deliveryLineNeedsLot, orderProblem } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_PRICE, roleNameOf, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -36,7 +36,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
   const edit = useLineEdit(item, {
     kind: 'delivery',
     goods,
-    isLotLine: needsLot(item, order),
+    isLotLine: deliveryLineNeedsLot(item, order),
   });
   const { line, setLine, change, adjusted } = edit;
   const units = unitsToOrder(goods, item, setting.enableAssistUnit);

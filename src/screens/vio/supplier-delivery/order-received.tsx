@@ -27,8 +27,8 @@ import {
   useIsReceiving,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
-import { needsLot } from '#/trade/purchase/supplierDelivery/deliveryLines';
-import { DELIVERY_AUDIT, RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { deliveryLineNeedsLot } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
@@ -70,7 +70,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
           <DeliveryLineCard
             line={line}
             checkable={isReceiving}
-            isReceived={order.orderState === RECEIVED}
+            isReceived={order.orderState === DELIVERY_RECEIVED}
             onChange={(changed) => saveDeliveryLine(delivery, changed)}
             onPress={(item) => navigate('vio/supplier-delivery/edit-received', { item, doc: delivery.key })}
           />
@@ -125,7 +125,7 @@ function ReceiptActions({ navigation }: ScreenProps<Params>) {
 
 function Actions({ delivery, onLot }: { delivery: Delivery; onLot: () => void }) {
   const order = useDeliveryOrder(delivery);
-  const offersLots = useIsReceiving(order) && order.details.some((line) => needsLot(line, order));
+  const offersLots = useIsReceiving(order) && order.details.some((line) => deliveryLineNeedsLot(line, order));
   return (
     offersLots && <HeaderOperators actions={[{ title: $t({ defaultMessage: '一键生成批次' }), onPress: onLot }]} />
   );

@@ -26,7 +26,7 @@ import { deliveryTotals } from '#/trade/purchase/supplierDelivery/deliveryLines'
 import {
   DELIVERY_AUDIT,
   DELIVERY_EDIT,
-  MAKING,
+  DELIVERY_MAKING,
   type RoleName,
   roleNameOf,
   useRole,
@@ -74,7 +74,7 @@ function DeliveryOrder() {
   return (
     <KeepChanges document={delivery}>
       <DocumentScreen
-        scans={order.orderState !== MAKING}
+        scans={order.orderState !== DELIVERY_MAKING}
         lines={order.details}
         extraData={mayChange}
         keyExtractor={({ itemNum, orderDetailNum }) => `${itemNum},${orderDetailNum}`}
@@ -106,7 +106,7 @@ function DeliveryOrder() {
             count={count}
             amount={amount}
             actions={
-              order.orderState === MAKING
+              order.orderState === DELIVERY_MAKING
                 ? SUBMITS()[roleName].map(
                     ({ right, audit, ...action }) =>
                       authUser(privileges, right) && {

@@ -21,16 +21,16 @@ import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order
 import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
-  AUDITED,
+  DELIVERY_AUDITED,
+  DELIVERY_MAKING,
   DELIVERY_PRICE,
-  MAKING,
-  RECEIVED,
+  DELIVERY_RECEIVED,
+  DELIVERY_VOIDED,
   roleNameOf,
   roleOf,
   useRole,
-  VOIDED,
 } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import { DIRECT } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { DIRECT_DELIVERY } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 interface Filter {
   date: Duration;
@@ -73,9 +73,9 @@ const fields = (): FilterField<Filter>[] => [
           label: $t({ defaultMessage: '单据状态' }),
           group: [
             { value: 0, label: $t({ defaultMessage: '全部' }) },
-            { value: MAKING, label: $t({ defaultMessage: '待审核' }) },
-            { value: AUDITED, label: $t({ defaultMessage: '已审核' }) },
-            { value: VOIDED, label: $t({ defaultMessage: '已作废' }) },
+            { value: DELIVERY_MAKING, label: $t({ defaultMessage: '待审核' }) },
+            { value: DELIVERY_AUDITED, label: $t({ defaultMessage: '已审核' }) },
+            { value: DELIVERY_VOIDED, label: $t({ defaultMessage: '已作废' }) },
           ],
         } as const,
       ]
@@ -106,15 +106,15 @@ function findDeliveries({ page, limit, keywords, filter }: DocumentQuery<Filter>
     dateTo: `${end} 23:59:59`,
     filterState: filterState || undefined,
     supplierNum: supplier?.value,
-    orderType: DIRECT,
+    orderType: DIRECT_DELIVERY,
     itemNums: numbersOf(goods),
   });
 }
 
 const STATES = (): Record<number, StateTag> => ({
-  [MAKING]: { type: 'warning', text: $t({ defaultMessage: '待审核' }) },
-  [RECEIVED]: { type: 'process', text: $t({ defaultMessage: '已收货' }) },
-  [VOIDED]: { type: 'disabled', text: $t({ defaultMessage: '已作废' }) },
+  [DELIVERY_MAKING]: { type: 'warning', text: $t({ defaultMessage: '待审核' }) },
+  [DELIVERY_RECEIVED]: { type: 'process', text: $t({ defaultMessage: '已收货' }) },
+  [DELIVERY_VOIDED]: { type: 'disabled', text: $t({ defaultMessage: '已作废' }) },
 });
 const stateOf = ({ orderState }: PurchaseOrderRow): StateTag =>
   STATES()[orderState] ?? { type: 'error', text: $t({ defaultMessage: '未收货' }) };
@@ -154,8 +154,8 @@ function Deliveries({ navigation }: ScreenProps) {
   const mayBegin = useSession(({ user }) => authUser(user.privileges, role.begin.right));
   const open = useOpenDocument({ opening: deliveryOpening, show });
   const press = (order: PurchaseOrderRow) => {
-    const isStopped = order.orderState === AUDITED && order.orderStatusName === '中止';
-    if (isStopped && role.worksOn === AUDITED) Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
+    const isStopped = order.orderState === DELIVERY_AUDITED && order.orderStatusName === '中止';
+    if (isStopped && role.worksOn === DELIVERY_AUDITED) Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
     else open(order);
   };
   return (

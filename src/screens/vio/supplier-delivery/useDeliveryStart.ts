@@ -2,7 +2,7 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
-import { isUnfinished } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { isDeliveryUnfinished } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const openGoods = () => navigate('vio/supplier-delivery/goods');
@@ -26,8 +26,8 @@ type Header = Pick<
 export function useDeliveryStart() {
   const userName = useSession(({ user }) => user.userName);
   const draft = draftOf(supplierDeliverySlice);
-  const unfinished = useDocumentState(draft, isUnfinished);
-  usePersistAlert(supplierDeliverySlice, isUnfinished, openGoods);
+  const unfinished = useDocumentState(draft, isDeliveryUnfinished);
+  usePersistAlert(supplierDeliverySlice, isDeliveryUnfinished, openGoods);
   const start = (header: Header) => {
     const { order } = supplierDeliverySlice.initialState;
     draft.set({ order: { ...order, orderCreator: userName, ...header }, images: [] });

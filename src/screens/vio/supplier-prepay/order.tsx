@@ -25,7 +25,7 @@ import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { mayEditPrepay, type Prepayment, prepayKind, usePrepayment } from '#/trade/purchase/prepayment/prepayDocument';
-import { withBranch, withSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
+import { withBranch, withPrepaidSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
 import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 import { bankFind, paymentTypeFind, prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
 
@@ -70,7 +70,7 @@ function PaymentRows({ prepayment, editable }: RowsProps) {
         disabled={!editable}
         extra={record.preSettlementSupplierName}
         pick={() => pickSupplier({ queryPool: true, branchNum: record.branchNum })}
-        onChange={(supplier) => prepayment.set(withSupplier(prepayment.get(), supplier))}
+        onChange={(supplier) => prepayment.set(withPrepaidSupplier(prepayment.get(), supplier))}
       />
       <DatePickerItem
         title={$t({ defaultMessage: '预付日期' })}

@@ -21,8 +21,8 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import {
   beginPrepayment,
-  isBegun,
-  isPending,
+  isPrepaymentBegun,
+  isPrepaymentPending,
   PREPAY_EDIT,
   prepayOpening,
 } from '#/trade/purchase/prepayment/prepayDocument';
@@ -79,7 +79,7 @@ function findPrepayments({ page, limit, keywords, filter }: DocumentQuery<Filter
 
 function stateOf({ state }: SupplierPreSettlement): StateTag {
   if (state.stateCode === 5) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return isPending({ state })
+  return isPrepaymentPending({ state })
     ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
     : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
 }
@@ -90,7 +90,7 @@ const PrepaymentRow = ({ record, onPress }: { record: SupplierPreSettlement; onP
     state={stateOf(record)}
     facts={[
       [$t({ defaultMessage: '供应商：' }), record.preSettlementSupplierName],
-      ...(isPending(record)
+      ...(isPrepaymentPending(record)
         ? ([
             [$t({ defaultMessage: '制单人：' }), record.preSettlementCreator],
             [$t({ defaultMessage: '制单时间：' }), record.preSettlementCreatorTime],
@@ -109,7 +109,7 @@ const openEditor = (doc?: string) => navigate('vio/supplier-prepay/order', { doc
 
 /** Money that the branch has paid to suppliers in advance. */
 function Prepayments({ navigation }: ScreenProps<Params>) {
-  usePersistAlert(supplierPrepaySlice, isBegun, () => openEditor());
+  usePersistAlert(supplierPrepaySlice, isPrepaymentBegun, () => openEditor());
   const open = useOpenDocument({ opening: prepayOpening, show: ({ key }) => openEditor(key) });
   return (
     <DocumentList<SupplierPreSettlement, Filter>
@@ -124,7 +124,7 @@ function Prepayments({ navigation }: ScreenProps<Params>) {
 }
 
 const begin = () =>
-  replaceDraft(isBegun(draftOf(supplierPrepaySlice).get()), () => {
+  replaceDraft(isPrepaymentBegun(draftOf(supplierPrepaySlice).get()), () => {
     beginPrepayment();
     openEditor();
   });

@@ -16,7 +16,7 @@ import {
   usePriceAdjustment,
   usePriceOrder,
 } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { withPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
+import { withAdjustedPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
 
 export interface Params {
   item: SupplierAdjustmentLine;
@@ -62,7 +62,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
         {
           title: $t({ defaultMessage: '约定价格' }),
           value: line.adjustmentDetailUsePrice,
-          onChange: (price) => setLine((now) => withPrice(now, price)),
+          onChange: (price) => setLine((now) => withAdjustedPrice(now, price)),
           precision: 4,
           editable,
           extra: (

@@ -20,7 +20,7 @@ import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine, SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
   changePriceOrder,
-  isPending,
+  isSupplierAdjustmentPending,
   mayEditPrices,
   PRICE_AUDIT,
   type PriceAdjustment,
@@ -42,7 +42,7 @@ interface HeadProps {
 function PriceHead({ adjustment, editable }: HeadProps) {
   const order = usePriceOrder(adjustment);
   const branches = order.appliedBranchs.map(({ branchName }) => branchName).join(',');
-  const [signer, ...signed] = isPending(order)
+  const [signer, ...signed] = isSupplierAdjustmentPending(order)
     ? [$t({ defaultMessage: '制单人' }), order.orderCreator, order.orderCreateTime]
     : [$t({ defaultMessage: '审核人' }), order.orderAuditor, order.orderAuditTime];
   return (
@@ -121,7 +121,7 @@ function PriceOrder() {
           <ActionFooter
             left={<GoodsCount order={order} />}
             actions={
-              isPending(order)
+              isSupplierAdjustmentPending(order)
                 ? [
                     editable && {
                       text: $t({ defaultMessage: '保存' }),

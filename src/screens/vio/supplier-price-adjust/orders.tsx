@@ -16,7 +16,11 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
-import { isPending, PRICE_EDIT, priceAdjustOpening } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
+import {
+  isSupplierAdjustmentPending,
+  PRICE_EDIT,
+  priceAdjustOpening,
+} from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 import { getSupplierAdjustments, type ListedAdjustment } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 interface Filter {
@@ -53,7 +57,7 @@ const AdjustmentRow = ({ order, onPress }: { order: ListedAdjustment; onPress: (
   <DocumentRow
     number={order.orderFid}
     state={
-      isPending(order)
+      isSupplierAdjustmentPending(order)
         ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
         : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
     }

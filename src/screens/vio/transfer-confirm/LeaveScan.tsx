@@ -1,11 +1,11 @@
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
-import { useReceipt } from '#/trade/transfer/in/receiptDocument';
+import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 
 /** The way back from scanning. Whoever has scanned something chooses whether the device keeps it. */
 export function LeaveScan({ goBack }: { goBack: () => void }) {
-  const { state, clear } = useReceipt();
+  const { state, clear } = useTransferReceipt();
   const amount = state.items.filter(({ itemQty, confirmed }) => itemQty && confirmed).length;
   const drop = () => {
     goBack();

@@ -1,12 +1,12 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { useReceipt } from '#/trade/transfer/in/receiptDocument';
+import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 
 /** A receipt of one transfer leads to the documents that belong to it. */
 export function ReceiptActions() {
-  const { first, state } = useReceipt();
+  const { first, state } = useTransferReceipt();
   const orderFid = isTransferIn(first?.orderFid) ? first?.outOrderFid : first?.orderFid;
   if (state.orders.size !== 1 || !orderFid) return null;
   return (

@@ -5,7 +5,7 @@ import { isShort } from '#/trade/transfer/in/receiptLines';
 /** What is still open, what has arrived as a whole, and everything. */
 export type LineTab = 'open' | 'received' | 'all';
 
-export function linesOfTab(lines: ReceivedLine[], tab: LineTab): ReceivedLine[] {
+export function receivedLinesOfTab(lines: ReceivedLine[], tab: LineTab): ReceivedLine[] {
   if (tab === 'all') return lines;
   return lines.filter((line) => (isShort(line) || !line.confirmed) === (tab === 'open'));
 }

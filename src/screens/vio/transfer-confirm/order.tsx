@@ -9,10 +9,10 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { findLines, type LineTab, linesOfTab } from '#/screens/vio/transfer-confirm/findLines';
+import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
 import { ReceiptActions } from '#/screens/vio/transfer-confirm/ReceiptActions';
 import { ReceiptLineCard } from '#/screens/vio/transfer-confirm/ReceiptLineCard';
-import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -20,8 +20,8 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { receiptPriceAuthority, useReceipt } from '#/trade/transfer/in/receiptDocument';
-import { isTransferIn, receiptKind } from '#/trade/transfer/in/receiptKind';
+import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
+import { isTransferIn, transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { packsOf, receivingRules, tickAll, tickLine, ticksWhole } from '#/trade/transfer/in/receiptLines';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 
@@ -33,7 +33,7 @@ const tabs = (): { key: LineTab; title: string }[] => [
 
 /** The goods of one or several transfers, as one list to tick off. */
 function ReceiptOrder() {
-  const { document, state, first, isDone, setLine, setLines } = useReceipt();
+  const { document, state, first, isDone, setLine, setLines } = useTransferReceipt();
   const user = useSession((session) => session.user);
   const [activeTab, setActiveTab] = useState(isDone ? 2 : 0);
   const { items } = state;
@@ -42,9 +42,9 @@ function ReceiptOrder() {
   const hasAll = items.length > 0 && items.every(({ confirmed }) => confirmed);
   const { wholeNumber, zeroNumber } = packsOf(items);
 
-  const submit = useDocumentSubmit(receiptKind, document, ({ doc, how, clear }) => {
+  const submit = useDocumentSubmit(transferReceiptKind, document, ({ doc, how, clear }) => {
     const needsSignature = how.audit && isTransferIn(first?.orderFid) && getSession().setting.appInOrderElectronicSign;
-    if (!needsSignature) return showReceiptDone($t({ defaultMessage: '提交成功' }), clear);
+    if (!needsSignature) return showTransferReceiptDone($t({ defaultMessage: '提交成功' }), clear);
     const audited = splitReceipt(doc);
     // Nobody comes back to documents that are audited.
     clear();
@@ -89,7 +89,7 @@ function ReceiptOrder() {
           ]}
         />
       }
-      lines={linesOfTab(items, tabs()[activeTab]!.key)}
+      lines={receivedLinesOfTab(items, tabs()[activeTab]!.key)}
       keyExtractor={keyWithUnit}
       renderLine={(line) => (
         <ReceiptLineCard

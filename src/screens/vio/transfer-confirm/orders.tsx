@@ -25,7 +25,7 @@ import { dateTypes } from '#/services/text/sharedEnums';
 import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
 import {
   beginReceipt,
-  continueReceipt,
+  continueTransferReceipt,
   keepsReceipt,
   showReceipt,
   type WaitingOrder,
@@ -89,7 +89,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const loading = { toast: $t({ defaultMessage: '加载中' }), onSuccess: showReceipt };
 
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
-  const { run: goOn } = useRequest(continueReceipt, loading);
+  const { run: goOn } = useRequest(continueTransferReceipt, loading);
   /** Whoever has counted already chooses between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
     const keeps = await keepsReceipt();

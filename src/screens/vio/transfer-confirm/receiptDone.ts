@@ -2,7 +2,7 @@ import { showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
 
 /** Goods were received; the way on leads back to those that wait. */
-export const showReceiptDone = (title: string, clear?: () => void): void =>
+export const showTransferReceiptDone = (title: string, clear?: () => void): void =>
   showResult({
     title,
     replaces: true,

@@ -45,7 +45,10 @@ async function chooseLot(lines: readonly ReceivedLine[], line: ReceivedLine): Pr
 }
 
 /** The line that a scanned code is about; nothing where there is none, which the user has been told. */
-export async function scannedLine(lines: readonly ReceivedLine[], code: string): Promise<ReceivedLine | undefined> {
+export async function scannedTransferLine(
+  lines: readonly ReceivedLine[],
+  code: string,
+): Promise<ReceivedLine | undefined> {
   let found: ReceivedLine;
   try {
     found = await findLine(lines, code);

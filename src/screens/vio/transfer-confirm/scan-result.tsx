@@ -4,7 +4,7 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { Toast } from '#/components/overlay/Toast';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
-import { hasArrived, scannedLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
+import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -14,11 +14,11 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { receiptPriceAuthority, useReceipt } from '#/trade/transfer/in/receiptDocument';
+import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 
 /** Goods of a receipt one after the other, on a handheld. */
 function ReceiptScan({ navigation }: ScreenProps) {
-  const { document, state, first, setLine } = useReceipt();
+  const { document, state, first, setLine } = useTransferReceipt();
   const mayPrice = useSession(({ user }) => authUser(user.privileges, receiptPriceAuthority(first)));
   const [current, setCurrent] = useState<string>();
   const line = state.items.find((each) => keyWithUnit(each) === current);
@@ -36,7 +36,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
     setLine(received.line);
   };
   const scan = async (code: string) => {
-    const found = await scannedLine(document.get().items, code);
+    const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
     receive({ ...found, confirmed: true }, found.itemUseQty + 1);

@@ -1,4 +1,4 @@
-import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { OrderSignature } from '#/trade/transfer/in/OrderSignature';
@@ -9,7 +9,7 @@ export interface Params {
 }
 
 const ReceiptSignature = ({ route }: ScreenProps<Params>) => (
-  <OrderSignature {...route.params} onSigned={() => showReceiptDone($t({ defaultMessage: '操作成功' }))} />
+  <OrderSignature {...route.params} onSigned={() => showTransferReceiptDone($t({ defaultMessage: '操作成功' }))} />
 );
 
 export const StackScreen = defineScreen<Params>({

@@ -7,7 +7,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -39,7 +39,7 @@ const LabelLine = ({ line }: { line: TransferReceiveLine }) => (
 function LabelReceipt({ route }: ScreenProps<Params>) {
   const { code, items } = route.params;
   const { run } = useRequest(() => confirmWMSOrder({ branchNum: getSession().user.branchNum, wmsLabel: code }), {
-    onSuccess: () => showReceiptDone($t({ defaultMessage: '操作成功' })),
+    onSuccess: () => showTransferReceiptDone($t({ defaultMessage: '操作成功' })),
   });
   return (
     <DocumentScreen

@@ -11,7 +11,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
-import { openGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
+import { openTransferGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
 import { priceAuthority, type Transfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
 import { transferKind } from '#/trade/transfer/out/transferKind';
 import { type TransferOutOrder, transferOutSlice } from '#/trade/transfer/out/transferOut';
@@ -54,7 +54,7 @@ function Actions({ transfer }: { transfer: Transfer }) {
       void auditSale({ audit: true, isAsked: true, isCarSale: true });
   };
   const actions: (HeaderAction | false)[] = [
-    isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openGoodsEntry(transfer) },
+    isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openTransferGoodsEntry(transfer) },
     isEditable && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },

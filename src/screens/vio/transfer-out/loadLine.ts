@@ -6,7 +6,7 @@ import { transferOutInventoryBookCodes } from '#/services/platform/bookLists';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { needsLot, newTransferLine, type Transfer } from '#/trade/transfer/out/transferDocument';
+import { newTransferLine, type Transfer, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
@@ -30,7 +30,7 @@ export async function loadLine(transfer: Transfer, params: LineParams) {
   const { order } = transfer.get();
   const { branchNum, outBranchNum, storehouseNum } = order;
   const opened = params.item ?? lineFor(transfer, params.goods);
-  const isLotLine = needsLot(opened, order);
+  const isLotLine = transferNeedsLot(opened, order);
   const [goods, lots] = await Promise.all([
     getFullItemDetail(
       {

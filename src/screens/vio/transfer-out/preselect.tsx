@@ -17,7 +17,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getStatePersistAt, useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { openGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
+import { openTransferGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
 import { changeTransfer, priceScannedLines, useTransferOrder } from '#/trade/transfer/out/transferDocument';
 import { isPriced } from '#/trade/transfer/out/transferLines';
 import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transfer/out/transferOut';
@@ -69,14 +69,14 @@ function Preselect() {
       orderCreator: user.userName,
       unitType,
     });
-    openGoodsEntry(transfer);
+    openTransferGoodsEntry(transfer);
   };
 
   const { run: priceAndResume } = useRequest(() => priceScannedLines(transfer), {
-    onSuccess: () => openGoodsEntry(transfer),
+    onSuccess: () => openTransferGoodsEntry(transfer),
   });
   const resume = () => {
-    if (isSupermarket() || draft.details.every(isPriced)) openGoodsEntry(transfer);
+    if (isSupermarket() || draft.details.every(isPriced)) openTransferGoodsEntry(transfer);
     else void priceAndResume();
   };
   const changedAt = getStatePersistAt(transferOutSlice);

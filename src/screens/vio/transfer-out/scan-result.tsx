@@ -15,13 +15,13 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   addTransferLine,
-  needsLot,
   newTransferLine,
   priceByLot,
   priceScannedLines,
   removeTransferLine,
   saveTransferLine,
   type Transfer,
+  transferNeedsLot,
   useTransfer,
   useTransferOrder,
 } from '#/trade/transfer/out/transferDocument';
@@ -49,7 +49,7 @@ async function addScanned(transfer: Transfer, goods: GoodsRecord): Promise<Trans
   const { itemBarcode } = goods;
   if (!line)
     return addTransferLine(transfer, { ...withUseQty(newTransferLine(transfer, goods), 1, false), itemBarcode });
-  const counted = withUseQty(line, line.itemUseQty + 1, needsLot(line, order));
+  const counted = withUseQty(line, line.itemUseQty + 1, transferNeedsLot(line, order));
   return saveTransferLine(transfer, { ...counted, itemBarcode });
 }
 
@@ -59,7 +59,7 @@ function TransferScan() {
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const [current, setCurrent] = useState<number>();
   const line = order.details.find(({ orderDetailNum }) => orderDetailNum === current);
-  const isLotLine = !!line && needsLot(line, order);
+  const isLotLine = !!line && transferNeedsLot(line, order);
   const { storehouseNum } = order;
   const units = useLotUnits(line?.itemNum, line?.itemLotNumber, enableAssistUnit, isLotLine, storehouseNum);
   const salePrice = useSalePrice(line?.itemNum);

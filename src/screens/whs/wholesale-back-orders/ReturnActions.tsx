@@ -3,17 +3,17 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
+import { showWholesaleReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import {
-  isPending,
+  isWholesaleReturnPending,
   mayEditReturn,
-  RETURN_PRICE,
-  useReturnOrder,
+  useWholesaleReturnOrder,
+  WHOLESALE_RETURN_PRICE,
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
@@ -28,10 +28,10 @@ export function ReturnActions() {
 
 /** By the state of the return and the user's rights. */
 function Actions({ document }: { document: WholesaleReturn }) {
-  const order = useReturnOrder(document);
+  const order = useWholesaleReturnOrder(document);
   const user = useSession((state) => state.user);
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
-  const waits = isPending(order);
+  const waits = isWholesaleReturnPending(order);
   const { wholesaleReturnFid: orderFid } = order;
 
   const print = usePrintReturn();
@@ -39,7 +39,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
   const { run: remove } = useRequest(deleteWholesaleBackOrder, {
     onSuccess() {
       markStored(document);
-      showReturnDone({ title: $t({ defaultMessage: '删除成功' }), order });
+      showWholesaleReturnDone({ title: $t({ defaultMessage: '删除成功' }), order });
     },
   });
   const askAndRemove = async () => {
@@ -56,7 +56,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
       icon: 'printer',
       onPress: () => print(orderFid),
     },
-    authUser(user.privileges, RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    authUser(user.privileges, WHOLESALE_RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     waits &&
       authUser(user.privileges, '批发退货单删除') && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
   ];

@@ -1,11 +1,11 @@
 import { SavedDocument } from '#/documents/SavedDocument';
 import { ReturnActions } from '#/screens/whs/wholesale-back-orders/ReturnActions';
-import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
+import { showWholesaleReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
-import { returnOpening } from '#/trade/wholesale/return/returnKind';
+import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
 
 export interface Params {
   id: string;
@@ -13,12 +13,12 @@ export interface Params {
 
 /** A saved return. */
 const SavedReturn = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => returnOpening({ wholesaleReturnFid: route.params.id })}>
+  <SavedDocument opening={() => wholesaleReturnOpening({ wholesaleReturnFid: route.params.id })}>
     {(document) => (
       <ReturnList
         document={document}
         onSaved={({ doc, number }) =>
-          showReturnDone({ message: documentText(doc.order.clientName, number), order: number })
+          showWholesaleReturnDone({ message: documentText(doc.order.clientName, number), order: number })
         }
       />
     )}

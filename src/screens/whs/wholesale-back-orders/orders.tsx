@@ -16,8 +16,8 @@ import {
   wholesaleFilterFields,
   wholesaleQuery,
 } from '#/trade/wholesale/documentFilter';
-import { RETURN_PRICE, returnState } from '#/trade/wholesale/return/returnDocument';
-import { returnOpening } from '#/trade/wholesale/return/returnKind';
+import { returnState, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
 import { getWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
@@ -32,7 +32,7 @@ const moneyOf = (money = 0): number => round(money || 0, 2, 'halfUp');
 
 function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
   const open = useOpenDocument({
-    opening: returnOpening,
+    opening: wholesaleReturnOpening,
     show: ({ key }) => navigate('whs/wholesale-back-orders/order', { id: key! }),
   });
   return (
@@ -52,7 +52,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '订单金额：' }),
           // Every row carries the money of the whole query.
           of: ([first]) => moneyOf(first?.allMoney),
-          authority: RETURN_PRICE,
+          authority: WHOLESALE_RETURN_PRICE,
         },
       ]}
       keyExtractor={({ wholesaleReturnFid }) => wholesaleReturnFid}
@@ -66,7 +66,12 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
             ...signatures({ ...order, orderState: order.state.stateCode }),
             [
               $t({ defaultMessage: '单据金额：' }),
-              <Money key="money" size="sm" price={moneyOf(order.wholesaleReturnTotalMoney)} authority={RETURN_PRICE} />,
+              <Money
+                key="money"
+                size="sm"
+                price={moneyOf(order.wholesaleReturnTotalMoney)}
+                authority={WHOLESALE_RETURN_PRICE}
+              />,
             ],
           ]}
         />

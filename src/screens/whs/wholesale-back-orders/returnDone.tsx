@@ -9,7 +9,7 @@ interface Done extends ComponentProps<typeof PrintReturn> {
 }
 
 /** Something was done with a saved return; the way on leads back to the list. */
-export const showReturnDone = ({ title = $t({ defaultMessage: '操作成功' }), message, order }: Done): void =>
+export const showWholesaleReturnDone = ({ title = $t({ defaultMessage: '操作成功' }), message, order }: Done): void =>
   showResult({
     title,
     message,

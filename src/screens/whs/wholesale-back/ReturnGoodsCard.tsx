@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
-import { openPressed } from '#/screens/whs/wholesale-back/returnGoods';
+import { openPressedReturnGoods } from '#/screens/whs/wholesale-back/returnGoods';
 import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import {
   countedLine,
-  newReturnLine,
-  saveReturnLine,
+  newWholesaleReturnLine,
+  saveWholesaleReturnLine,
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
 import { type WholesaleGoods, withUseQty } from '#/trade/wholesale/wholesaleLines';
@@ -19,14 +19,19 @@ interface Props {
 export const ReturnGoodsCard = memo(function ReturnGoodsCard({ document, goods }: Props) {
   const line = useDocumentState(document, ({ order }) => countedLine(order.details, goods));
   const add = async (quantity: number) => {
-    const added = await newReturnLine(document, goods);
-    if (added) saveReturnLine(document, withUseQty(added, quantity));
+    const added = await newWholesaleReturnLine(document, goods);
+    if (added) saveWholesaleReturnLine(document, withUseQty(added, quantity));
   };
   const change = (quantity: number) => {
-    if (line) saveReturnLine(document, withUseQty(line, quantity));
+    if (line) saveWholesaleReturnLine(document, withUseQty(line, quantity));
     else if (quantity > 0) return add(quantity);
   };
   return (
-    <ReturnedGoods goods={goods} line={line} onChange={change} onPress={() => void openPressed(document, goods)} />
+    <ReturnedGoods
+      goods={goods}
+      line={line}
+      onChange={change}
+      onPress={() => void openPressedReturnGoods(document, goods)}
+    />
   );
 });

@@ -25,11 +25,11 @@ import { $t } from '#/services/text/intl';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
   mayEditReturn,
-  RETURN_PRICE,
-  RETURN_PRICE_EDIT,
-  saveReturnLine,
-  useReturnOrder,
+  saveWholesaleReturnLine,
   useWholesaleReturn,
+  useWholesaleReturnOrder,
+  WHOLESALE_RETURN_PRICE,
+  WHOLESALE_RETURN_PRICE_EDIT,
 } from '#/trade/wholesale/return/returnDocument';
 import { searchWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
@@ -68,7 +68,7 @@ function ReturnedGoods({ item, goods, stock, line: { itemUseUnit, itemUseRate } 
       <Price
         price={round(product(item.itemPrice || 0, item.itemUseRate || 1), 4, 'halfUp')}
         unit={item.itemUseUnit}
-        authority={RETURN_PRICE}
+        authority={WHOLESALE_RETURN_PRICE}
       />
     </GoodsView>
   );
@@ -78,7 +78,7 @@ function ReturnedGoods({ item, goods, stock, line: { itemUseUnit, itemUseRate } 
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: WholesaleGoods }) {
   const { item } = route.params;
   const document = useWholesaleReturn();
-  const order = useReturnOrder(document);
+  const order = useWholesaleReturnOrder(document);
   const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);
   const preferences = useSession((state) => state.preferences);
@@ -87,7 +87,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   // Goods that the warehouse has counted are not counted again.
   const mayCount = editable && order.orderSource !== 'WMS';
   const isWeighed = mayCount && preferences.enableScale;
-  const pricesEditable = editable && sees(RETURN_PRICE_EDIT);
+  const pricesEditable = editable && sees(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
   const { line, setLine, change, scale, addUp } = useLineEdit(item, { kind: 'wholesale', goods, isLotLine });
@@ -116,7 +116,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     if (isLotLine && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择批次' }));
     }
-    saveReturnLine(document, line);
+    saveWholesaleReturnLine(document, line);
     navigation.goBack();
   };
 
@@ -133,7 +133,8 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     hidden: false,
     pricesEditable,
   }) as [NumberField, NumberField, NumberField, NumberField, NumberField];
-  const priced = (field: NumberField, title = field.title) => sees(RETURN_PRICE) && { ...field, title, extra: yuan() };
+  const priced = (field: NumberField, title = field.title) =>
+    sees(WHOLESALE_RETURN_PRICE) && { ...field, title, extra: yuan() };
 
   return (
     <LineEditor

@@ -7,7 +7,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { ReturnGoodsCard } from '#/screens/whs/wholesale-back/ReturnGoodsCard';
-import { openScanned, returnScope } from '#/screens/whs/wholesale-back/returnGoods';
+import { openScannedReturnGoods, wholesaleReturnScope } from '#/screens/whs/wholesale-back/returnGoods';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -15,7 +15,7 @@ import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
-import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
 import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
 
@@ -45,7 +45,7 @@ const keepFilter = (wholesaleBack: GoodsFilter): void =>
 function ReturnGoods({ navigation }: ScreenProps) {
   const document = useWholesaleReturn();
   const { key: doc } = document;
-  const order = useReturnOrder(document);
+  const order = useWholesaleReturnOrder(document);
   const { branchNum, clientFid, storehouseNum, details } = order;
   const { data: categories = [] } = useLoad(
     () => findCategoriesWithMaxLevel({ branchNum, filterType: '批发销售' }),
@@ -74,12 +74,12 @@ function ReturnGoods({ navigation }: ScreenProps) {
       <GoodsEntry
         takesFirst
         categories={categories}
-        query={returnScope(order, filter.state)}
+        query={wholesaleReturnScope(order, filter.state)}
         getItems={getWholesaleReturnGoods}
         getItemByScan={(code) => getScannedReturnGoods(code, { clientFid, storehouseNum, branchNum })}
         lines={details}
         renderItem={(goods) => <ReturnGoodsCard document={document} goods={goods} />}
-        onScan={(goods) => openScanned(document, goods)}
+        onScan={(goods) => openScannedReturnGoods(document, goods)}
         hearsFor={['whs/wholesale-back/search', 'whs/wholesale-back/edit', 'whs/wholesale-back/order']}
         footer={
           <ReturnFooter

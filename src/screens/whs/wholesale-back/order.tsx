@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
 import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
-import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 /** The unfinished return. */
@@ -31,7 +31,7 @@ function NewReturn() {
 
 function ClearLines() {
   const document = useWholesaleReturn();
-  const { details } = useReturnOrder(document);
+  const { details } = useWholesaleReturnOrder(document);
   return (
     <HeaderClear
       amount={details.filter(({ itemUseQty }) => itemUseQty > 0).length}

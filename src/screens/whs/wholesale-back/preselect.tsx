@@ -7,7 +7,7 @@ import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { RETURN_MAKE, useReturnOrder } from '#/trade/wholesale/return/returnDocument';
+import { RETURN_MAKE, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
@@ -31,7 +31,7 @@ function begin(header: ClientHeader): void {
 function ReturnPreselect({ route }: ScreenProps<Params>) {
   const { defaultStorehouseNum = 0 } = route.params ?? {};
   const branchNum = useSession(({ user }) => user.branchNum);
-  const { wholesaleReturnFid, clientName, details } = useReturnOrder(draftOf(wholesaleBackSlice));
+  const { wholesaleReturnFid, clientName, details } = useWholesaleReturnOrder(draftOf(wholesaleBackSlice));
   const [client, setClient] = useState<WholesaleClient>();
   const storehouses = useWholesaleStorehouses(branchNum, defaultStorehouseNum);
   return (

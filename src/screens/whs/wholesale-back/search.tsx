@@ -1,7 +1,7 @@
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { ReturnGoodsCard } from '#/screens/whs/wholesale-back/ReturnGoodsCard';
-import { returnScope } from '#/screens/whs/wholesale-back/returnGoods';
+import { wholesaleReturnScope } from '#/screens/whs/wholesale-back/returnGoods';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
@@ -12,7 +12,7 @@ function ReturnGoodsSearch() {
   return (
     <GoodsSearch
       searchItems={searchWholesaleReturnGoods}
-      query={returnScope(document.get().order)}
+      query={wholesaleReturnScope(document.get().order)}
       renderItem={(goods) => <ReturnGoodsCard document={document} goods={goods} />}
     />
   );

@@ -6,7 +6,7 @@ import { useSession } from '#/services/session/session';
 import { type Claim, saveClaimLine } from '#/trade/wholesale/claim/claim';
 import { lineOfGoods, newClaimLine, openClaimGoods } from '#/trade/wholesale/claim/claimGoods';
 import { withClaimedQty } from '#/trade/wholesale/claim/claimRules';
-import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
@@ -23,7 +23,7 @@ export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Pro
   const line = useDocumentState(claim, ({ order }) => lineOfGoods(order.whsInnerOrderDetails, goods));
   const unit = line ?? getWholeSaleUseUnit(goods, setting, user);
   const facts = isWholesaleClient()
-    ? goodsFacts({ goods, line: unit, setting, user }, preferences.goodsLayout.wholesale)
+    ? wholesaleGoodsFacts({ goods, line: unit, setting, user }, preferences.goodsLayout.wholesale)
     : undefined;
   const change = (quantity: number) => {
     if (line || quantity > 0) saveClaimLine(claim, withClaimedQty(line ?? newClaimLine(goods), quantity));

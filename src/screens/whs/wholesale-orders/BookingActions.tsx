@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
-import { orderAgain } from '#/screens/whs/wholesale-orders/orderAgain';
+import { bookAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -45,7 +45,7 @@ function Actions({ booking }: { booking: Booking }) {
   const { orderFid: wholesaleBookFid, state } = order;
   const isPending = state.stateCode === 1;
 
-  const { run: again } = useRequest(() => orderAgain(order), {
+  const { run: again } = useRequest(() => bookAgain(order), {
     onSuccess: (isBegun) => isBegun && navigate('whs/wholesale/goods'),
   });
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [wholesaleBookFid], withPosImage: true }));

@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, useBooking } from '#/trade/wholesale/booking/booking';
 import { goodsOf } from '#/trade/wholesale/booking/bookingGoods';
-import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
@@ -42,7 +42,7 @@ function OrderedLine({ navigation, route, goods }: Props) {
           itemSpec={item.itemSpec ?? ''}
           posImageDTOS={goods?.posImageDTOS}
           bordered={false}
-          extra={goods && goodsFacts({ goods, line: item, setting, user }, [])}
+          extra={goods && wholesaleGoodsFacts({ goods, line: item, setting, user }, [])}
         >
           <Price price={price} unit={item.itemUseUnit} authority={BOOKING_PRICE} />
         </GoodsView>

@@ -8,7 +8,7 @@ import { beginBooking, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** A line as it is ordered once more: within the bounds of today, at the price that it had. */
 export function lineAgain(
@@ -16,13 +16,13 @@ export function lineAgain(
   { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
 ): WholesaleLine {
   const { itemSaleQty, bookDetailSaleUseQty, ...ordered } = line;
-  const itemUseQty = Math.max(Math.min(line.itemUseQty, upper || NO_LIMIT), lower);
+  const itemUseQty = Math.max(Math.min(line.itemUseQty, upper || NO_WHOLESALE_LIMIT), lower);
   const itemUsePrice = product(line.itemPrice || 0, line.itemUseRate);
   return withUseQty({ ...ordered, itemUsePrice, itemMemo: '' }, itemUseQty);
 }
 
 /** Begins a new order with the lines of a saved one. True once it is there. */
-export async function orderAgain(order: WholesaleOrder): Promise<boolean> {
+export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   const { setting } = getSession();
   const isUnfinished = draftOf(wholesaleSlice).get().order.details.length > 0;
   const question = $t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' });

@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
 import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
-import { clearSale, isPending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { clearSale, isSalePending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 
 /** The unfinished sale. */
@@ -37,7 +37,7 @@ function NewSale() {
 function ClearLines() {
   const sale = useSale();
   const order = useSaleOrder(sale);
-  return <HeaderClear amount={isPending(order) ? order.details.length : 0} clear={() => clearSale(sale)} />;
+  return <HeaderClear amount={isSalePending(order) ? order.details.length : 0} clear={() => clearSale(sale)} />;
 }
 
 export const StackScreen = defineScreen({

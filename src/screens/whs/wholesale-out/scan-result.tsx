@@ -23,12 +23,12 @@ import {
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesale/sale/saleGoods';
 import { changeSold, leftFor, soldLines, typedQuantity, unscanned } from '#/trade/wholesale/sale/saleLines';
-import { scannedLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { scannedWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 /** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
 async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {
   const { orderFid, details } = sale.get().order;
-  const known = scannedLine(details, goods);
+  const known = scannedWholesaleLine(details, goods);
   if (orderFid && !known) {
     throw new Error($t({ defaultMessage: '商品{name}不在批发清单中' }, { name: goods.itemName }));
   }

@@ -9,7 +9,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
-import { isPending } from '#/trade/wholesale/sale/sale';
+import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { goodsOfLines } from '#/trade/wholesale/sale/saleKind';
 import { isDelivered, isWorkedOn, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
@@ -49,7 +49,7 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
 function begin(made: SaleState): void {
   const draft = draftOf(wholesaleOutSlice);
   // Somebody may have sold the rest since the list was read.
-  if (!isPending(made.order) || made.order.details.length === 0) {
+  if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
   } else {
     replaceDraft(isWorkedOn(draft.get()), () => {

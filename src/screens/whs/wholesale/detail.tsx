@@ -23,12 +23,12 @@ import {
 } from '#/trade/wholesale/booking/booking';
 import { goodsOf } from '#/trade/wholesale/booking/bookingGoods';
 import { bookingProblem } from '#/trade/wholesale/booking/bookingQuantityRules';
-import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {
   createWholesaleLine,
   refreshed,
-  scannedLine,
+  scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
   withMoney,
@@ -74,7 +74,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
           itemSpec={line.itemSpec}
           posImageDTOS={goods.posImageDTOS}
           bordered={false}
-          extra={goodsFacts(
+          extra={wholesaleGoodsFacts(
             { goods: { ...goods, itemBarcode: line.itemBarcode || goods.itemBarcode }, line, setting, user },
             [['itemBarcode']],
           )}
@@ -106,7 +106,7 @@ async function load(booking: Booking, { goods: given, item }: Params) {
   const goods = given ?? (await goodsOf(order, item.itemNum));
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
   const { setting, user } = getSession();
-  const line = item ?? scannedLine(order.details, goods) ?? createWholesaleLine(goods, setting, user);
+  const line = item ?? scannedWholesaleLine(order.details, goods) ?? createWholesaleLine(goods, setting, user);
   return { goods, line: { itemPresentUnit: '', ...line } };
 }
 

@@ -10,9 +10,9 @@ import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
 import { BookingLineCard } from '#/trade/wholesale/booking/BookingLineCard';
 import { useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import {
-  amountText,
   arrivesInTimeWhenAudited,
-  asksWithMoney,
+  asksWithBookingMoney,
+  bookingAmountText,
   fitsCentre,
 } from '#/trade/wholesale/booking/bookingChecks';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
@@ -21,7 +21,7 @@ import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   ...bookingKind,
-  checks: [arrivesInTimeWhenAudited, asksWithMoney, fitsCentre],
+  checks: [arrivesInTimeWhenAudited, asksWithBookingMoney, fitsCentre],
 };
 
 function BookingOrder() {
@@ -30,7 +30,7 @@ function BookingOrder() {
   const submit = useDocumentSubmit(newBookingKind, booking, ({ doc, clear }) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
-      message: amountText(doc),
+      message: bookingAmountText(doc),
       again: { text: $t({ defaultMessage: '继续批发' }), route: 'whs/wholesale/preselect' },
       clear,
     }),

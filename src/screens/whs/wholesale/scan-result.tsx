@@ -17,13 +17,13 @@ import {
   useBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { findScanned } from '#/trade/wholesale/booking/bookingGoods';
+import { findScannedBookingGoods } from '#/trade/wholesale/booking/bookingGoods';
 import { isCapped, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
   createWholesaleLine,
-  scannedLine,
+  scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
   withUseQty,
@@ -39,7 +39,7 @@ function counted(line: WholesaleLine, wanted: number): WholesaleLine {
 /** One step more of the goods. */
 function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string): void {
   const { setting, user } = getSession();
-  const known = scannedLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
+  const known = scannedWholesaleLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
   const step = known.itemWholesaleMultiple || 1;
   const scanedItem = counted({ ...known, itemBarcode }, known.itemUseQty + step);
   booking.dispatch(wholesaleSlice.actions.setState({ scanedItem }));
@@ -90,7 +90,7 @@ function BookingScan() {
       }
       onScan={(code) =>
         scanItem(
-          findScanned(booking.get().order, code),
+          findScannedBookingGoods(booking.get().order, code),
           (goods) => addScanned(booking, goods as WholesaleGoods, code),
           code,
           { multiple: true },

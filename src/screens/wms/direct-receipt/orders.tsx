@@ -18,7 +18,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { confirmDay, dayQuery, readBusinessDay } from '#/trade/warehouse/directReceipt/directReceipts';
-import { ALL_DEPARTMENTS, DIRECT } from '#/trade/warehouse/directReceipt/receiveTask';
+import { ALL_DEPARTMENTS, DIRECT_GOODS } from '#/trade/warehouse/directReceipt/receiveTask';
 import { getReceiveTasks, type ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { mapItemWithId } from '#/trade/warehouse/warehouse';
 
@@ -75,7 +75,7 @@ const fields = (businessDay: string): FilterField<Filter>[] => [
 ];
 
 function openTask(task: ReceiveTask): void {
-  if (task.receiveTaskModel !== DIRECT) Toast.info($t({ defaultMessage: '非直配商品不允许收货' }));
+  if (task.receiveTaskModel !== DIRECT_GOODS) Toast.info($t({ defaultMessage: '非直配商品不允许收货' }));
   else if (task.wmsReceiveTaskDetailList?.length === 1) navigate('wms/direct-receipt/edit', { order: task });
   else navigate('wms/direct-receipt/supplier-detail', { gooditem: task });
 }

@@ -17,13 +17,13 @@ import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
-import { PROCESS_AUDIT, PROCESS_DELETE, useIsEditable } from '#/trade/production/receipt/processDocument';
+import { PROCESS_AUDIT, PROCESS_DELETE, useIsProductionEditable } from '#/trade/production/receipt/processDocument';
 import {
   deleteProductionReceipt,
   type OpenReceipt,
+  productionReceiptKind,
+  productionReceiptOpening,
   productionReceiptSlice,
-  receiptKind,
-  receiptOpening,
   withReceivedQty,
 } from '#/trade/production/receipt/productionReceipt';
 
@@ -37,10 +37,10 @@ export interface Params {
 /** Finished goods, as they are taken in. */
 function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
-  const isEditable = useIsEditable(order);
+  const isEditable = useIsProductionEditable(order);
   const mayAudit = useSession(({ user }) => user.privileges.includes(PROCESS_AUDIT));
   const { money, amount, count } = useOrderStatistic(order.details);
-  const submit = useDocumentSubmit(receiptKind, receipt, () =>
+  const submit = useDocumentSubmit(productionReceiptKind, receipt, () =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
       replaces: true,
@@ -121,7 +121,7 @@ function Operators() {
 }
 
 const ReceiptScreen = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => receiptOpening({ orderFid: route.params.id })}>
+  <SavedDocument opening={() => productionReceiptOpening({ orderFid: route.params.id })}>
     {(receipt) => <ProductionReceiptOrder receipt={receipt} />}
   </SavedDocument>
 );

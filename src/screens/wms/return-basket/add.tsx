@@ -15,7 +15,7 @@ import { BasketEntry } from '#/trade/warehouse/basketReturn/BasketEntry';
 import {
   basketReturnSlice,
   emptied,
-  isBegun,
+  isBasketReturnBegun,
   missingInReturn,
   withContainer,
 } from '#/trade/warehouse/basketReturn/basketReturn';
@@ -93,7 +93,7 @@ function Operators() {
     <HeaderOperators
       collapsed={false}
       actions={[
-        { title: $t({ defaultMessage: '清空' }), disabled: !isBegun(draft), onPress: () => void clear() },
+        { title: $t({ defaultMessage: '清空' }), disabled: !isBasketReturnBegun(draft), onPress: () => void clear() },
         {
           title: $t({ defaultMessage: '添加容器' }),
           disabled: !client || !!number,

@@ -4,14 +4,14 @@ import type { ManagementTemplate } from '#/services/goods/goodsService';
 import { omit, pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import {
-  draftOf,
   type GoodsDraft,
   type GrossBase,
+  goodsDraftOf,
   hundredth,
+  inPercent,
   type KnownAgreement,
   type KnownSupplier,
   membersOf,
-  percent,
 } from '#/trade/goods/record/goodsDraft';
 
 /** The kind of lock that an application has while it is open. */
@@ -80,10 +80,10 @@ export function draftOfApplication(
 ): ApplicationDraft {
   const { grossRate, specialGrossRate, supplierDTO, ...dealings } = goods.storeItemSupplier ?? {};
   return {
-    ...draftOf({ ...goods, itemNum: 0, manageTemplates: goods.managementTemplates }, [], base),
+    ...goodsDraftOf({ ...goods, itemNum: 0, manageTemplates: goods.managementTemplates }, [], base),
     ...dealings,
-    grossRate: percent(grossRate),
-    specialGrossRate: percent(specialGrossRate),
+    grossRate: inPercent(grossRate),
+    specialGrossRate: inPercent(specialGrossRate),
     supplier: goods.supplier ?? supplier ?? supplierDTO,
     posItemArea: goods.posItemArea,
     images,

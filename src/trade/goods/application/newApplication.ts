@@ -52,7 +52,7 @@ function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): 
 }
 
 /** What an application begins with: similar goods, else the template of head office, else a name alone. */
-export async function newApplication(
+export async function newGoodsApplication(
   itemName: string,
   similar: GoodsInfoItem | undefined,
   user: User,

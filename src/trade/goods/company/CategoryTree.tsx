@@ -17,7 +17,7 @@ import {
   whitespace_xs,
 } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { type CategoryNode, categoryTree } from '#/trade/goods/company/categories';
+import { type CategoryNode, productCategoryTree } from '#/trade/goods/company/categories';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 
 interface Row extends CategoryNode {
@@ -65,7 +65,7 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
     const timer = setTimeout(() => setUnfolding(undefined), UNFOLDING);
     return () => clearTimeout(timer);
   }, [unfolding]);
-  const rows = rowsOf(categoryTree(categories), (id) => toggled.includes(id) !== startsOpen, unfolding);
+  const rows = rowsOf(productCategoryTree(categories), (id) => toggled.includes(id) !== startsOpen, unfolding);
 
   const draw = ({ category, children, depth, isOpen, isNew }: Row) => {
     const { id, category_code, category_name } = category;

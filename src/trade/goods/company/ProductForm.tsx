@@ -1,11 +1,11 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
-import { commissionRows, flagRows } from '#/trade/goods/company/flagRows';
-import { identityRows, propertyRows, rangeRows } from '#/trade/goods/company/identityRows';
-import { partRows, pictureRows } from '#/trade/goods/company/partRows';
-import { markupRows, priceRows } from '#/trade/goods/company/priceRows';
-import { supplierRows } from '#/trade/goods/company/supplierRows';
+import { productCommissionRows, productFlagRows } from '#/trade/goods/company/flagRows';
+import { productIdentityRows, productRangeRows, propertyRows } from '#/trade/goods/company/identityRows';
+import { productPartRows, productPictureRows } from '#/trade/goods/company/partRows';
+import { productMarkupRows, productPriceRows } from '#/trade/goods/company/priceRows';
+import { productSupplierRows } from '#/trade/goods/company/supplierRows';
 import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
 
 interface Props<Values extends ProductEditorValues> {
@@ -36,17 +36,17 @@ export function ProductForm<Values extends ProductEditorValues>({
 }: Props<Values>) {
   const { values, change, context, lookups } = editor;
   const groups = [
-    identityRows(values, context, lookups),
-    partRows(values, context),
-    rangeRows(values, context),
+    productIdentityRows(values, context, lookups),
+    productPartRows(values, context),
+    productRangeRows(values, context),
     propertyRows(values, context),
-    priceRows(values, context),
-    markupRows(values, context, 'transfer'),
-    markupRows(values, context, 'wholesale'),
-    flagRows(values, context),
-    ...(hasSupplier ? [supplierRows(values)] : []),
-    pictureRows(values),
-    commissionRows(values),
+    productPriceRows(values, context),
+    productMarkupRows(values, context, 'transfer'),
+    productMarkupRows(values, context, 'wholesale'),
+    productFlagRows(values, context),
+    ...(hasSupplier ? [productSupplierRows(values)] : []),
+    productPictureRows(values),
+    productCommissionRows(values),
     ...more,
   ];
   return (

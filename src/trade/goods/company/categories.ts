@@ -11,7 +11,7 @@ type Id = number | string;
 const upperOf = ({ parent_id }: ProductCategory): string => (parent_id == null ? '' : String(parent_id));
 
 /** Categories whose upper ones are missing are left out. */
-export function categoryTree(categories: readonly ProductCategory[]): CategoryNode[] {
+export function productCategoryTree(categories: readonly ProductCategory[]): CategoryNode[] {
   const below = new Map<string, ProductCategory[]>();
   for (const category of [...categories].sort((one, other) => (one.sort ?? 0) - (other.sort ?? 0))) {
     const upper = upperOf(category);

@@ -5,22 +5,22 @@ import {
   alignedSpecs,
   generateCodeOrBar,
   mainSpecOf,
-  withBaseUnit,
   withGeneratedCodes,
+  withProductBaseUnit,
   withSpec,
 } from '#/trade/goods/company/mainSpec';
-import { copyOf, fromTemplate, plainProduct } from '#/trade/goods/company/openProduct';
+import { copyOfProduct, fromTemplate, plainProduct } from '#/trade/goods/company/openProduct';
 import {
   assistSpecs,
   beginUnits,
   valuesIn,
-  withAssistUnit,
   withoutAssistUnit,
+  withProductAssistUnit,
   withWholesaleUnit,
 } from '#/trade/goods/company/otherUnits';
 import { productProblem } from '#/trade/goods/company/productChecks';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import { withCostPrice, withMarkupKind, withPrice } from '#/trade/goods/company/productPrices';
+import { withCostPrice, withMarkupKind, withProductPrice } from '#/trade/goods/company/productPrices';
 import { specProblem } from '#/trade/goods/company/specChecks';
 import { validateSalePrice, withProfitRate, withRates, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { withProperty } from '#/trade/goods/company/useBarcodeLookup';
@@ -227,8 +227,8 @@ describe('prices of the goods', () => {
   });
 
   test('a typed price has its markup, as a rate or as an amount', () => {
-    expect(withPrice('transfer')(priced, 0)).toMatchObject({ item_transfer_gross: -100 });
-    expect(withPrice('wholesale')({ ...priced, item_wholesale_fix_type: 2 }, 11)).toMatchObject({
+    expect(withProductPrice('transfer')(priced, 0)).toMatchObject({ item_transfer_gross: -100 });
+    expect(withProductPrice('wholesale')({ ...priced, item_wholesale_fix_type: 2 }, 11)).toMatchObject({
       item_wholesale_gross: 3,
     });
     expect(withMarkupKind('transfer')(priced, 2)).toMatchObject({ item_transfer_gross: 2 });
@@ -305,12 +305,12 @@ describe('specs follow their goods', () => {
     ['斤', true],
     ['盒', false],
   ])('the base unit %s', (unit, isWeighed) => {
-    expect(withBaseUnit(unit)).toMatchObject({
+    expect(withProductBaseUnit(unit)).toMatchObject({
       item_weight_flag: isWeighed,
       item_wholesale_unit: unit,
       item_wholesale_rate: 1,
     });
-    expect(withBaseUnit(unit)).not.toHaveProperty('item_assist_unit');
+    expect(withProductBaseUnit(unit)).not.toHaveProperty('item_assist_unit');
   });
 
   test('goods of one spec at the tills keep the last that was chosen', () => {
@@ -394,9 +394,9 @@ describe('other units', () => {
 
   test('taking back an assist unit brings back the units that it reset, and nothing else', () => {
     const begun = { ...beginUnits(opened), item_inventory_unit: '托', item_inventory_rate: 40 };
-    const chosen = { ...begun, ...withAssistUnit(begun, { name: '斤', rate: 0.5 }, both) };
+    const chosen = { ...begun, ...withProductAssistUnit(begun, { name: '斤', rate: 0.5 }, both) };
     expect(chosen).toMatchObject({ item_purchase_unit: '盒', item_purchase_rate: 1, item_inventory_unit: '盒' });
-    const again = { ...chosen, ...withAssistUnit(chosen, { name: '两', rate: 0.05 }, both) };
+    const again = { ...chosen, ...withProductAssistUnit(chosen, { name: '两', rate: 0.05 }, both) };
     expect(valuesIn(withoutAssistUnit(again))).toEqual({
       ...opened,
       item_inventory_unit: '托',
@@ -406,8 +406,8 @@ describe('other units', () => {
 
   test('costs of the last delivery keep the units; so does a single setting', () => {
     const latest = beginUnits({ ...opened, item_cost_mode: '最后进价法' });
-    expect(withAssistUnit(latest, unit, both)).not.toHaveProperty('item_purchase_unit');
-    expect(withAssistUnit(beginUnits(opened), unit, { ...both, enableAssistQty: false })).not.toHaveProperty(
+    expect(withProductAssistUnit(latest, unit, both)).not.toHaveProperty('item_purchase_unit');
+    expect(withProductAssistUnit(beginUnits(opened), unit, { ...both, enableAssistQty: false })).not.toHaveProperty(
       'item_purchase_unit',
     );
   });
@@ -580,8 +580,8 @@ test('new goods begin with the template, without its name, codes and further spe
 });
 
 test('a copy is new goods, which wholesale clients find', () => {
-  const copy = copyOf({ item_num: 7, item_wholesale_unit: '箱', item_specs: [main] });
+  const copy = copyOfProduct({ item_num: 7, item_wholesale_unit: '箱', item_specs: [main] });
   expect(copy).toMatchObject({ item_num: 0, item_spec_list: [{ spec_code: 'A1' }, { spec_name: '箱' }] });
   expect(copy.item_spec_list![0]).not.toHaveProperty('spec_num');
-  expect(copyOf({ item_specs: [{ ...main, scene_list: ['WHOLESALE'] }] }).item_spec_list).toHaveLength(1);
+  expect(copyOfProduct({ item_specs: [{ ...main, scene_list: ['WHOLESALE'] }] }).item_spec_list).toHaveLength(1);
 });

@@ -20,7 +20,7 @@ type SpecFlag = Extract<
 >;
 
 /** How the goods are sold, bought and labelled. Some of it belongs to the main spec. */
-export function flagRows(item: Values, { itemApplication }: ProductContext): FormGroup<Values> {
+export function productFlagRows(item: Values, { itemApplication }: ProductContext): FormGroup<Values> {
   const main = mainSpecOf(item);
   const ofSpec = (title: string, flag: SpecFlag, locked = false): Row => ({
     type: 'switch',
@@ -79,7 +79,7 @@ export function flagRows(item: Values, { itemApplication }: ProductContext): For
 }
 
 /** What selling the goods earns, and where they lie. */
-export function commissionRows({ sale_commission_dto: commission = {} }: Values): FormGroup<Values> {
+export function productCommissionRows({ sale_commission_dto: commission = {} }: Values): FormGroup<Values> {
   const { commission_type: type = NO_COMMISSION } = commission;
   const change = (changes: typeof commission) => (held: Values) => ({
     sale_commission_dto: { ...held.sale_commission_dto, ...changes },

@@ -21,10 +21,10 @@ import {
   ITEM_METHODS,
   inWords,
   JOINT_OPERATION,
-  typeOptions,
+  productTypeOptions,
   wordOptions,
 } from '#/trade/goods/company/productKinds';
-import { named } from '#/trade/goods/record/goodsRules';
+import { namedOptions } from '#/trade/goods/record/goodsRules';
 
 type Values = ProductEditorValues;
 type Group = FormGroup<Values>;
@@ -48,7 +48,7 @@ async function pickMethod(methods: readonly string[]): Promise<Change<Values> | 
 }
 
 /** What the goods are and where they belong. */
-export function identityRows(
+export function productIdentityRows(
   item: Values,
   { settings, session, itemApplication }: ProductContext,
   lookups: Lookups,
@@ -113,7 +113,7 @@ export function identityRows(
         type: 'options',
         title: $t({ defaultMessage: '商品类型' }),
         field: 'item_type',
-        options: typeOptions(settings, item),
+        options: productTypeOptions(settings, item),
       },
       {
         type: 'options',
@@ -174,7 +174,7 @@ function taxRows(item: Values, { session }: ProductContext): Row[] {
 const namesOf = (names: (string | undefined)[] | undefined): string => names?.filter(Boolean).join('、') ?? '';
 
 /** Who may carry and request the goods, how they are labelled and taxed. */
-export function rangeRows(item: Values, context: ProductContext): Group {
+export function productRangeRows(item: Values, context: ProductContext): Group {
   const { user } = context.session;
   const { scope_list = [], request_templates = [], item_tag_relations = [] } = item;
   return {
@@ -240,7 +240,7 @@ export const propertyRows = ({ properties }: Values, { settings }: ProductContex
       case 'DATE':
         return { type: 'date', ...bound };
       case 'PARAM':
-        return params && { type: 'options', ...bound, options: [noOption(), ...named(params)] };
+        return params && { type: 'options', ...bound, options: [noOption(), ...namedOptions(params)] };
       default:
         return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength: 200 };
     }

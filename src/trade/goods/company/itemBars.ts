@@ -22,7 +22,7 @@ function lineProblem({ item_bar_code: code, item_bar_rate: rate }: ItemBar): str
 }
 
 /** What is wrong with the further barcodes of a product, beside the one that it has anyway. */
-export function barProblem(bars: readonly ItemBar[], own: string | undefined): string | undefined {
+export function productBarProblem(bars: readonly ItemBar[], own: string | undefined): string | undefined {
   for (const bar of bars) {
     const problem = lineProblem(bar);
     if (problem) return problem;

@@ -108,7 +108,7 @@ export function aligned<Changed extends Values>(before: Values, after: Changed, 
 }
 
 /** Another base unit: all units of fixed rate begin with it again. */
-export const withBaseUnit = (unit_name: string): Partial<Values> => ({
+export const withProductBaseUnit = (unit_name: string): Partial<Values> => ({
   unit_name,
   item_weight_flag: isWeight(unit_name),
   item_purchase_unit: unit_name,

@@ -140,7 +140,7 @@ export function alike({ item_num: _, item_specs = [], ...record }: ProductRecord
 }
 
 /** New goods that are like these. Wholesale clients find them under a spec of their own. */
-export function copyOf(original: ProductRecord): ProductRecord {
+export function copyOfProduct(original: ProductRecord): ProductRecord {
   const { item_spec_list: specs, ...record } = alike(original);
   const { item_assist_unit, item_wholesale_unit } = record;
   const wholesale: ItemSpec = {

@@ -105,7 +105,7 @@ export const withWholesaleRate = (held: UnitDraft, item_wholesale_rate: number):
 const KEEP_UNITS = ['手工指定', '中心手工指定', '最后进价法'];
 
 /** An assist unit counts in a rate of its own, so all others become the base unit where clients order by it. */
-export function withAssistUnit(
+export function withProductAssistUnit(
   held: UnitDraft,
   { name, rate }: Pick<NamedUnit, 'name' | 'rate'>,
   setting: AssistSetting,

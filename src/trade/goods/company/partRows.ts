@@ -9,10 +9,10 @@ import {
   editSpecs,
   pickProductUnit,
 } from '#/trade/goods/company/companyPickers';
-import { withBaseUnit, withWholesaleSpecIn } from '#/trade/goods/company/mainSpec';
+import { withProductBaseUnit, withWholesaleSpecIn } from '#/trade/goods/company/mainSpec';
 import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import { COMBINED } from '#/trade/goods/company/productKinds';
+import { COMBINED_PRODUCTS } from '#/trade/goods/company/productKinds';
 import { withCostPrice } from '#/trade/goods/company/productPrices';
 
 type Values = ProductEditorValues;
@@ -23,16 +23,16 @@ const countOf = (list: readonly unknown[] | undefined): string => (list?.length 
 async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplication }: ProductContext) {
   const unit = await pickProductUnit({ value: unit_name, immutableRate: true, unitGroupName: unit_group_name });
   if (!unit) return undefined;
-  if (itemApplication) return () => withBaseUnit(unit.name);
+  if (itemApplication) return () => withProductBaseUnit(unit.name);
   const pinyin = await cn2py(unit.name).catch(() => '');
   return (held: Values) => ({
-    ...withBaseUnit(unit.name),
+    ...withProductBaseUnit(unit.name),
     item_spec_list: withWholesaleSpecIn(held, unit.name, pinyin),
   });
 }
 
 /** The units of the goods, what they are sold as, their further barcodes, and what they are made of. */
-export function partRows(item: Values, context: ProductContext): FormGroup<Values> {
+export function productPartRows(item: Values, context: ProductContext): FormGroup<Values> {
   const { itemApplication, autoCode } = context;
   const part = { item, itemApplication, autoCode };
   return {
@@ -70,7 +70,7 @@ export function partRows(item: Values, context: ProductContext): FormGroup<Value
         type: 'link',
         title: $t({ defaultMessage: '组合明细' }),
         text: countOf(item.combine_item_list),
-        visible: COMBINED.includes(item.item_type),
+        visible: COMBINED_PRODUCTS.includes(item.item_type),
         readable: true,
         open: (editable) =>
           picked(
@@ -85,7 +85,7 @@ export function partRows(item: Values, context: ProductContext): FormGroup<Value
   };
 }
 
-export const pictureRows = ({ images }: Values): FormGroup<Values> => ({
+export const productPictureRows = ({ images }: Values): FormGroup<Values> => ({
   rows: [
     {
       type: 'link',

@@ -9,7 +9,7 @@ import {
   withCostPrice,
   withMarkup,
   withMarkupKind,
-  withPrice,
+  withProductPrice,
 } from '#/trade/goods/company/productPrices';
 import { type ProfitRate, withProfitRate, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { BY_AMOUNT } from '#/trade/goods/markup';
@@ -62,7 +62,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
 }
 
 /** Each price has a right to see it and a right to change it. */
-export function priceRows(item: Values, context: ProductContext): FormGroup<Values> {
+export function productPriceRows(item: Values, context: ProductContext): FormGroup<Values> {
   const { itemApplication } = context;
   const price = (kind: '进货价' | '配送价' | '批发价') => ({
     emptyAs: 'before' as const,
@@ -90,7 +90,7 @@ export function priceRows(item: Values, context: ProductContext): FormGroup<Valu
         field: 'item_transfer_price',
         precision: 4,
         ...price('配送价'),
-        follow: withPrice('transfer'),
+        follow: withProductPrice('transfer'),
       },
       {
         type: 'number',
@@ -98,7 +98,7 @@ export function priceRows(item: Values, context: ProductContext): FormGroup<Valu
         field: 'item_wholesale_price',
         precision: 4,
         ...price('批发价'),
-        follow: withPrice('wholesale'),
+        follow: withProductPrice('wholesale'),
       },
       {
         type: 'link',
@@ -111,7 +111,7 @@ export function priceRows(item: Values, context: ProductContext): FormGroup<Valu
 }
 
 /** Whether a price keeps to a markup above the cost price, and to which. It tells both prices. */
-export function markupRows(item: Values, context: ProductContext, side: MarkedUp): FormGroup<Values> {
+export function productMarkupRows(item: Values, context: ProductContext, side: MarkedUp): FormGroup<Values> {
   const isTransfer = side === 'transfer';
   const kind = isTransfer ? '配送价' : '批发价';
   const isAmount = item[`item_${side}_fix_type`] === BY_AMOUNT;

@@ -2,7 +2,12 @@ import { $t } from '#/services/text/intl';
 import type { ExtendedProperty, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { companySpecialRule } from '#/trade/goods/company/companyLists';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import { COMBINED, hasManyTillSpecs, JOINT_OPERATION, lineOf } from '#/trade/goods/company/productKinds';
+import {
+  COMBINED_PRODUCTS,
+  hasManyTillSpecs,
+  JOINT_OPERATION,
+  productLineOf,
+} from '#/trade/goods/company/productKinds';
 import { isSoldIn, validateSalePrice } from '#/trade/goods/company/specPrices';
 import { conflictingUnits } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
@@ -28,7 +33,7 @@ const AVERAGE = '加权平均法';
 const LATEST = '最后进价法';
 
 /** Combined goods have no lots of their own. */
-function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: ReturnType<typeof lineOf>): Check[] {
+function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: ReturnType<typeof productLineOf>): Check[] {
   if (item_type !== 'COMBINE_ITEM') return [];
   if (line === '零食')
     return [[item_cost_mode !== AVERAGE, $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法' })]];
@@ -182,7 +187,7 @@ export function productProblem(
       [hasStrangeUnit(values), $t({ defaultMessage: '一品多码单位必须是商品档案中单位的一种' })],
       [isNoPeriod(values.valid_period), $t({ defaultMessage: '有效天数在0-10000范围内' })],
       [isNoPeriod(values.item_remind_period), $t({ defaultMessage: '过期催销天数在0-10000范围内' })],
-      ...costModeChecks(values, lineOf(context.session.user)),
+      ...costModeChecks(values, productLineOf(context.session.user)),
       [!isCombined && isWronglyJoint(values), $t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' })],
       ...(hasSupplier && !isCombined ? supplierChecks(values, context) : []),
     ]) ??
@@ -195,4 +200,6 @@ export function productProblem(
 
 /** What the user should know before the record is saved. */
 export const productWarning = ({ item_type, combine_item_list }: Values): string | undefined =>
-  COMBINED.includes(item_type) && !combine_item_list?.length ? $t({ defaultMessage: '组合明细商品为空' }) : undefined;
+  COMBINED_PRODUCTS.includes(item_type) && !combine_item_list?.length
+    ? $t({ defaultMessage: '组合明细商品为空' })
+    : undefined;

@@ -30,7 +30,7 @@ const OFFERED: Record<ProductType, keyof ProductSettingParams> = {
 };
 
 /** Goods that exist may become anything. New ones that are like others may stay what those are. */
-export const typeOptions = (
+export const productTypeOptions = (
   settings: ProductSettingParams,
   { item_num, item_type }: { item_num?: number; item_type?: ProductType },
 ): Option<ProductType>[] =>
@@ -39,7 +39,7 @@ export const typeOptions = (
     .map(([value, label]) => ({ value, label }));
 
 /** Types that are made of other goods. */
-export const COMBINED: readonly (ProductType | undefined)[] = ['COMBINE_ITEM', 'DOC_MAKE', 'CUSTOM_COMBINE'];
+export const COMBINED_PRODUCTS: readonly (ProductType | undefined)[] = ['COMBINE_ITEM', 'DOC_MAKE', 'CUSTOM_COMBINE'];
 /** Types that are sold without stock anyway. */
 export const WITHOUT_STOCK: readonly (ProductType | undefined)[] = [
   'COMBINE_ITEM',
@@ -120,4 +120,5 @@ const LINES: Record<string, GoodsLine> = {
   [LICENSE_RETAIL]: '其它',
 };
 /** What the shops of a product line mostly sell. */
-export const lineOf = ({ branchProduct }: { branchProduct: string }): GoodsLine => LINES[branchProduct] ?? '其它';
+export const productLineOf = ({ branchProduct }: { branchProduct: string }): GoodsLine =>
+  LINES[branchProduct] ?? '其它';

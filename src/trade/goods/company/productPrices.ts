@@ -37,7 +37,7 @@ export function withCostPrice(values: Values, item_cost_price: number): Changes 
 }
 
 /** A typed price has the markup that it has, fixed or not. */
-export const withPrice = (side: MarkedUp) => (values: Values, price: number) => {
+export const withProductPrice = (side: MarkedUp) => (values: Values, price: number) => {
   const change = { [`item_${side}_price`]: price };
   return withSpecRates(values, { ...change, ...markupFor({ ...values, ...change }, side) });
 };

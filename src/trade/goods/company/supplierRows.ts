@@ -39,7 +39,7 @@ function styleRow({ store_item_supplier_dto: terms = {}, supplier_agreement, ite
 }
 
 /** How the shops deal with the supplier of the goods. */
-export function supplierRows(item: Values): FormGroup<Values> {
+export function productSupplierRows(item: Values): FormGroup<Values> {
   const { supplier, supplier_agreement, store_item_supplier_dto: terms = {} } = item;
   const number = (title: string, field: 'gross_rate' | 'special_gross_rate', precision?: number): Row => ({
     type: 'number',

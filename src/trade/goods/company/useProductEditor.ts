@@ -5,7 +5,7 @@ import type { ProductCategory, ProductEditorValues, ProductSettingParams } from 
 import { aligned, withGeneratedCodes } from '#/trade/goods/company/mainSpec';
 import { cn2py, fetchProductCodes } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import { lineOf } from '#/trade/goods/company/productKinds';
+import { productLineOf } from '#/trade/goods/company/productKinds';
 import { useBarcodeLookup, withProperty } from '#/trade/goods/company/useBarcodeLookup';
 
 interface Options {
@@ -27,7 +27,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const [isChanged, setChanged] = useState(false);
   const [autoCode, setAutoCode] = useState<ProductContext['autoCode']>();
   const latest = useLatest(values);
-  const line = lineOf(session.user);
+  const line = productLineOf(session.user);
 
   const change = useCallback(
     (update: (held: Values) => Values) => {

@@ -1,4 +1,4 @@
-import { inTurn } from '#/services/documents/locks';
+import { lockInTurn } from '#/services/documents/locks';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -11,7 +11,7 @@ const turnOf = (applyId: number): string[] => [`ITEM_APPLY/${applyId}`];
 
 /** Holds an application for the user. Refuses one that somebody else has open. */
 export const lockApplication = (applyId: number): Promise<void> =>
-  inTurn(turnOf(applyId), async () => {
+  lockInTurn(turnOf(applyId), async () => {
     const { name } = getSession().unionUser;
     const holder = await newProductLockCheck(applyId, name);
     if (holder) throw new Error($t({ defaultMessage: '操作冲突：用户{holder}正在编辑该新品' }, { holder }));
@@ -26,5 +26,5 @@ export const lockApplication = (applyId: number): Promise<void> =>
 
 /** Gives an application back. `name` is that of the user who has locked it. */
 export function unlockApplication(applyId: number, name = getSession().unionUser.name): void {
-  inTurn(turnOf(applyId), () => newProductUnlock(applyId, name)).catch(console.warn);
+  lockInTurn(turnOf(applyId), () => newProductUnlock(applyId, name)).catch(console.warn);
 }

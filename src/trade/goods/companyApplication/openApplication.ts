@@ -53,7 +53,7 @@ export function applicationIn(
 }
 
 /** The record with that of its supplier, which some answers only number. Supermarkets choose theirs elsewhere. */
-export async function withSupplier<Item extends ProductRecord>(item: Item): Promise<Item> {
+export async function withProductSupplier<Item extends ProductRecord>(item: Item): Promise<Item> {
   const { store_item_supplier_dto: relation } = item;
   if (isSupermarket() || !relation?.supplier_num || relation.supplier_read_dto) return item;
   const supplier_read_dto = await readSupplier(relation.supplier_num);
@@ -68,12 +68,12 @@ export const MAY_DELETE = '档案设置-新品申请-删除';
  * Opens an application of the list, under its lock where the user could change it. Refuses one that somebody else has
  * open. Whatever fails, the lock is given back.
  */
-export async function openApplication(row: ApplicationRow): Promise<OpenedApplication> {
+export async function openProductApplication(row: ApplicationRow): Promise<OpenedApplication> {
   const { apply_positem_fid: applyId, apply_positem_state_code: state } = row;
   const locked = state === PosItemStatus.AUDITING && (mayInBase(MAY_EDIT) || mayInBase(MAY_AUDIT));
   if (locked) await lockApplication(applyId);
   try {
-    return { ...(await readApplication(applyId)), locked };
+    return { ...(await readProductApplication(applyId)), locked };
   } catch (error) {
     if (locked) unlockApplication(applyId);
     throw error;
@@ -81,7 +81,7 @@ export async function openApplication(row: ApplicationRow): Promise<OpenedApplic
 }
 
 /** Reads an application for its editor. */
-export async function readApplication(applyId: number): Promise<OpenedApplication> {
+export async function readProductApplication(applyId: number): Promise<OpenedApplication> {
   const [stored, settingParams, requestTemplates] = await Promise.all([
     getNewProductApplicationById(applyId),
     getProductBaseParameters(),
@@ -91,7 +91,7 @@ export async function readApplication(applyId: number): Promise<OpenedApplicatio
   const item = applicationIn(stored, settingParams ?? {});
   const isPending = item.apply_positem_state_code === PosItemStatus.AUDITING;
   return {
-    item: isPending ? await withSupplier(item) : item,
+    item: isPending ? await withProductSupplier(item) : item,
     settingParams: settingParams ?? {},
     requestTemplates,
   };

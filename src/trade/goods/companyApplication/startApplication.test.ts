@@ -1,6 +1,6 @@
 import type { DepartmentRecord } from '#/trade/goods/company/companyGoods';
 import { PosItemStatus } from '#/trade/goods/companyApplication/application';
-import { fromApplicationTemplate, renamed } from '#/trade/goods/companyApplication/startApplication';
+import { fromApplicationTemplate, renamedProduct } from '#/trade/goods/companyApplication/startApplication';
 
 const departments = ['生鲜', '食品', '日化'].map(
   (item_department_name, i): DepartmentRecord => ({ id: i, item_department_code: String(i), item_department_name }),
@@ -45,7 +45,7 @@ test('a template gives neither its name nor its codes, and what is sold by weigh
   expect(item).toMatchObject({ item_name: '', item_code: '', bar_code: '', made_in: '山东', item_weight_flag: true });
   expect(item).not.toHaveProperty('apply_id');
   expect(item).not.toHaveProperty('memo');
-  expect(renamed(item, '红富士', 'hfs').item_spec_list).toEqual([
+  expect(renamedProduct(item, '红富士', 'hfs').item_spec_list).toEqual([
     expect.objectContaining({
       spec_name: '红富士',
       spec_pinyin: 'hfs',

@@ -14,7 +14,11 @@ import {
   PosItemStatus,
 } from '#/trade/goods/companyApplication/application';
 import { getNewProductionTemplate } from '#/trade/goods/companyApplication/newProductApplicationService';
-import { applicationIn, type OpenedApplication, withSupplier } from '#/trade/goods/companyApplication/openApplication';
+import {
+  applicationIn,
+  type OpenedApplication,
+  withProductSupplier,
+} from '#/trade/goods/companyApplication/openApplication';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
 /** The template's department where the user works for it, else the user's first one. `own` are names joined by ",". */
@@ -48,14 +52,14 @@ export function fromApplicationTemplate(
 }
 
 /** The goods under another name, which its main spec repeats. */
-export function renamed(item: NewProductApplication, name: string, pinyin: string): NewProductApplication {
+export function renamedProduct(item: NewProductApplication, name: string, pinyin: string): NewProductApplication {
   const rename = (spec: ItemSpec): ItemSpec =>
     spec.main_spec_flag ? { ...spec, spec_name: name, spec_pinyin: pinyin } : spec;
   return { ...item, item_name: name, pinyin, item_spec_list: item.item_spec_list?.map(rename) };
 }
 
 /** What the editor of a new application begins with: goods that are like the wanted ones, or else the user's template. */
-export async function newApplication(name: string, similarItemNum?: number): Promise<OpenedApplication> {
+export async function newProductApplication(name: string, similarItemNum?: number): Promise<OpenedApplication> {
   const { user, unionUser } = getSession();
   const [pinyin, settings, template, requestTemplates, departments, similar] = await Promise.all([
     name ? cn2py(name) : '',
@@ -63,7 +67,7 @@ export async function newApplication(name: string, similarItemNum?: number): Pro
     getNewProductionTemplate(unionUser.id),
     getVioRequestTemplateList(),
     getProductDepartmentTotalList({ keyword: '', enable_flag: true }),
-    similarItemNum === undefined ? undefined : readRecord(similarItemNum).then(withSupplier),
+    similarItemNum === undefined ? undefined : readRecord(similarItemNum).then(withProductSupplier),
   ]);
   const settingParams = settings ?? {};
   const item = similar
@@ -71,7 +75,7 @@ export async function newApplication(name: string, similarItemNum?: number): Pro
     : fromApplicationTemplate(template && applicationIn(template, settingParams), departments, user.appUserDepartment);
   return {
     item: {
-      ...(name ? renamed(item, name, pinyin ?? '') : item),
+      ...(name ? renamedProduct(item, name, pinyin ?? '') : item),
       apply_positem_state_code: PosItemStatus.AUDITING,
     },
     settingParams,

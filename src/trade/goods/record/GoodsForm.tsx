@@ -2,13 +2,13 @@ import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/session/productLine';
-import { commissionRows, flagRows, scopeRows } from '#/trade/goods/record/flagRows';
+import { goodsCommissionRows, goodsFlagRows, scopeRows } from '#/trade/goods/record/flagRows';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
-import { attributeRows, identityRows, partRows, rangeRows } from '#/trade/goods/record/identityRows';
-import { markupRows, priceRows } from '#/trade/goods/record/priceRows';
-import { pictureRows, supplierRows } from '#/trade/goods/record/supplierRows';
+import { attributeRows, goodsIdentityRows, goodsPartRows, goodsRangeRows } from '#/trade/goods/record/identityRows';
+import { goodsMarkupRows, goodsPriceRows } from '#/trade/goods/record/priceRows';
+import { goodsPictureRows, goodsSupplierRows } from '#/trade/goods/record/supplierRows';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
 
 interface Props extends GoodsFormContext {
@@ -69,17 +69,17 @@ export function GoodsForm({
 
   const dealings = needsDealings(session, draft);
   const groups = [
-    identityRows(draft, context, { onBarcode: takeBarcode, onCategory: onCategory ?? (() => {}), barcodeError }),
-    partRows(draft, context),
-    rangeRows(draft, context),
+    goodsIdentityRows(draft, context, { onBarcode: takeBarcode, onCategory: onCategory ?? (() => {}), barcodeError }),
+    goodsPartRows(draft, context),
+    goodsRangeRows(draft, context),
     attributeRows(draft, context),
-    priceRows(draft, context),
-    markupRows(draft, context, 'Transfer'),
-    markupRows(draft, context, 'Wholesale'),
-    flagRows(draft, context),
-    supplierRows(draft, context, { dealings, supplier: isNew(draft) && (!isGradedByRate || !!rules.from) }),
-    pictureRows(draft),
-    commissionRows(draft),
+    goodsPriceRows(draft, context),
+    goodsMarkupRows(draft, context, 'Transfer'),
+    goodsMarkupRows(draft, context, 'Wholesale'),
+    goodsFlagRows(draft, context),
+    goodsSupplierRows(draft, context, { dealings, supplier: isNew(draft) && (!isGradedByRate || !!rules.from) }),
+    goodsPictureRows(draft),
+    goodsCommissionRows(draft),
     scopeRows(draft, context),
     ...more,
   ];

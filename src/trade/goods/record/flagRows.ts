@@ -3,7 +3,7 @@ import type { CommissionType } from '#/services/goods/goodsInfo';
 import { LICENSE_GUOSHU } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { type GoodsDraft, type GoodsScope, isNew } from '#/trade/goods/record/goodsDraft';
-import { type GoodsFormContext, named } from '#/trade/goods/record/goodsRules';
+import { type GoodsFormContext, namedOptions } from '#/trade/goods/record/goodsRules';
 import { GRADED, withWeighing } from '#/trade/goods/record/goodsTypes';
 
 type Group = FormGroup<GoodsDraft>;
@@ -16,7 +16,7 @@ const INGREDIENT = 9;
 const MADE = [1, 6, 9, GRADED];
 
 /** How the goods are sold, bought and labelled. */
-export function flagRows(item: GoodsDraft, { session }: GoodsFormContext): Group {
+export function goodsFlagRows(item: GoodsDraft, { session }: GoodsFormContext): Group {
   const { branchProduct } = session.user;
   const { itemType = 1 } = item;
   const rows: Row[] = [
@@ -93,7 +93,7 @@ const BY_SALES: CommissionType = '按销售额百分比提成';
 const COMMISSIONS: CommissionType[] = [NONE, '固定提成金额', BY_PROFIT, BY_SALES];
 
 /** What selling the goods earns, and where they lie. */
-export function commissionRows({ commissionType }: GoodsDraft): Group {
+export function goodsCommissionRows({ commissionType }: GoodsDraft): Group {
   const type = commissionType || NONE;
   return {
     title: $t({ defaultMessage: '提成与仓储' }),
@@ -101,7 +101,7 @@ export function commissionRows({ commissionType }: GoodsDraft): Group {
       {
         type: 'options',
         title: $t({ defaultMessage: '销售提成' }),
-        options: named(COMMISSIONS),
+        options: namedOptions(COMMISSIONS),
         value: type,
         follow: (_, chosen) => ({ commissionType: chosen as CommissionType }),
       },

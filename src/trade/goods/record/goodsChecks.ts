@@ -5,7 +5,7 @@ import { PACKS } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { canCostKits, GRADED } from '#/trade/goods/record/goodsTypes';
-import { COMBINED } from '#/trade/goods/record/kitMembers';
+import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 type Check = [fails: boolean, text: string];
 const firstOf = (checks: Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
@@ -52,7 +52,7 @@ const gradeCheck = ({ itemType, posItemGrades }: GoodsDraft): Check => [
   $t({ defaultMessage: '分级明细必填' }),
 ];
 const costCheck = ({ itemType, itemCostMode }: GoodsDraft): Check => [
-  itemType === COMBINED && !canCostKits(itemCostMode),
+  itemType === COMBINED_GOODS && !canCostKits(itemCostMode),
   $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法或最后进价法' }),
 ];
 const periodCheck = ({ itemValidPeriod }: GoodsDraft): Check => [
@@ -102,7 +102,7 @@ export function missingAttribute(params: readonly PosItemParam[], values: GoodsD
 }
 
 /** What is wrong with the further barcodes of a product. */
-export function barProblem(bars: readonly GoodsBar[], itemBarcode: string | undefined, haveUnits: boolean) {
+export function goodsBarProblem(bars: readonly GoodsBar[], itemBarcode: string | undefined, haveUnits: boolean) {
   const codes = bars.map(({ itemBarCode }) => itemBarCode);
   const entries = bars.flatMap(({ itemBarCode, itemBarUnit, itemBarRate = 0 }): Check[] => [
     [!itemBarCode, $t({ defaultMessage: '请输入条码' })],

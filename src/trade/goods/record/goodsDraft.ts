@@ -42,7 +42,7 @@ export type GoodsOpened = Partial<GoodsInfoItem> & Pick<GoodsDraft, 'manageTempl
 
 export const isNew = ({ itemNum }: Pick<GoodsDraft, 'itemNum'>): boolean => !itemNum;
 
-export const percent = (share: number | undefined): number => product(share ?? 0, 100);
+export const inPercent = (share: number | undefined): number => product(share ?? 0, 100);
 export const hundredth = (figure: number | undefined): number => quotient(figure ?? 0, 100);
 
 export const galleryOf = (pictures: GoodsImage[] = []): GalleryImage[] =>
@@ -53,7 +53,7 @@ export type GrossBase = 'itemCostPrice' | 'itemTransferPrice';
 export const grossBaseOf = ({ saleGrossCalcType }: { saleGrossCalcType: string }): GrossBase =>
   saleGrossCalcType === '按进货价' ? 'itemCostPrice' : 'itemTransferPrice';
 
-export function draftOf(item: GoodsOpened, itemExtends: PosItemParam[], base: GrossBase): GoodsDraft {
+export function goodsDraftOf(item: GoodsOpened, itemExtends: PosItemParam[], base: GrossBase): GoodsDraft {
   const { itemRegularPrice = 0, itemBarcode, itemBars = [], itemScope } = item;
   return {
     itemCode: '',
@@ -63,8 +63,8 @@ export function draftOf(item: GoodsOpened, itemExtends: PosItemParam[], base: Gr
     itemNum: item.itemNum ?? 0,
     itemExtends,
     managementStyleType: undefined,
-    itemTransferGross: percent(item.itemTransferGross),
-    itemWholesaleGross: percent(item.itemWholesaleGross),
+    itemTransferGross: inPercent(item.itemTransferGross),
+    itemWholesaleGross: inPercent(item.itemWholesaleGross),
     images: galleryOf(item.posImageDTOS),
     profit: round(grossRate(itemRegularPrice, item[base]), 4),
     itemBars: itemBars.filter(({ itemBarCode }) => itemBarCode && itemBarCode !== itemBarcode),

@@ -1,7 +1,7 @@
 import { LICENSE_GUOSHU, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import { unitProblem, withAssistUnit, withBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
-import { barProblem, missingAttribute, recordProblem } from '#/trade/goods/record/goodsChecks';
-import { draftOf, type GoodsDraft, type GoodsOpened, recordOf } from '#/trade/goods/record/goodsDraft';
+import { unitProblem, withGoodsAssistUnit, withGoodsBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
+import { goodsBarProblem, missingAttribute, recordProblem } from '#/trade/goods/record/goodsChecks';
+import { type GoodsDraft, type GoodsOpened, goodsDraftOf, recordOf } from '#/trade/goods/record/goodsDraft';
 import { applicationPrices, archivePrices } from '#/trade/goods/record/goodsPrices';
 import { withType, withWeighing } from '#/trade/goods/record/goodsTypes';
 import { freeCode, gradeProblem, withDefaultGrade } from '#/trade/goods/record/gradeLines';
@@ -11,7 +11,7 @@ import { speakChinese } from '#test/wire';
 
 beforeAll(speakChinese);
 
-const goods = (item: GoodsOpened = {}): GoodsDraft => draftOf({ itemNum: 7, ...item }, [], 'itemCostPrice');
+const goods = (item: GoodsOpened = {}): GoodsDraft => goodsDraftOf({ itemNum: 7, ...item }, [], 'itemCostPrice');
 
 describe('prices of head office', () => {
   const byCost = archivePrices('itemCostPrice');
@@ -62,14 +62,17 @@ test('in an application the markup follows the price that was typed', () => {
 
 test('a new base unit takes along the units that were the same', () => {
   const item = goods({ itemPurchaseUnit: '箱', itemPurchaseRate: 12, itemTransferUnit: '个', itemTransferRate: 1 });
-  const changed = withBaseUnit(item, '斤');
+  const changed = withGoodsBaseUnit(item, '斤');
   expect(changed).toMatchObject({ itemUnit: '斤', itemWeightFlag: true, itemTransferUnit: '斤', itemTransferRate: 1 });
   expect(changed).not.toHaveProperty('itemPurchaseUnit');
-  expect(withBaseUnit(item, 'KG').itemWeightFlag).toBe(true);
-  expect(withBaseUnit(item, '克').itemWeightFlag).toBe(false);
+  expect(withGoodsBaseUnit(item, 'KG').itemWeightFlag).toBe(true);
+  expect(withGoodsBaseUnit(item, '克').itemWeightFlag).toBe(false);
   expect(withOnlyUnit(item, '个')).toMatchObject({ itemPurchaseUnit: '个', itemPurchaseRate: 1 });
   expect(withOnlyUnit(item, '个')).not.toHaveProperty('itemWeightFlag');
-  expect(withAssistUnit({ itemUnit: '个' }, '条')).toMatchObject({ itemAssistUnit: '条', itemInventoryUnit: '个' });
+  expect(withGoodsAssistUnit({ itemUnit: '个' }, '条')).toMatchObject({
+    itemAssistUnit: '条',
+    itemInventoryUnit: '个',
+  });
 });
 
 test.each([
@@ -126,11 +129,11 @@ test('the last required attribute without a value is named', () => {
 
 test('further barcodes', () => {
   const bar = (itemBarCode: string, itemBarRate = 1) => ({ itemBarCode, itemBarRate });
-  expect(barProblem([bar('690'), bar('')], '690', false)).toBe('输入条码与商品条码690重复');
-  expect(barProblem([bar(''), bar('')], '690', false)).toBe('输入条码重复');
-  expect(barProblem([bar(''), bar('691', 0)], '690', false)).toBe('换算率不正确');
-  expect(barProblem([bar('691')], '690', true)).toBe('开启启用条码换算率时，请选择一品多码的单位');
-  expect(barProblem([bar('691')], '690', false)).toBeUndefined();
+  expect(goodsBarProblem([bar('690'), bar('')], '690', false)).toBe('输入条码与商品条码690重复');
+  expect(goodsBarProblem([bar(''), bar('')], '690', false)).toBe('输入条码重复');
+  expect(goodsBarProblem([bar(''), bar('691', 0)], '690', false)).toBe('换算率不正确');
+  expect(goodsBarProblem([bar('691')], '690', true)).toBe('开启启用条码换算率时，请选择一品多码的单位');
+  expect(goodsBarProblem([bar('691')], '690', false)).toBeUndefined();
 });
 
 test('a grade has a name, a code and outside supermarkets a level of its own', () => {

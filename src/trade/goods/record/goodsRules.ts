@@ -1,7 +1,7 @@
 import { authUser } from '#/services/rights/authority';
 import type { SessionState } from '#/services/session/session';
 import type { Option } from '#/services/text/sharedEnums';
-import { withBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
+import { withGoodsBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
 import { type GoodsDraft, type GrossBase, grossBaseOf } from '#/trade/goods/record/goodsDraft';
 import { applicationPrices, archivePrices, type PriceRules } from '#/trade/goods/record/goodsPrices';
 import { GRADED, withType } from '#/trade/goods/record/goodsTypes';
@@ -19,7 +19,7 @@ export interface GoodsRules {
 
 export const archiveRules = (base: GrossBase, branchProduct: string): GoodsRules => ({
   prices: archivePrices(base),
-  unit: withBaseUnit,
+  unit: withGoodsBaseUnit,
   type: (draft, type) => withType(draft, type, branchProduct),
 });
 
@@ -41,6 +41,6 @@ export interface GoodsFormContext {
 
 export const may = ({ session }: GoodsFormContext, right: string): boolean => authUser(session.user.privileges, right);
 
-export const named = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
+export const namedOptions = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
 
 export const baseIn = ({ session }: GoodsFormContext): GrossBase => grossBaseOf(session.setting);

@@ -14,7 +14,7 @@ export const GRADED = 10;
 const named = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
 
 /** The types of goods that the product line knows. */
-export const typeOptions = (branchProduct: string): Option<number>[] =>
+export const goodsTypeOptions = (branchProduct: string): Option<number>[] =>
   Object.entries(itemTypes())
     .map(([code, label]) => ({ value: Number(code), label }))
     .filter(({ value }) => value !== GRADED || ![LICENSE_COOKED_FOOD, LICENSE_RETAIL].includes(branchProduct));

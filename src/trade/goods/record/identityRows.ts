@@ -12,8 +12,8 @@ import { getLabels } from '#/services/goods/goodsService';
 import { $t } from '#/services/text/intl';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
-import { type GoodsFormContext, may, named } from '#/trade/goods/record/goodsRules';
-import { costModes, GRADED, typeOptions } from '#/trade/goods/record/goodsTypes';
+import { type GoodsFormContext, may, namedOptions } from '#/trade/goods/record/goodsRules';
+import { costModes, GRADED, goodsTypeOptions } from '#/trade/goods/record/goodsTypes';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 
 type Group = FormGroup<GoodsDraft>;
@@ -29,7 +29,7 @@ interface Lookups {
 }
 
 /** What the goods are and where they belong. */
-export function identityRows(item: GoodsDraft, context: GoodsFormContext, lookups: Lookups): Group {
+export function goodsIdentityRows(item: GoodsDraft, context: GoodsFormContext, lookups: Lookups): Group {
   const { branchProduct } = context.session.user;
   const { rules } = context;
   return {
@@ -71,7 +71,7 @@ export function identityRows(item: GoodsDraft, context: GoodsFormContext, lookup
       {
         type: 'options',
         title: $t({ defaultMessage: '商品类型' }),
-        options: typeOptions(branchProduct),
+        options: goodsTypeOptions(branchProduct),
         value: item.itemType,
         follow: (draft, type) => rules.type(draft, Number(type)),
       },
@@ -85,7 +85,7 @@ export function identityRows(item: GoodsDraft, context: GoodsFormContext, lookup
         type: 'options',
         title: $t({ defaultMessage: '经营方式' }),
         field: 'itemMethod',
-        options: named(MANAGEMENT_STYLES),
+        options: namedOptions(MANAGEMENT_STYLES),
       },
     ],
   };
@@ -94,7 +94,7 @@ export function identityRows(item: GoodsDraft, context: GoodsFormContext, lookup
 const countOf = (list: readonly unknown[] | undefined): string => (list?.length ? String(list.length) : '');
 
 /** The units of the goods, their further barcodes, and what they are made of. */
-export function partRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
+export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
   const members = (title?: string) => (editable: boolean) =>
     picked(editKit(item, { title, editable }), (_, posItemKits) => ({ posItemKits }));
   const isKit = KIT_TYPES.includes(item.itemType ?? 1);
@@ -160,7 +160,7 @@ const labelOptions = async () =>
 const namesOf = (names: (string | undefined)[] | undefined): string => names?.filter(Boolean).join('、') ?? '';
 
 /** Who may carry and request the goods, and how they are labelled. */
-export const rangeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
+export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
   rows: [
     {
       type: 'link',
@@ -236,5 +236,5 @@ function attributeRow(item: GoodsDraft, param: PosItemParam): Group['rows'][numb
   if (itemExtendType !== '参数')
     return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength: 100 };
   const none = { value: '', label: $t({ defaultMessage: '请选择' }) };
-  return { type: 'options', ...bound, options: [none, ...named(itemExtendValues)] };
+  return { type: 'options', ...bound, options: [none, ...namedOptions(itemExtendValues)] };
 }

@@ -3,7 +3,7 @@ import type { GoodsRecord, KitMember } from '#/services/goods/records';
 /** Goods that can be sold as a whole and are kept as their members. */
 export const KIT_TYPES = [4, 6, 8];
 /** Members of these are weighed when they are sold. */
-export const COMBINED = 4;
+export const COMBINED_GOODS = 4;
 
 /** A new member comes first. Goods that are members already, and the kit itself, change nothing. */
 export const withMember = (members: KitMember[], goods: GoodsRecord, kitNum: number | undefined): KitMember[] =>

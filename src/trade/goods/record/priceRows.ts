@@ -5,12 +5,12 @@ import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import { editPrices } from '#/trade/goods/record/goodsParts';
 import type { MarkedUp } from '#/trade/goods/record/goodsPrices';
 import { baseIn, type GoodsFormContext, may } from '#/trade/goods/record/goodsRules';
-import { COMBINED } from '#/trade/goods/record/kitMembers';
+import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 type Group = FormGroup<GoodsDraft>;
 
 /** Each price has a right to see it and a right to change it. */
-export function priceRows(item: GoodsDraft, context: GoodsFormContext): Group {
+export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Group {
   const { prices } = context.rules;
   const sees = {
     itemCostPrice: may(context, '商品档案进货价格查看'),
@@ -48,7 +48,7 @@ export function priceRows(item: GoodsDraft, context: GoodsFormContext): Group {
         field: 'itemCostPrice',
         precision: 8,
         visible: sees.itemCostPrice,
-        locked: !may(context, '商品档案进货价编辑') || (!isNew(item) && item.itemType === COMBINED),
+        locked: !may(context, '商品档案进货价编辑') || (!isNew(item) && item.itemType === COMBINED_GOODS),
         follow: prices.cost,
       },
       {
@@ -80,7 +80,7 @@ export function priceRows(item: GoodsDraft, context: GoodsFormContext): Group {
 }
 
 /** Whether a price keeps to a markup above the cost price, and to which. */
-export function markupRows(item: GoodsDraft, context: GoodsFormContext, side: MarkedUp): Group {
+export function goodsMarkupRows(item: GoodsDraft, context: GoodsFormContext, side: MarkedUp): Group {
   const { prices } = context.rules;
   const isLocked = !!item[`item${side}FixedGross`];
   const isAmount = item[`item${side}FixType`] === BY_AMOUNT;

@@ -1,4 +1,4 @@
-import { draftOf, recordOf } from '#/trade/goods/record/goodsDraft';
+import { goodsDraftOf, recordOf } from '#/trade/goods/record/goodsDraft';
 import { saveRecord } from '#/trade/goods/record/saveRecord';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -7,7 +7,11 @@ const taken = { url: 'data:image/png;base64,AA==', deleted: false, local: { name
 
 /** Goods with two pictures, of which the user has removed one and taken another. */
 function changed(itemNum: number) {
-  const draft = draftOf({ itemNum, itemName: '香梨', posImageDTOS: [picture(1), picture(2)] }, [], 'itemCostPrice');
+  const draft = goodsDraftOf(
+    { itemNum, itemName: '香梨', posImageDTOS: [picture(1), picture(2)] },
+    [],
+    'itemCostPrice',
+  );
   const [kept, removed] = draft.images;
   return { ...draft, images: [kept!, { ...removed!, deleted: true }, taken] };
 }

@@ -3,7 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { editImages, pickAgreements, pickGoodsSupplier } from '#/components/picker/pickers';
 import { $t } from '#/services/text/intl';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
-import { type GoodsFormContext, named } from '#/trade/goods/record/goodsRules';
+import { type GoodsFormContext, namedOptions } from '#/trade/goods/record/goodsRules';
 import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 
 type Row = FormRow<GoodsDraft>;
@@ -64,7 +64,7 @@ function dealingRows(item: GoodsDraft, context: GoodsFormContext): Row[] {
           title: style,
           field: 'managementStyleType',
           required: true,
-          options: named(MANAGEMENT_STYLES),
+          options: namedOptions(MANAGEMENT_STYLES),
         },
     { type: 'switch', title: $t({ defaultMessage: '主供应商' }), field: 'storeItemSupplierDefault' },
     { type: 'number', title: $t({ defaultMessage: '正价折扣率%' }), field: 'grossRate' },
@@ -81,12 +81,16 @@ interface Wanted {
   supplier: boolean;
 }
 
-export const supplierRows = (item: GoodsDraft, context: GoodsFormContext, wanted: Wanted): FormGroup<GoodsDraft> => ({
+export const goodsSupplierRows = (
+  item: GoodsDraft,
+  context: GoodsFormContext,
+  wanted: Wanted,
+): FormGroup<GoodsDraft> => ({
   title: $t({ defaultMessage: '供应商' }),
   rows: wanted.dealings ? dealingRows(item, context) : wanted.supplier ? [supplierRow(item, context, false)] : [],
 });
 
-export const pictureRows = ({ images }: GoodsDraft): FormGroup<GoodsDraft> => ({
+export const goodsPictureRows = ({ images }: GoodsDraft): FormGroup<GoodsDraft> => ({
   rows: [
     {
       type: 'link',

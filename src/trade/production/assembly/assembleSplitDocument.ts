@@ -40,7 +40,7 @@ export const useAssemblyOrders = (assembly: Assembly): AssembleSplitOrder[] =>
   useDocumentState(assembly, ({ orders }) => orders);
 
 /** Whether the user may change the order. */
-export const useIsEditable = (order: AssembleSplitOrder | undefined): boolean =>
+export const useIsAssembleSplitEditable = (order: AssembleSplitOrder | undefined): boolean =>
   useSession(({ user }) => authUser(user.privileges, ASSEMBLE_EDIT)) && order?.orderState === 1;
 
 /** Changes one of the orders. */
@@ -128,7 +128,7 @@ export const withKits =
   });
 
 /** What a line cost. Audited orders say so themselves: their stored price is that of the day they were made. */
-export function moneyOf(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {
+export function assembleSplitMoney(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {
   return orderState !== 1 && line.itemMoney ? round(line.itemMoney, 2) : lineUseMoney(line);
 }
 /** The same for one unit of which the line has `quantity`. */
@@ -140,7 +140,7 @@ export const priceOf = (
 ): number => (orderState !== 1 && line.itemMoney && quantity ? quotient(line.itemMoney, quantity) : price);
 
 /** The stock in the unit that the line is counted in. */
-export const stockOf = ({ itemInventoryQty, itemUseRate }: AssembleSplitLine): number =>
+export const assembleSplitStock = ({ itemInventoryQty, itemUseRate }: AssembleSplitLine): number =>
   itemInventoryQty ? round(quotient(itemInventoryQty, itemUseRate || 1), 4) : 0;
 
 /** The first product that is kept by lot and names none, as a text. */
@@ -186,7 +186,7 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
 };
 
 /** What a kit is made of, as an order keeps it. */
-export const kitOf = ({ posItemKits }: GoodsRecord): KitMember[] | undefined =>
+export const kitMembersOf = ({ posItemKits }: GoodsRecord): KitMember[] | undefined =>
   posItemKits?.length
     ? posItemKits.map(({ kitItemNum, posItemKitAmount }) => ({ kitItemNum, posItemKitAmount }))
     : undefined;
@@ -198,7 +198,7 @@ export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid
     const order = await getAssembleSplitOrder(orderFid);
     const { itemNum, branchNum, storehouseNum } = order;
     const [goods] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
-    const posItemKits = goods && kitOf(goods);
+    const posItemKits = goods && kitMembersOf(goods);
     return { orders: [{ ...order, details: order.details ?? [], ...(posItemKits && { posItemKits }) }] };
   },
 });

@@ -4,7 +4,7 @@ import { packUnit } from '#/services/goods/units';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
-import { kitOf } from '#/trade/production/assembly/assembleSplitDocument';
+import { kitMembersOf } from '#/trade/production/assembly/assembleSplitDocument';
 import {
   countsAssisted,
   createAssembleSplitLine,
@@ -34,7 +34,7 @@ async function createOrder(
   const { user, setting } = getSession();
   const { branchNum, branchName } = branch;
   const { storehouseNum, storehouseName } = storehouse;
-  const posItemKits = kitOf(goods);
+  const posItemKits = kitMembersOf(goods);
   const members = posItemKits
     ? await getAssembleSplitGoods({
         offset: 0,

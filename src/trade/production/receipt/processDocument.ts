@@ -37,7 +37,7 @@ export const useProcessOrder = (process: Process): BranchProcessOrder =>
   useDocumentState(process, ({ order }) => order);
 
 /** Whether the user may change the order. */
-export const useIsEditable = ({ state }: BranchProcessOrder): boolean =>
+export const useIsProductionEditable = ({ state }: BranchProcessOrder): boolean =>
   useSession(({ user }) => authUser(user.privileges, PROCESS_EDIT)) && state.stateCode === 1;
 
 export const changeProcess = (process: Process, changes: Partial<BranchProcessOrder>): void =>

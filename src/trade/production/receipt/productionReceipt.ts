@@ -70,7 +70,7 @@ export const withReceivedQty = (line: ProductionReceiptLine, itemUseQty: number)
   itemMoney: product(itemUseQty, line.itemUsePrice),
 });
 
-export const receiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>): Opening<ReceiptState> => ({
+export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>): Opening<ReceiptState> => ({
   slice: productionReceiptSlice,
   key: orderFid,
   read: async () => {
@@ -80,7 +80,7 @@ export const receiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>
 });
 
 /** The audit is the only way in which changes reach the back office. */
-export const receiptKind: SavedKind<ReceiptState, void> = {
+export const productionReceiptKind: SavedKind<ReceiptState, void> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
   checks: [

@@ -33,7 +33,7 @@ export const removePurchaseLine = (purchase: Purchase, line: PurchaseOrderLine):
   purchase.dispatch(removeItem(line));
 
 /** The line of the goods. Each grade has one of its own. */
-export const lineOf = (
+export const purchaseLineOf = (
   { details }: PurchaseOrder,
   { itemNum, itemGradeNum }: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
 ): PurchaseOrderLine | undefined =>
@@ -51,11 +51,11 @@ export const PURCHASE_PRICE = '采购单价查看';
 export const PURCHASE_MAKE = '采购订单制单';
 
 /** Only what nobody has audited can still change. */
-export const useIsEditable = ({ orderState }: PurchaseOrder): boolean =>
+export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
   useSession(({ user }) => authUser(user.privileges, PURCHASE_MAKE)) && orderState === 1;
 
 /** An order that somebody has begun and nobody has saved. */
-export const isUnfinished = ({ order }: PurchaseState): boolean => order.details.length > 0 && !order.orderFid;
+export const isPurchaseUnfinished = ({ order }: PurchaseState): boolean => order.details.length > 0 && !order.orderFid;
 
 type Header = Pick<
   PurchaseOrder,
@@ -94,7 +94,7 @@ const NOTHING_RECEIVED = {
 } satisfies Partial<PurchaseOrderLine>;
 
 /** The same goods once more, for a new order. */
-export const copyOf = ({ details, ...order }: PurchaseOrder): Promise<PurchaseState> =>
+export const copyOfPurchase = ({ details, ...order }: PurchaseOrder): Promise<PurchaseState> =>
   newPurchase({
     branchNum: order.branchNum,
     branchName: order.branchName,

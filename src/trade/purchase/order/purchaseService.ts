@@ -16,7 +16,7 @@ import {
   type StoredPurchaseLine,
   savedPurchaseLine,
 } from '#/trade/purchase/purchaseLines';
-import { DIRECT, type SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { DIRECT_DELIVERY, type SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const purchase = backOffice('/vireon-center/v2/purchase', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
@@ -127,7 +127,7 @@ export interface PurchaseOrderQuery extends DocumentFilters {
   operator?: string;
   receiveState?: '未收货' | '收货完成' | '部分收货' | '中止';
   itemNums?: number[];
-  orderType?: typeof DIRECT;
+  orderType?: typeof DIRECT_DELIVERY;
 }
 
 export interface PurchaseOrderRow extends Omit<PurchaseOrder, 'details'> {
@@ -150,7 +150,7 @@ const find = purchase.postList<PurchaseOrderRow, PurchaseOrderQuery & Paging & {
   '/purchaseOrder/find/branchNum',
   {
     headers: ({ orderType, branchNums, receiveBranchNums }): Record<string, string> => {
-      const branches = orderType === DIRECT ? receiveBranchNums : branchNums;
+      const branches = orderType === DIRECT_DELIVERY ? receiveBranchNums : branchNums;
       return branches ? { 'x-branch-nums': String(branches) } : {};
     },
     read: (rows: PurchaseOrderRow[] = []) =>
@@ -191,8 +191,8 @@ const cancelled = (orderFid: string): Cancelled => ({
   operator: getSession().user.userName,
   reason: '作废',
 });
-export const VOIDED = 7;
-const isCancelled = async (orderFid: string) => (await getPurchaseOrder(orderFid)).orderState === VOIDED;
+export const PURCHASE_VOIDED = 7;
+const isCancelled = async (orderFid: string) => (await getPurchaseOrder(orderFid)).orderState === PURCHASE_VOIDED;
 export const cancelPurchaseOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
 /** The same for goods that the supplier brings to the branches. */
 export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
@@ -225,7 +225,7 @@ const saveReceived = purchase.post<void, ReceivedOrder>('/purchaseOrder/branchRe
 export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order));
 /** The same for a delivery that wasn't ordered before. */
 export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
-  saveAndConfirm({ ...received(order), orderType: DIRECT });
+  saveAndConfirm({ ...received(order), orderType: DIRECT_DELIVERY });
 /** Keeps the quantities without confirming them. */
 export const saveReceivedPurchase = (order: AnyOrder) => saveReceived(received(order));
 

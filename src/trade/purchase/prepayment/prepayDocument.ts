@@ -24,12 +24,13 @@ const PENDING = 1;
 export type Prepayment = DocumentStore<PrepayState>;
 export const usePrepayment = (): Prepayment => useDocument(supplierPrepaySlice);
 
-export const isPending = ({ state }: Pick<SupplierPreSettlement, 'state'>): boolean => state.stateCode === PENDING;
+export const isPrepaymentPending = ({ state }: Pick<SupplierPreSettlement, 'state'>): boolean =>
+  state.stateCode === PENDING;
 export const mayEditPrepay = (record: SupplierPreSettlement, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isPending(record) && authUser(privileges, PREPAY_EDIT);
+  isPrepaymentPending(record) && authUser(privileges, PREPAY_EDIT);
 
 /** Whether something was entered, or sent, that isn't done with. */
-export const isBegun = ({ record, attempt }: PrepayState): boolean =>
+export const isPrepaymentBegun = ({ record, attempt }: PrepayState): boolean =>
   !!record.supplierNum || !!record.preSettlementPaid || !!attempt;
 
 export function beginPrepayment(): void {
@@ -66,7 +67,7 @@ export const prepayKind: SavedKind<PrepayState, Awaited<ReturnType<typeof prePay
   checks: [isComplete, asksFirst(() => $t({ defaultMessage: '供应商预付' }))],
   send: ({ record }, { audit }) => prePaySaveOrAudit(record, audit),
   numberIn: (saved) => saved?.preSettlementNo,
-  isAudited: async ({ record }) => !isPending(await prePayRead(record.preSettlementNo)),
+  isAudited: async ({ record }) => !isPrepaymentPending(await prePayRead(record.preSettlementNo)),
   follow: (number, { images, record: { branchNum, supplierNum } }) =>
     updateImages(PICTURES, number, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };

@@ -2,7 +2,7 @@ import {
   accountChoices,
   withAccount,
   withBranch,
-  withSupplier,
+  withPrepaidSupplier,
   withSupplierInfo,
 } from '#/trade/purchase/prepayment/supplierAccounts';
 import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
@@ -13,7 +13,7 @@ const account = (name: string, bank: string, isUsual = false) => ({
   supplierBankAccount: `62${name}`,
   supplierBankDefaultFlag: isUsual,
 });
-const chosen = withSupplier(supplierPrepaySlice.initialState, { supplierNum: 101, supplierName: '晨光乳业' });
+const chosen = withPrepaidSupplier(supplierPrepaySlice.initialState, { supplierNum: 101, supplierName: '晨光乳业' });
 const name = ({ record }: typeof chosen) => record.supplierBankAccountName;
 
 test.each([

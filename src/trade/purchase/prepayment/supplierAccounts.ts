@@ -27,7 +27,7 @@ export const withBranch = (
   },
 });
 
-export const withSupplier = (
+export const withPrepaidSupplier = (
   state: PrepayState,
   { supplierNum, supplierName }: { supplierNum: number; supplierName: string },
 ): PrepayState => ({

@@ -27,14 +27,14 @@ export const PRICE_AUDIT = '供应商商品调价审核';
 
 const PICTURES = 'supplier_adjustment_image';
 const PENDING = 1;
-export const isPending = ({ orderState }: Pick<SupplierAdjustmentOrder, 'orderState'>): boolean =>
+export const isSupplierAdjustmentPending = ({ orderState }: Pick<SupplierAdjustmentOrder, 'orderState'>): boolean =>
   orderState === PENDING;
 
 /** Whether the user may change the order. */
 export const mayEditPrices = (
   order: Pick<SupplierAdjustmentOrder, 'orderState'>,
   { privileges }: Pick<User, 'privileges'>,
-): boolean => isPending(order) && authUser(privileges, PRICE_EDIT);
+): boolean => isSupplierAdjustmentPending(order) && authUser(privileges, PRICE_EDIT);
 
 /** A price adjustment that is being worked on: the unfinished one or a saved one. */
 export type PriceAdjustment = DocumentStore<PriceAdjustState>;
@@ -69,7 +69,7 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   checks: [isAuthorized, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => !isPending(await getSupplierAdjustment(order.orderFid)),
+  isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };
@@ -92,6 +92,6 @@ export const priceAdjustOpening = (row: ListedAdjustment): Opening<PriceAdjustSt
   key: row.orderFid,
   read: () => readAdjustment(row.orderFid),
   lock: centerLock('供应商调价单', row.orderFid),
-  isEditable: ({ order }) => isPending(order),
-  wasEditable: isPending(row),
+  isEditable: ({ order }) => isSupplierAdjustmentPending(order),
+  wasEditable: isSupplierAdjustmentPending(row),
 });

@@ -1,16 +1,16 @@
 import type { GoodsRecord } from '#/services/goods/records';
-import { createSupplierAdjustmentLine, withPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
+import { createSupplierAdjustmentLine, withAdjustedPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
 
 const milk = { itemNum: 7, itemName: '纯牛奶', itemCode: '7', itemUnit: '盒' } as GoodsRecord;
-const prices = ({ adjustmentDetailCostPrice: base, adjustmentDetailUsePrice: use }: ReturnType<typeof withPrice>) => [
-  base,
-  use,
-];
+const prices = ({
+  adjustmentDetailCostPrice: base,
+  adjustmentDetailUsePrice: use,
+}: ReturnType<typeof withAdjustedPrice>) => [base, use];
 
 test('the price of a base unit stays when the unit changes', () => {
   const line = createSupplierAdjustmentLine({ ...milk, storeItemSupplierCost: 3 });
   expect(prices(line)).toEqual([3, 3]);
-  const boxed = withPrice(withUnit(line, { label: '提', value: 6 }), 12);
+  const boxed = withAdjustedPrice(withUnit(line, { label: '提', value: 6 }), 12);
   expect(prices(boxed)).toEqual([2, 12]);
   expect(prices(withUnit(boxed, { label: '盒', value: 1 }))).toEqual([2, 2]);
   expect(prices(withUnit(boxed, { label: '箱', value: 24 }))).toEqual([2, 48]);

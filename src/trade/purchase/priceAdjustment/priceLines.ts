@@ -23,7 +23,7 @@ export function createSupplierAdjustmentLine(goods: GoodsRecord): SupplierAdjust
   };
 }
 
-export const withPrice = (line: SupplierAdjustmentLine, price: number): SupplierAdjustmentLine => ({
+export const withAdjustedPrice = (line: SupplierAdjustmentLine, price: number): SupplierAdjustmentLine => ({
   ...line,
   adjustmentDetailUsePrice: price,
   adjustmentDetailCostPrice: quotient(price, line.itemUseRate || 1),

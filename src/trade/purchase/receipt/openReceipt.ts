@@ -3,7 +3,7 @@ import { getSession } from '#/services/session/session';
 import type { Receipt } from '#/trade/purchase/receipt/receiptDocument';
 
 /** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */
-export function openGoodsEntry({ key: doc }: Receipt): void {
+export function openReceiptGoodsEntry({ key: doc }: Receipt): void {
   if (getSession().preferences.enableScanMode) navigate('vio/purchase-receive/scan-result', { doc });
   else navigate('vio/purchase-receive/goods', { doc });
 }
@@ -16,7 +16,7 @@ export function openReceiptOrder({ key, get }: Receipt): void {
 }
 
 /** Goes on with the unfinished receipt. `stateName` says how far its purchase order had been received. */
-export function continueReceipt(receipt: Receipt, stateName?: string): void {
+export function continuePurchaseReceipt(receipt: Receipt, stateName?: string): void {
   const { enableScanMode } = getSession().preferences;
   if (enableScanMode) navigate('vio/purchase-receive/scan-result', { stateName });
   else if (receipt.get().order.purchaseOrderFid) navigate('vio/purchase-receive/order', { stateName });

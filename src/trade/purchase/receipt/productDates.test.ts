@@ -1,4 +1,4 @@
-import { expiryOf, withExpiry, withProductDate } from '#/trade/purchase/receipt/productDates';
+import { expiryOf, withExpiry, withReceiptProductDate } from '#/trade/purchase/receipt/productDates';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 
 const line = (itemCostMode: string, itemLotNumber = '') => ({ itemCostMode, itemLotNumber }) as ReceiveOrderLine;
@@ -6,7 +6,7 @@ const shelf = { validPeriod: 7, lotRule: '', now: new Date(2026, 4, 3, 14, 30, 5
 
 test('a production date names the lot anew, with the time where the account set wants it', () => {
   const lotBy = (lotRule: string) =>
-    withProductDate(line('先进先出法', 'OLD'), '2026-05-01', { ...shelf, lotRule }).itemLotNumber;
+    withReceiptProductDate(line('先进先出法', 'OLD'), '2026-05-01', { ...shelf, lotRule }).itemLotNumber;
   expect([lotBy(''), lotBy('年月日时分秒')]).toEqual(['20260501', '20260501143005']);
 });
 

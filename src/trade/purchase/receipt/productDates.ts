@@ -23,7 +23,7 @@ export const expiryOf = (productDate: string | undefined, validPeriod: number): 
   productDate ? dayjs(productDate).add(validPeriod, 'day').format(DAY) : undefined;
 
 /** A new production date always names a new lot. */
-export const withProductDate = (line: ReceiveOrderLine, date: string, shelf: Shelf): ReceiveOrderLine => ({
+export const withReceiptProductDate = (line: ReceiveOrderLine, date: string, shelf: Shelf): ReceiveOrderLine => ({
   ...line,
   itemProductDate: date,
   itemLotNumber: lotOf(date, shelf),

@@ -7,7 +7,7 @@ import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/pu
 import { type FreightBasis, shareFreight } from '#/trade/purchase/receipt/freight';
 import { purchaseReceiveSlice, type ReceiveOrder, type ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { NO_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import { NO_RECEIPT_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import {
   createReceiptLine,
   type ReceivedGoods,
@@ -85,30 +85,51 @@ test('a saved receipt takes what is open from the ordered line with its number, 
 const { initialState: setting } = settingSlice;
 const bought = { purchaseOrderFid: 'PO1' };
 test.each<[string, object, Partial<typeof setting>, Partial<ReceivedGoods>, boolean, [number, number]]>([
-  ['no rule', bought, {}, {}, false, [NO_LIMIT, NO_LIMIT]],
-  ['not more than ordered', bought, { purchaseReceiveNotReceiveMore: true }, {}, false, [6, NO_LIMIT]],
-  ['the same without an order', {}, { purchaseReceiveNotReceiveMore: true }, {}, false, [NO_LIMIT, NO_LIMIT]],
-  ['only what the centre orders', bought, { centerpurchaseNotReceiveMore: true }, {}, false, [NO_LIMIT, NO_LIMIT]],
+  ['no rule', bought, {}, {}, false, [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT]],
+  ['not more than ordered', bought, { purchaseReceiveNotReceiveMore: true }, {}, false, [6, NO_RECEIPT_LIMIT]],
+  [
+    'the same without an order',
+    {},
+    { purchaseReceiveNotReceiveMore: true },
+    {},
+    false,
+    [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT],
+  ],
+  [
+    'only what the centre orders',
+    bought,
+    { centerpurchaseNotReceiveMore: true },
+    {},
+    false,
+    [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT],
+  ],
   [
     'the same, and it did',
     { ...bought, fromCenter: true },
     { centerpurchaseNotReceiveMore: true },
     {},
     false,
-    [6, NO_LIMIT],
+    [6, NO_RECEIPT_LIMIT],
   ],
-  ['the purchase price', {}, { enableLowReceivePrice: true }, {}, false, [NO_LIMIT, 5]],
-  ['the same against an order only', {}, { enableLowReceivePriceByPurchase: true }, {}, false, [NO_LIMIT, NO_LIMIT]],
-  ['the same against one', bought, { enableLowReceivePriceByPurchase: true }, {}, false, [NO_LIMIT, 5]],
-  ['an exempt category', {}, { enableLowReceivePrice: true }, {}, true, [NO_LIMIT, NO_LIMIT]],
-  ['the agreed price', {}, { enableLowPriceThanSupplierPrice: true }, {}, false, [NO_LIMIT, 4]],
+  ['the purchase price', {}, { enableLowReceivePrice: true }, {}, false, [NO_RECEIPT_LIMIT, 5]],
+  [
+    'the same against an order only',
+    {},
+    { enableLowReceivePriceByPurchase: true },
+    {},
+    false,
+    [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT],
+  ],
+  ['the same against one', bought, { enableLowReceivePriceByPurchase: true }, {}, false, [NO_RECEIPT_LIMIT, 5]],
+  ['an exempt category', {}, { enableLowReceivePrice: true }, {}, true, [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT]],
+  ['the agreed price', {}, { enableLowPriceThanSupplierPrice: true }, {}, false, [NO_RECEIPT_LIMIT, 4]],
   [
     'none agreed',
     {},
     { enableLowPriceThanSupplierPrice: true },
     { storeItemSupplierCost: undefined },
     false,
-    [NO_LIMIT, NO_LIMIT],
+    [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT],
   ],
   [
     'goods that may cost more',
@@ -116,7 +137,7 @@ test.each<[string, object, Partial<typeof setting>, Partial<ReceivedGoods>, bool
     { enableLowPriceThanSupplierPrice: true },
     { enableHighPriceThanSupplierPrice: true },
     false,
-    [NO_LIMIT, NO_LIMIT],
+    [NO_RECEIPT_LIMIT, NO_RECEIPT_LIMIT],
   ],
 ])('limits: %s', (_, order, rules, own, isExempt, [quantity, price]) => {
   const line = { orderDetailPurchaseQty: 6 };

@@ -9,7 +9,7 @@ import { checkOrderSupplier, checkReceiptPrices } from '#/trade/purchase/receipt
 
 type ReceiptCheck = Check<ReceiptState>;
 
-export const hasConfirmed: ReceiptCheck = ({ order }) =>
+export const hasConfirmedReceiptLine: ReceiptCheck = ({ order }) =>
   order.details.some(({ confirmed }) => confirmed) || $t({ defaultMessage: '请先确认商品' });
 
 export const hasSalesman: ReceiptCheck = ({ order }) => !!order.operator || $t({ defaultMessage: '请选择业务员' });
@@ -28,7 +28,7 @@ const isSupplied: ReceiptCheck = async ({ order }) => {
 };
 
 /** An audit asks about odd prices, and only where there are none whether the supplier supplies the goods. */
-export const isUsual: ReceiptCheck = async (state, how) => {
+export const isReceiptUsual: ReceiptCheck = async (state, how) => {
   if (!how.audit) return true;
   const odd = await checkReceiptPrices(state.order);
   if (odd.length) {

@@ -11,7 +11,7 @@ const { setOrder, setOrderItem, removeOrderItem } = purchaseReceiveSlice.actions
 export type Receipt = DocumentStore<ReceiptState>;
 
 /** The receipt that the screen is about. */
-export const useReceipt = (): Receipt => useDocument(purchaseReceiveSlice);
+export const usePurchaseReceipt = (): Receipt => useDocument(purchaseReceiveSlice);
 export const useReceiptOrder = (receipt: Receipt): ReceiveOrder => useDocumentState(receipt, ({ order }) => order);
 
 export const changeReceipt = (receipt: Receipt, changes: Partial<ReceiveOrder>): void =>

@@ -13,8 +13,8 @@ import {
   type ReceiveOrder,
   type ReceiveOrderLine,
 } from '#/trade/purchase/receipt/receipt';
-import { hasConfirmed, hasDates, hasSalesman, isUsual } from '#/trade/purchase/receipt/receiptChecks';
-import { isConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
+import { hasConfirmedReceiptLine, hasDates, hasSalesman, isReceiptUsual } from '#/trade/purchase/receipt/receiptChecks';
+import { isReceiptLineConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
 const PICTURES = 'receive_image';
@@ -43,10 +43,13 @@ const receiptKind = (
 });
 
 /** Against a purchase order, whose unconfirmed lines have not arrived. */
-export const purchasedReceipt = receiptKind([hasConfirmed, isUsual, hasSalesman, hasDates(isConfirmed)], isConfirmed);
-export const freeReceipt = receiptKind([isUsual, hasDates(), hasSalesman]);
+export const purchasedReceipt = receiptKind(
+  [hasConfirmedReceiptLine, isReceiptUsual, hasSalesman, hasDates(isReceiptLineConfirmed)],
+  isReceiptLineConfirmed,
+);
+export const freeReceipt = receiptKind([isReceiptUsual, hasDates(), hasSalesman]);
 /** Lines come back from the back office without a mark; all of them have arrived. */
-export const savedReceipt = receiptKind([isUsual, hasDates()]);
+export const savedReceipt = receiptKind([isReceiptUsual, hasDates()]);
 
 const WAITS = 1;
 
@@ -68,7 +71,7 @@ async function readReceipt(id: string): Promise<ReceiptState> {
 }
 
 /** How a saved receipt is opened. */
-export const receiptOpening = (id: string): Opening<ReceiptState> => ({
+export const purchaseReceiptOpening = (id: string): Opening<ReceiptState> => ({
   slice: purchaseReceiveSlice,
   key: id,
   read: () => readReceipt(id),

@@ -4,7 +4,7 @@ import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/re
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
 /** Stands for the absence of a limit. */
-export const NO_LIMIT = 1_000_000_000;
+export const NO_RECEIPT_LIMIT = 1_000_000_000;
 
 /** The most that a line may hold, in base units, and its highest price per base unit. */
 export interface ReceiptLimits {
@@ -17,7 +17,7 @@ type Head = Pick<ReceiveOrder, 'purchaseOrderFid' | 'fromCenter'>;
 function quantityLimit({ purchaseOrderFid, fromCenter }: Head, open: number | undefined, setting: Setting): number {
   const isLimited =
     setting.purchaseReceiveNotReceiveMore || (setting.centerpurchaseNotReceiveMore && fromCenter === true);
-  return (purchaseOrderFid && isLimited && open) || NO_LIMIT;
+  return (purchaseOrderFid && isLimited && open) || NO_RECEIPT_LIMIT;
 }
 
 /** The purchase price is the limit under one rule, the price agreed with the supplier under another. */
@@ -25,9 +25,9 @@ const keepsToPurchasePrice = ({ purchaseOrderFid }: Head, setting: Setting): boo
   setting.enableLowReceivePrice || (!!purchaseOrderFid && setting.enableLowReceivePriceByPurchase);
 
 function priceLimit(order: Head, goods: ReceivedGoods, isExempt: boolean, setting: Setting): number {
-  if (keepsToPurchasePrice(order, setting) && !isExempt) return goods.itemPurchasePrice || NO_LIMIT;
+  if (keepsToPurchasePrice(order, setting) && !isExempt) return goods.itemPurchasePrice || NO_RECEIPT_LIMIT;
   const keepsToAgreement = setting.enableLowPriceThanSupplierPrice && !goods.enableHighPriceThanSupplierPrice;
-  return (keepsToAgreement && goods.storeItemSupplierCost) || NO_LIMIT;
+  return (keepsToAgreement && goods.storeItemSupplierCost) || NO_RECEIPT_LIMIT;
 }
 
 /** `isExempt`: the category of the goods may be received above the purchase price. */

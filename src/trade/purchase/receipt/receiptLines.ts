@@ -124,7 +124,7 @@ export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly 
   });
 
 /** Whether somebody has counted what has arrived. */
-export const isCounted = ({ details, beginsEmpty }: Pick<ReceiveOrder, 'details' | 'beginsEmpty'>): boolean =>
+export const isReceiptCounted = ({ details, beginsEmpty }: Pick<ReceiveOrder, 'details' | 'beginsEmpty'>): boolean =>
   details.some(({ confirmed, itemQty }) => confirmed || (beginsEmpty && itemQty));
 
 /** The line with a quantity in its use unit, and all that follows from it. */
@@ -135,7 +135,7 @@ export const withUseQty = <Line extends OrderLine>(line: Line, itemUseQty: numbe
   itemMoney: round(product(itemUseQty, line.itemUsePrice || 0), 2),
 });
 
-export const isConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
+export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 
 /** What the lines add up to. Their money is that of the exact base quantity. */
 export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({

@@ -4,14 +4,14 @@ import type { Check } from '#/documents/saveDocument';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine, ReturnState } from '#/trade/purchase/return/purchaseReturn';
-import { isConfirmed } from '#/trade/purchase/return/returnLines';
+import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
 import { checkReceiveOrder, checkReturnPrices } from '#/trade/purchase/return/returnService';
 
 type ReturnCheck = Check<ReturnState>;
 type Counts = (line: ReturnOrderLine) => boolean;
 
-export const hasConfirmed: ReturnCheck = ({ order }) =>
-  order.details.some(isConfirmed) || $t({ defaultMessage: '请先确认商品' });
+export const hasConfirmedReturnLine: ReturnCheck = ({ order }) =>
+  order.details.some(isReturnLineConfirmed) || $t({ defaultMessage: '请先确认商品' });
 
 /** Goods that are kept by lot go back from one of their lots. */
 export const hasLots =
@@ -26,7 +26,7 @@ export const hasLots =
   };
 
 /** Asks about prices above the agreed ones, and only where there are none whether the receipt was returned before. */
-export const isUsual =
+export const isReturnUsual =
   (counts: Counts = () => true): ReturnCheck =>
   async ({ order }) => {
     const odd = await checkReturnPrices({ ...order, details: order.details.filter(counts) });

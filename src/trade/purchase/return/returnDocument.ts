@@ -18,14 +18,14 @@ export type PurchaseReturn = DocumentStore<ReturnState>;
 
 /** The return that the screen is about. */
 export const usePurchaseReturn = (): PurchaseReturn => useDocument(purchaseBackSlice);
-export const useReturnOrder = (document: PurchaseReturn): ReturnOrder =>
+export const usePurchaseReturnOrder = (document: PurchaseReturn): ReturnOrder =>
   useDocumentState(document, ({ order }) => order);
 
-export const changeReturn = (document: PurchaseReturn, changes: Partial<ReturnOrder>): void =>
+export const changePurchaseReturn = (document: PurchaseReturn, changes: Partial<ReturnOrder>): void =>
   document.dispatch(setOrder(changes));
-export const saveReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
+export const savePurchaseReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
   document.dispatch(setOrderItem(line));
-export const removeReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
+export const removePurchaseReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
   document.dispatch(removeOrderItem(line));
 
 const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder): boolean =>
@@ -40,14 +40,14 @@ export const withLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine 
 /** Adds a new line. Goods that are kept by lot ask for one first; without a lot nothing is added. */
 export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderLine): Promise<void> {
   const { order } = document.get();
-  if (!needsLot(line, order)) return saveReturnLine(document, line);
+  if (!needsLot(line, order)) return savePurchaseReturnLine(document, line);
   const lot = await selectLotItems(line.itemNum, order.storehouseNum);
-  if (lot) saveReturnLine(document, withLot(line, lot));
+  if (lot) savePurchaseReturnLine(document, withLot(line, lot));
 }
 
 /** Who may see what returned goods cost, … */
-export const RETURN_PRICE = '退货单价查看';
+export const PURCHASE_RETURN_PRICE = '退货单价查看';
 /** … who may change it, … */
-export const RETURN_PRICE_EDIT = '退货单价修改';
+export const PURCHASE_RETURN_PRICE_EDIT = '退货单价修改';
 /** … and who may audit returns. */
 export const RETURN_AUDIT = '退货单审核';

@@ -13,7 +13,7 @@ import { unpackKits } from '#/trade/purchase/unpackKits';
 type Head = Pick<ReturnOrder, 'branchNum' | 'supplierNum' | 'supplierAgreementNo' | 'supplierMethod'>;
 
 /** What every look-up of goods says about the return. */
-export const returnScope = (order: Head, range: SupplierRange = 'goods'): GoodsQuery => ({
+export const purchaseReturnScope = (order: Head, range: SupplierRange = 'goods'): GoodsQuery => ({
   branchNum: order.branchNum,
   supplierNum: order.supplierNum,
   supplierAgreementNo: order.supplierAgreementNo,
@@ -24,7 +24,7 @@ export const returnScope = (order: Head, range: SupplierRange = 'goods'): GoodsQ
 
 /** The goods that a scanned code means. */
 export async function scannedToReturn(order: Head, code: string, range?: SupplierRange): Promise<PurchaseGoods[]> {
-  const scope = returnScope(order, range);
+  const scope = purchaseReturnScope(order, range);
   return unpackKits(await getItemByScan(code, scope, 'posItemKits'), (itemNumString) =>
     searchItems('', 1, 1000, { ...scope, itemNumString, ignoreItemTypes: '4' }),
   );

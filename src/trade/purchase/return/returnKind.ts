@@ -12,8 +12,8 @@ import {
   type ReturnOrderLine,
   type ReturnState,
 } from '#/trade/purchase/return/purchaseReturn';
-import { hasConfirmed, hasLots, isUsual } from '#/trade/purchase/return/returnChecks';
-import { isConfirmed } from '#/trade/purchase/return/returnLines';
+import { hasConfirmedReturnLine, hasLots, isReturnUsual } from '#/trade/purchase/return/returnChecks';
+import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
 import { getBackOrderDetails, saveBackOrder } from '#/trade/purchase/return/returnService';
 
 const PICTURES = 'return_order_image';
@@ -38,10 +38,13 @@ const returnKind = (
 
 const asks = asksFirst(() => $t({ defaultMessage: '采购退货单' }));
 
-export const freeReturn = returnKind([hasLots(), isUsual(), asks]);
+export const freeReturn = returnKind([hasLots(), isReturnUsual(), asks]);
 /** Against a receipt, of which the ticked lines go back. */
-export const receivedReturn = returnKind([hasConfirmed, hasLots(isConfirmed), isUsual(isConfirmed), asks], isConfirmed);
-export const savedReturn = returnKind([isUsual(), asks]);
+export const receivedReturn = returnKind(
+  [hasConfirmedReturnLine, hasLots(isReturnLineConfirmed), isReturnUsual(isReturnLineConfirmed), asks],
+  isReturnLineConfirmed,
+);
+export const savedReturn = returnKind([isReturnUsual(), asks]);
 /** From an application, whose returns are asked about together. */
 export const appliedReturn = returnKind([]);
 
@@ -50,13 +53,14 @@ async function readReturn(id: string): Promise<ReturnState> {
   return { order: { ...order, images: images.map(storedPicture) } };
 }
 
-export const isPending = ({ orderState }: Pick<ReturnOrder, 'orderState'>): boolean => orderState === WAITS;
+export const isPurchaseReturnPending = ({ orderState }: Pick<ReturnOrder, 'orderState'>): boolean =>
+  orderState === WAITS;
 
 /** How a saved return is opened. */
-export const returnOpening = (id: string): Opening<ReturnState> => ({
+export const purchaseReturnOpening = (id: string): Opening<ReturnState> => ({
   slice: purchaseBackSlice,
   key: id,
   read: () => readReturn(id),
   lock: centerLock('退货单', id),
-  isEditable: ({ order }) => isPending(order),
+  isEditable: ({ order }) => isPurchaseReturnPending(order),
 });

@@ -43,7 +43,7 @@ export function createReturnLine(goods: PurchaseGoods, useAssistUnit = false): R
 }
 
 /** A new line as the account set counts it. */
-export const newReturnLine = (goods: PurchaseGoods): ReturnOrderLine =>
+export const newPurchaseReturnLine = (goods: PurchaseGoods): ReturnOrderLine =>
   createReturnLine(goods, getSession().setting.enableAssistUnit);
 
 /** The goods of an application, which counts in base units. */
@@ -122,11 +122,11 @@ export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrd
   details: receipt.details.map(returnedLine),
 });
 
-export const isConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
+export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
 
 /** Whether somebody has worked on the return. One against a receipt begins with all lines of that receipt. */
-export const isBegun = ({ receiveOrderFid, details, images, orderMemo }: ReturnOrder): boolean =>
-  receiveOrderFid ? details.some(isConfirmed) || images.length > 0 || !!orderMemo : details.length > 0;
+export const isPurchaseReturnBegun = ({ receiveOrderFid, details, images, orderMemo }: ReturnOrder): boolean =>
+  receiveOrderFid ? details.some(isReturnLineConfirmed) || images.length > 0 || !!orderMemo : details.length > 0;
 
 /** What the lines add up to. Their money is that of the exact base quantity. */
 export const returnTotals = (lines: readonly ReturnOrderLine[]) => ({

@@ -5,8 +5,8 @@ import {
   openedLine,
   orderProblem,
   receiptProblem,
+  withDeliveryProductDate,
   withLots,
-  withProductDate,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { type RoleName, roleOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -73,10 +73,12 @@ test.each<[RoleName, Partial<DeliveryLine>, string | undefined]>([
 test('lots are named where the ordering branch keeps goods by lot', () => {
   const lots = line({ itemCostMode: '手工指定' });
   const now = new Date(2026, 11, 23, 8, 5, 9);
-  const made = withProductDate(lots, '2026-12-20 00:00:00', { branchNum: 2 }, now);
+  const made = withDeliveryProductDate(lots, '2026-12-20 00:00:00', { branchNum: 2 }, now);
   expect(made.itemLotNumber).toBe('20261220080509');
-  expect(withProductDate(made, '2026-12-21 00:00:00', { branchNum: 2 }, now).itemLotNumber).toBe('20261220080509');
-  expect(withProductDate(line(), '2026-12-20 00:00:00', { branchNum: 2 }, now).itemLotNumber).toBeUndefined();
+  expect(withDeliveryProductDate(made, '2026-12-21 00:00:00', { branchNum: 2 }, now).itemLotNumber).toBe(
+    '20261220080509',
+  );
+  expect(withDeliveryProductDate(line(), '2026-12-20 00:00:00', { branchNum: 2 }, now).itemLotNumber).toBeUndefined();
 
   const lot = { itemLotNumber: 'NEW', itemProductDate: '2026-12-22 00:00:00' };
   const half = { ...lots, itemLotNumber: 'OLD' };

@@ -2,7 +2,12 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { useDocument } from '#/documents/openDocument';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
-import { AUDITED, DELIVERY_EDIT, MAKING, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import {
+  DELIVERY_AUDITED,
+  DELIVERY_EDIT,
+  DELIVERY_MAKING,
+  roleNameOf,
+} from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import {
   type DeliveryLine,
   type DeliveryState,
@@ -27,15 +32,16 @@ export const removeDeliveryLine = (delivery: Delivery, line: DeliveryLine): void
   delivery.dispatch(removeOrderItem(line));
 
 /** Somebody has chosen goods for a new delivery. */
-export const isUnfinished = ({ order }: DeliveryState): boolean => order.details.length > 0;
+export const isDeliveryUnfinished = ({ order }: DeliveryState): boolean => order.details.length > 0;
 
 /** Whether the user may take goods out of a delivery, or add some: a new one of their own, or one that waits. */
 export const useMayChangeLines = ({ key }: Delivery, { orderState }: SupplierDeliveryOrder): boolean =>
   useSession(
     ({ user }) =>
-      !key || (orderState === MAKING && roleNameOf(user) === 'centre' && authUser(user.privileges, DELIVERY_EDIT)),
+      !key ||
+      (orderState === DELIVERY_MAKING && roleNameOf(user) === 'centre' && authUser(user.privileges, DELIVERY_EDIT)),
   );
 
 /** Whether the user counts what has arrived. */
 export const useIsReceiving = ({ orderState }: SupplierDeliveryOrder): boolean =>
-  useSession(({ user }) => orderState === AUDITED && roleNameOf(user) === 'store');
+  useSession(({ user }) => orderState === DELIVERY_AUDITED && roleNameOf(user) === 'store');

@@ -25,15 +25,15 @@ import {
 import {
   DELIVERY_AUDIT,
   DELIVERY_EDIT,
-  MAKING,
-  RECEIVED,
+  DELIVERY_MAKING,
+  DELIVERY_RECEIVED,
   roleNameOf,
   roleOf,
 } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import {
   type DeliveryLine,
   type DeliveryState,
-  DIRECT,
+  DIRECT_DELIVERY,
   type SupplierDeliveryOrder,
   supplierDeliverySlice,
 } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -74,8 +74,8 @@ export const deliveryOrder: DeliveryKind = {
     quantitiesFit('receipt', ({ order }) => order.details),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' })),
   ],
-  send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT }, audit),
-  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== MAKING,
+  send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),
+  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== DELIVERY_MAKING,
 };
 
 /** Pictures belong to the receipt that the delivery has led to. */
@@ -91,7 +91,7 @@ const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['se
   ...shared,
   checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('receipt', ({ order }) => order.details), ...checks],
   send,
-  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState === RECEIVED,
+  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState === DELIVERY_RECEIVED,
   follow: storePictures,
 });
 

@@ -29,18 +29,18 @@ export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
 type Head = Pick<SupplierDeliveryOrder, 'branchNum'>;
 
 /** Whether the line has to name a lot, which the branch that orders decides. */
-export const needsLot = ({ itemCostMode }: DeliveryLine, { branchNum }: Head): boolean =>
+export const deliveryLineNeedsLot = ({ itemCostMode }: DeliveryLine, { branchNum }: Head): boolean =>
   isLotItem({ itemCostMode, branchNum });
 
 const DATE = 'YYYY-MM-DD HH:mm:ss';
 
 /** A production date names the lot as well, where the goods need one and have none. */
-export function withProductDate(line: DeliveryLine, date: string, order: Head, now = new Date()): DeliveryLine {
+export function withDeliveryProductDate(line: DeliveryLine, date: string, order: Head, now = new Date()): DeliveryLine {
   const lot = dayjs(date, DATE).format('YYYYMMDD') + dayjs(now).format('HHmmss');
   return {
     ...line,
     itemProductDate: date,
-    ...(needsLot(line, order) && !line.itemLotNumber && { itemLotNumber: lot }),
+    ...(deliveryLineNeedsLot(line, order) && !line.itemLotNumber && { itemLotNumber: lot }),
   };
 }
 
@@ -51,7 +51,7 @@ export const withLots = (
   order: Head,
 ): DeliveryLine[] =>
   lines.map((line) =>
-    needsLot(line, order) && !(line.itemLotNumber && line.itemProductDate) ? { ...line, ...lot } : line,
+    deliveryLineNeedsLot(line, order) && !(line.itemLotNumber && line.itemProductDate) ? { ...line, ...lot } : line,
   );
 
 /** Why a new line can't be ordered. Only the centre keeps to the multiples in which the supplier delivers. */

@@ -12,10 +12,10 @@ export const DELIVERY_VOID = '供应商直送单作废';
 /** Who may see what goods cost in lists and while they are ordered. */
 export const DELIVERY_PRICE = '直送单收货单价查询';
 
-export const MAKING = 1;
-export const AUDITED = 2;
-export const RECEIVED = 3;
-export const VOIDED = 7;
+export const DELIVERY_MAKING = 1;
+export const DELIVERY_AUDITED = 2;
+export const DELIVERY_RECEIVED = 3;
+export const DELIVERY_VOIDED = 7;
 
 interface Role {
   /** The state of orders that this side works on. Only those are locked. */
@@ -36,7 +36,7 @@ interface Role {
 /** A distribution centre orders and audits at purchase prices; a store receives at transfer prices. */
 const ROLES = {
   centre: {
-    worksOn: MAKING,
+    worksOn: DELIVERY_MAKING,
     begin: {
       right: DELIVERY_EDIT,
       text: () => $t({ defaultMessage: '新建供应商直送单' }),
@@ -53,7 +53,7 @@ const ROLES = {
     totalMoney: ({ purchaseOrderTotalMoney }) => purchaseOrderTotalMoney,
   },
   store: {
-    worksOn: AUDITED,
+    worksOn: DELIVERY_AUDITED,
     begin: {
       right: DELIVERY_AUDIT,
       text: () => $t({ defaultMessage: '新增直送单收货' }),
@@ -61,7 +61,7 @@ const ROLES = {
     },
     priceRight: '调入价查看',
     priceOf: ({ itemUseRate, itemTransferPrice }) => product(itemUseRate || 0, itemTransferPrice || 0),
-    scope: ({ branchNum }) => ({ receiveBranchNums: branchNum, orderState: AUDITED }),
+    scope: ({ branchNum }) => ({ receiveBranchNums: branchNum, orderState: DELIVERY_AUDITED }),
     money: ({ purchaseOrderTransferTotalMoney }) => purchaseOrderTransferTotalMoney,
     totalMoney: ({ purchaseTransferTotalMoney }) => purchaseTransferTotalMoney,
   },

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchase/order/purchaseOrder';
 
 /** The type of purchase orders whose goods the supplier brings to the branches. */
-export const DIRECT = '供应商直送单';
+export const DIRECT_DELIVERY = '供应商直送单';
 
 export interface DeliveryLine extends PurchaseOrderLine {
   /** What was ordered, in the use unit, while the line holds what has arrived. */

@@ -1,6 +1,6 @@
 import { scaleSize } from '#/components/theme/sizeScale';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { type CardRows, codeOf, keyExtractor } from '#/trade/report/dashboard/cards';
+import { blockCodeOf, type CardRows, keyExtractor } from '#/trade/report/dashboard/cards';
 import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { DraggableList } from '#/trade/report/dashboard/DraggableList';
 import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
@@ -22,7 +22,7 @@ const openCard = (card: DashboardDetail, query: ReportQuery) =>
   navigate('report/dashboard/detail', {
     ...query,
     id: card.dataBlockKey,
-    code: codeOf(card),
+    code: blockCodeOf(card),
     name: card.dashboardDetailName,
   });
 
@@ -38,7 +38,7 @@ export const DashboardGrid = ({ rows, query, arranging }: Props) => (
     renderItem={(card, shape) => (
       <DataBlock
         id={card.dataBlockKey}
-        code={codeOf(card)}
+        code={blockCodeOf(card)}
         name={card.dashboardDetailName}
         query={query}
         type={shape}

@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 import { DataBlockType } from '#/services/text/sharedEnums';
 import type { BlockCode } from '#/trade/report/dashboard/cards';
 import { dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
-import { useCover } from '#/trade/report/dashboard/LoadingCover';
+import { useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { Request } from '#/trade/report/dashboard/valueBatch';
 import type { ReportQuery } from '#/trade/report/reportService';
@@ -41,7 +41,7 @@ function useFigure({ id, code, query }: Pick<Props, 'id' | 'code' | 'query'>) {
   const block = dataBlockMap.get(id);
   const asked = block && JSON.stringify(periodForm(query, id, code));
   const { data, isLoading } = useLoad(async () => asked && Request.get(JSON.parse(asked)), [asked]);
-  useCover(isLoading);
+  useLoadingCover(isLoading);
   return { isLoading, value: Number.NaN, prevValue: Number.NaN, ...(data || {}) };
 }
 

@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 const Count = createContext<(change: 1 | -1) => void>(() => {});
 
 /** Tells the cover around it for as long as something loads. */
-export function useCover(isLoading: boolean): void {
+export function useLoadingCover(isLoading: boolean): void {
   const count = use(Count);
   useEffect(() => {
     if (!isLoading) return;

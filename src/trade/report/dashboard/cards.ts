@@ -16,7 +16,7 @@ export const keyExtractor = ({
 
 /** What a figure is narrowed to: a number is a product, a text a category. */
 export type BlockCode = number | string | undefined;
-export const codeOf = ({ categoryCode, itemNum }: Pick<DashboardDetail, 'categoryCode' | 'itemNum'>): BlockCode =>
+export const blockCodeOf = ({ categoryCode, itemNum }: Pick<DashboardDetail, 'categoryCode' | 'itemNum'>): BlockCode =>
   categoryCode || itemNum || undefined;
 
 /** "红富士苹果销售额"; nothing for a figure that the user may not see. */

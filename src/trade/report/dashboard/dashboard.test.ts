@@ -3,7 +3,7 @@ import { type DashboardDetail, initDataBlocks } from '#/trade/report/dashboard/d
 import { withFound } from '#/trade/report/dashboard/foundBlocks';
 import { dropped, layOut, normalised } from '#/trade/report/dashboard/grid';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
-import { tableRows, underRegions } from '#/trade/report/dashboard/tableReport';
+import { figureTableRows, underRegions } from '#/trade/report/dashboard/tableReport';
 import { Request } from '#/trade/report/dashboard/valueBatch';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -107,7 +107,7 @@ test('regions add up their branches, except for averages; a branch of an unknown
     [region(1), region(2, 1), region(3)] as never,
     columns,
   );
-  const shown = tableRows(tree, columns, new Set(['region/1']));
+  const shown = figureTableRows(tree, columns, new Set(['region/1']));
   expect(shown.map(({ name, cells, level }) => [name, ...cells, level])).toEqual([
     ['c', '1.00', '12.34%', 0],
     ['R1', '15.30', '--', 1],

@@ -113,7 +113,7 @@ const shown = (value: ReportValue, column: string): string => {
 };
 
 /** The rows in sight: those of an open region follow it. */
-export const tableRows = (
+export const figureTableRows = (
   rows: readonly FigureRow[],
   columns: readonly string[],
   open: ReadonlySet<string>,
@@ -124,5 +124,8 @@ export const tableRows = (
     if (!children) return [{ key, name, cells, level }];
     const own = (level + 1) % 3;
     const isOpen = open.has(key);
-    return [{ key, name, cells, level: own, isOpen }, ...(isOpen ? tableRows(children, columns, open, own + 1) : [])];
+    return [
+      { key, name, cells, level: own, isOpen },
+      ...(isOpen ? figureTableRows(children, columns, open, own + 1) : []),
+    ];
   });

@@ -6,7 +6,7 @@ import { adjustmentKey } from '#/services/documents/lineKey';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
-import { newAdjustmentLine, storedLine } from '#/trade/stock/adjustment/adjustmentLines';
+import { newAdjustmentLine, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 
 const { setBasic, setItem, removeItem, setPhoto, removePhoto } = inventoryAdjustSlice.actions;
@@ -38,5 +38,5 @@ export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<
   const lot = needsLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
   if (needsLot && !lot) return undefined;
   const line = newAdjustmentLine(goods, lot, getSession().setting);
-  return storedLine(get().order.details, line) ?? line;
+  return storedAdjustmentLine(get().order.details, line) ?? line;
 }

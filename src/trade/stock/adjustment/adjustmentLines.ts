@@ -34,5 +34,5 @@ export function newAdjustmentLine(
 }
 
 /** The line that the new one would be stored over: looked up under the key that it is stored under. */
-export const storedLine = (lines: readonly OrderLine[], line: OrderLine): OrderLine | undefined =>
+export const storedAdjustmentLine = (lines: readonly OrderLine[], line: OrderLine): OrderLine | undefined =>
   lines.find((each) => adjustmentKey(each) === adjustmentKey(line));

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 
 const LONGEST = 62;
 
-export const dayOf = (time: string | null | undefined): string => (time ? dayjs(time).format('YYYY-MM-DD') : '');
+export const carryDay = (time: string | null | undefined): string => (time ? dayjs(time).format('YYYY-MM-DD') : '');
 
 export const carryState = (status: number): StateTag => {
   const tags: Record<number, StateTag> = {

@@ -3,9 +3,9 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import type { User } from '#/services/session/user';
 import {
   type CountedOrder,
+  findScannedInCatalogue,
   getGoodsFromDb,
   getItemByCode,
-  getItemByScan,
   searchItemsFromDb,
 } from '#/trade/stock/count/catalogueQueries';
 import {
@@ -26,7 +26,7 @@ function signIn(user: Partial<User> = {}, order: object = {}, itemNums: number[]
   counted = { ...emptyCount, ...order, itemNums };
 }
 const listed = (query: Parameters<typeof getGoodsFromDb>[1] = {}) => getGoodsFromDb(counted, query);
-const scanned = (code: string, mode: 'barcode' | 'code' = 'barcode') => getItemByScan(counted, code, mode);
+const scanned = (code: string, mode: 'barcode' | 'code' = 'barcode') => findScannedInCatalogue(counted, code, mode);
 
 const goods = (itemNum: number, itemName: string, more: Partial<CatalogueGoods> = {}): CatalogueGoods => ({
   itemNum,

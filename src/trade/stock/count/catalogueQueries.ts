@@ -122,7 +122,7 @@ export const searchItemsFromDb = (keywords: string, page = 1, size = 10) =>
   find([ownBook(), matching(keywords)], pageOf(page, size));
 export const getItemByCode = (code: string) =>
   find([ownBook(), condition('item_code = ? COLLATE NOCASE', code)], { limit: 1, offset: 0 });
-export const getItemByItemNum = (itemNum: number | string) =>
+export const findInCatalogue = (itemNum: number | string) =>
   find([condition('item_num = ?', Number(itemNum))], { limit: 1, offset: 0 });
 
 const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
@@ -148,7 +148,7 @@ const COMPONENT = 9;
 /** A branch counts kits, not what they are made of; other goods and centres count as they are. */
 export async function kitFor(goods: CountedGoods & { itemNumFather?: string }): Promise<CountedGoods> {
   if (getSession().user.branchRdc || goods.itemType !== COMPONENT) return goods;
-  const [kit] = goods.itemNumFather ? await getItemByItemNum(goods.itemNumFather) : [];
+  const [kit] = goods.itemNumFather ? await findInCatalogue(goods.itemNumFather) : [];
   if (!kit)
     throw new Error($t({ defaultMessage: '成分商品{itemName}找不到匹配制单组合商品' }, { itemName: goods.itemName }));
   return kit;
@@ -174,7 +174,7 @@ async function gradeFor(goods: CatalogueRecord, code: string): Promise<CountedGo
 }
 
 /** The goods that a scanned or typed code stands for; "barcode" looks at barcodes and codes, anything else at codes. */
-export async function getItemByScan(
+export async function findScannedInCatalogue(
   counted: CountedOrder,
   code: string,
   mode: 'barcode' | 'code',

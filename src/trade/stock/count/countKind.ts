@@ -8,7 +8,7 @@ import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { getStockTakingOrders, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
-export const PICTURES = 'check_order_image';
+export const COUNT_PICTURES = 'check_order_image';
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
@@ -28,7 +28,7 @@ const usualCountKind: Omit<CountKind, 'send'> = {
   },
   follow(orderFid, { photos }) {
     const { branchNum, userName } = getSession().user;
-    return updateImages(PICTURES, orderFid, photos, { branchNum, appUserName: userName });
+    return updateImages(COUNT_PICTURES, orderFid, photos, { branchNum, appUserName: userName });
   },
   cleared: () => savedCountSlice.initialState,
 };

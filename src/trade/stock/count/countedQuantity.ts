@@ -15,7 +15,7 @@ export const countBounds = quantityBounds('count', { orderForbidNegative: true }
 export const isTooMuch = (quantity: number): boolean => quantity > countBounds.max;
 
 /** The back office says null about a line that nobody has counted yet. */
-export const isCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
+export const isLineCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
   typeof itemUseQty === 'number';
 
 /** Assist units are counted beside the base unit: each line has the rate of its own two counts. */

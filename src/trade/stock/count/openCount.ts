@@ -11,7 +11,7 @@ import { product, round } from '#/services/numbers/round';
 import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
-import { PICTURES } from '#/trade/stock/count/countKind';
+import { COUNT_PICTURES } from '#/trade/stock/count/countKind';
 import {
   type CountState,
   emptyCount,
@@ -126,7 +126,7 @@ async function readCount(row: ListedStockTaking, counts?: StockTakingOrder, with
   const { orderFid, storehouseNum, checkOrderMissionFid } = row;
   const [stored, images, task, prices] = await Promise.all([
     getOrderDetails(orderFid, storehouseNum),
-    getImages(PICTURES, orderFid),
+    getImages(COUNT_PICTURES, orderFid),
     checkOrderMissionFid ? getMission({ orderFid: checkOrderMissionFid }) : undefined,
     withPrices && counts ? readLastPrices(row, counts.details) : undefined,
   ]);

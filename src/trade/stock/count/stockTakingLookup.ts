@@ -11,7 +11,7 @@ import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getItemByScan, kitFor } from '#/trade/stock/count/catalogueQueries';
+import { findScannedInCatalogue, kitFor } from '#/trade/stock/count/catalogueQueries';
 import { counting } from '#/trade/stock/count/countDocument';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { type CountedGoods, createCountLine } from '#/trade/stock/count/stockTakingLines';
@@ -49,7 +49,7 @@ async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined
 }
 
 /** The line of a product that was pressed. A branch counts the kit in place of its component. */
-export async function openItem(goods: CountedGoods): Promise<StockTakingLine | undefined> {
+export async function openCountedLine(goods: CountedGoods): Promise<StockTakingLine | undefined> {
   try {
     return await lineFor(await kitFor(goods));
   } catch (error) {
@@ -108,10 +108,10 @@ async function newOrderLine(goods: CountedGoods[]): Promise<StockTakingLine | un
 }
 
 /** The line that a scanned or typed code means, found without a network. It says aloud whether there is one. */
-export async function scanItem(code: string, mode: ScanMode = 'barcode'): Promise<StockTakingLine | undefined> {
+export async function scanCountedGoods(code: string, mode: ScanMode = 'barcode'): Promise<StockTakingLine | undefined> {
   try {
     const { order } = counting.get();
-    const goods = await getItemByScan(order, code, mode);
+    const goods = await findScannedInCatalogue(order, code, mode);
     if (!goods.length) throw new Error(noGoods(code, mode));
     const line = order.orderFid ? await savedLine(goods, code) : await newOrderLine(goods);
     if (line) void Scanner.success();

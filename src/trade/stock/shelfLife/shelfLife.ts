@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { ItemExpirationRecord, ShelfLifeLabel } from '#/trade/stock/shelfLife/itemExpirationService';
 
-export const dayOf = (time: string): string => dayjs(time).format('YYYY-MM-DD');
+export const shelfLifeDay = (time: string): string => dayjs(time).format('YYYY-MM-DD');
 
 /** Whole days from now to the end of the given day; none once it is over. */
 export function remainingDays(date: string | undefined, now = dayjs()): number {
@@ -25,7 +25,7 @@ export function handleQuestion(records: readonly ItemExpirationRecord[]): Handle
   const soldOut = records.filter(({ itemHasInventory }) => !itemHasInventory);
   const dates = soldOut
     .filter(({ itemExpirationDate }) => itemExpirationDate)
-    .map(({ itemProducingDate }) => dayOf(itemProducingDate));
+    .map(({ itemProducingDate }) => shelfLifeDay(itemProducingDate));
   if (dates.length) return { date: dates.at(-1), hasMore: dates.length > 1 };
   const isChanged = soldOut.some(({ itemHasInventoryCompare }) => itemHasInventoryCompare);
   return isChanged ? { hasMore: false } : undefined;

@@ -13,7 +13,7 @@ import {
   useApplicationOrder,
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationFacts, findApplied } from '#/trade/transfer/application/applicationFacts';
-import { goodsOfLine } from '#/trade/transfer/application/applicationLines';
+import { goodsOfApplicationLine } from '#/trade/transfer/application/applicationLines';
 import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 interface Props {
@@ -26,7 +26,10 @@ export function ApplicationView({ application, footer }: Props) {
   const order = useApplicationOrder(application);
   const isEditable = isAwaitingAudit(order);
   const { run: openLine } = useRequest(
-    async (orderItem: InnerOrderLine) => ({ orderItem, item: await goodsOfLine(orderItem, order, 'queryInventory') }),
+    async (orderItem: InnerOrderLine) => ({
+      orderItem,
+      item: await goodsOfApplicationLine(orderItem, order, 'queryInventory'),
+    }),
     {
       onSuccess: ({ item, orderItem }) =>
         item && navigate('vio/internal-apply/detail', { item, orderItem, doc: application.key }),

@@ -14,7 +14,7 @@ import {
   type InnerOrder,
   type InnerOrderLine,
   internalApplySlice,
-  isVoid,
+  isApplicationVoid,
 } from '#/trade/transfer/application/internalApply';
 
 const { setState, setItem, removeItem } = internalApplySlice.actions;
@@ -22,7 +22,7 @@ const { setState, setItem, removeItem } = internalApplySlice.actions;
 /** An internal application that is being worked on: the unfinished one or a saved one. */
 export type Application = DocumentStore<ApplicationState>;
 
-export const useApplication = (): Application => useDocument(internalApplySlice);
+export const useTransferApplication = (): Application => useDocument(internalApplySlice);
 export const useApplicationOrder = (application: Application): InnerOrder =>
   useDocumentState(application, ({ order }) => order);
 
@@ -41,13 +41,13 @@ export const typesOfUser = (): ApplicationType[] =>
 /** The states in which the centre works on an application. */
 export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
 export const isAwaitingReply = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode === 3;
-export const isReplied = (order: InnerOrder): boolean => order.innerOrderStateCode === 7 && !isVoid(order);
+export const isReplied = (order: InnerOrder): boolean => order.innerOrderStateCode === 7 && !isApplicationVoid(order);
 
 export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerOrderStateName'>): StateTag | undefined {
   const tags: Record<number, StateTag> = {
     1: { type: 'danger', text: $t({ defaultMessage: '待审核' }) },
     3: { type: 'warning', text: $t({ defaultMessage: '待批复' }) },
-    7: isVoid(order)
+    7: isApplicationVoid(order)
       ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
       : { type: 'process', text: $t({ defaultMessage: '已批复' }) },
     15: { type: 'success', text: $t({ defaultMessage: '已同意' }) },
@@ -91,7 +91,7 @@ export const approveAll = (order: InnerOrder): InnerOrder => ({
 });
 
 /** The application with the pictures of its goods. */
-export async function readApplication(orderFid: string): Promise<InnerOrder> {
+export async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
   const [order, images] = await Promise.all([
     getTransferApplication({ orderFid }),
     readPhotos('inner_order_image', orderFid),
@@ -110,7 +110,7 @@ export const applicationOpening = (
 ): Opening<ApplicationState> => ({
   slice: internalApplySlice,
   key: innerOrderFid,
-  read: async () => ({ order: prepare(await readApplication(innerOrderFid)) }),
+  read: async () => ({ order: prepare(await readTransferApplication(innerOrderFid)) }),
   lock: centerLock('内部申请单', innerOrderFid),
   isEditable: ({ order }) => isAwaitingAudit(order) || isAwaitingReply(order),
   wasEditable: innerOrderStateCode === 1 || innerOrderStateCode === 3,

@@ -45,7 +45,7 @@ export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Prom
 }
 
 /** The goods of a line, with the stock of the centre or of the shop. */
-export async function goodsOfLine(
+export async function goodsOfApplicationLine(
   { itemNum }: InnerOrderLine,
   order: InnerOrder,
   stock: 'queryCenterInventory' | 'queryInventory',

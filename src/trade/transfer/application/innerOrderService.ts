@@ -11,7 +11,7 @@ import { quotient } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
-import { type InnerOrder, type InnerOrderLine, isVoid } from '#/trade/transfer/application/internalApply';
+import { type InnerOrder, type InnerOrderLine, isApplicationVoid } from '#/trade/transfer/application/internalApply';
 
 const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -226,7 +226,7 @@ const ledTo =
   (...states: number[]) =>
   async ({ orderFid }: { orderFid: string }): Promise<boolean> => {
     const order = await getTransferApplication({ orderFid });
-    return states.includes(order.innerOrderStateCode) && !isVoid(order);
+    return states.includes(order.innerOrderStateCode) && !isApplicationVoid(order);
   };
 const approve = once(innerOrder.post<void, Approval>('approve'), ledTo(7, 15));
 const replyAndExecute = once(
@@ -269,7 +269,7 @@ const byNumber = (path: string) => {
   return (orderFid: string) => send({ orderFid });
 };
 export const cancelTransferApplication = once(byNumber('inspect'), async (orderFid) =>
-  isVoid(await getTransferApplication({ orderFid })),
+  isApplicationVoid(await getTransferApplication({ orderFid })),
 );
 export const deleteTransferApplication = byNumber('delete');
 export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');

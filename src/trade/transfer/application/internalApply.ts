@@ -5,7 +5,7 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { product } from '#/services/numbers/round';
-import { defineSlice, replace } from '#/services/session/slice';
+import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
 /** One product of an internal application. It is applied for, approved and sent in units and quantities of its own. */
@@ -94,7 +94,7 @@ export const internalApplySlice = defineSlice({
   key: 'internalApply',
   initialState,
   reducers: {
-    setState: replace<State>,
+    setState: replaceState<State>,
     setItem: rules.setItem,
     removeItem: rules.removeBy<number>((line, number) => line.innerOrderDetailNum === number),
     modifyItem({ order }: State, { payload }: PayloadAction<{ key: number; itemUseQty: number }>) {
@@ -122,7 +122,7 @@ export const internalApplySlice = defineSlice({
   }),
 });
 
-export const isVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
+export const isApplicationVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
   !!innerOrderStateName?.endsWith('作废');
 
 export const createApplicationLine = (goods: GoodsRecord): InnerOrderLine => ({

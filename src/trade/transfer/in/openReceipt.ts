@@ -9,7 +9,7 @@ import { getTransferInDetails, getTransferOutDetails } from '#/trade/transfer/in
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
-import { isCounted } from '#/trade/transfer/in/splitReceipt';
+import { isTransferReceiptCounted } from '#/trade/transfer/in/splitReceipt';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
@@ -51,7 +51,7 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
 }
 
 /** Goes on with the receipt that the device holds. */
-export const continueReceipt = (): Promise<void> =>
+export const continueTransferReceipt = (): Promise<void> =>
   loadDraft({
     slice: transferConfirmSlice,
     lock: lockOf([...draftOf(transferConfirmSlice).get().orders.keys()]),
@@ -60,7 +60,7 @@ export const continueReceipt = (): Promise<void> =>
 
 /** Asks where another receipt would take the place of one in which somebody has counted. */
 export async function keepsReceipt(): Promise<boolean | undefined> {
-  if (!isCounted(draftOf(transferConfirmSlice).get())) return false;
+  if (!isTransferReceiptCounted(draftOf(transferConfirmSlice).get())) return false;
   return keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) });
 }
 

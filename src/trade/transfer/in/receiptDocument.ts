@@ -11,7 +11,7 @@ export const receiptPriceAuthority = (order: Pick<TransferInOrder, 'orderSource'
   order?.orderSource === '直销' ? NO_PRICE_AUTH : RECEIPT_PRICE;
 
 /** The receipt that the device holds. */
-export function useReceipt() {
+export function useTransferReceipt() {
   const document = useDocument(transferConfirmSlice);
   const state = useDocumentState(document, (all) => all);
   const orders = [...state.orders.values()];

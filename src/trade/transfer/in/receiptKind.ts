@@ -34,7 +34,7 @@ function question(receipt: Receiving, audit: boolean): string {
 }
 
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
-export const receiptKind: SavedKind<Receiving, unknown> = {
+export const transferReceiptKind: SavedKind<Receiving, unknown> = {
   attempt: member('attempt'),
   checks: [isUnchanged, hasReceived, (receipt, { audit }) => confirm(question(receipt, audit))],
   send(receipt, { audit }) {

@@ -83,4 +83,4 @@ export const hasOpenLines = ({ items }: Receiving): boolean =>
   items.some((line) => !line.confirmed || (isReceived(line) && isShort(line)));
 
 /** Somebody has counted here, and would lose it. */
-export const isCounted = ({ items }: Receiving): boolean => items.some(isReceived);
+export const isTransferReceiptCounted = ({ items }: Receiving): boolean => items.some(isReceived);

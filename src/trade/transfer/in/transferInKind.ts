@@ -24,7 +24,7 @@ import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 const PICTURES = 'in_order_image';
 
 /** Goods that no line was sent with. */
-export const NO_LIMIT = 1_000_000_000;
+export const NO_TRANSFER_LIMIT = 1_000_000_000;
 
 /** The lines with the most that can be received of each. */
 export function limited(
@@ -35,7 +35,8 @@ export function limited(
   const sentWith = sentLines(sent, lineKey);
   return lines.map((line) => {
     const found = sentWith(line);
-    if (!found) return { ...line, maxItemQty: NO_LIMIT, maxItemUseQty: NO_LIMIT, outOrderDetailInQty: 0 };
+    if (!found)
+      return { ...line, maxItemQty: NO_TRANSFER_LIMIT, maxItemUseQty: NO_TRANSFER_LIMIT, outOrderDetailInQty: 0 };
     if (!isPending) {
       const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
       return { ...line, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };

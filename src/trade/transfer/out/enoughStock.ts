@@ -2,7 +2,7 @@ import { askAboutGoods } from '#/documents/askAboutGoods';
 import type { Check } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cutToStock } from '#/trade/transfer/out/transferLines';
+import { cutTransferToStock } from '#/trade/transfer/out/transferLines';
 import type { TransferOutOrder, TransferOutState } from '#/trade/transfer/out/transferOut';
 import { checkTransferStock } from '#/trade/transfer/out/transferOutService';
 
@@ -41,5 +41,5 @@ export const enoughStock: Check<TransferOutState> = async ({ order }, { audit })
   // An unknown check result blocks the save.
   if (checkType !== '可用库存校验失败') return [checkType, names.join('、')].filter(Boolean).join('：');
   const cuts = await askAboutGoods($t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }), names);
-  return cuts && { doc: { order: { ...order, details: cutToStock(order.details, itemNums) } }, next: 'stop' };
+  return cuts && { doc: { order: { ...order, details: cutTransferToStock(order.details, itemNums) } }, next: 'stop' };
 };

@@ -49,7 +49,7 @@ export const priceAuthority = ({ orderSource }: Pick<TransferOutOrder, 'orderSou
   orderSource === '直销' ? NO_PRICE_AUTH : TRANSFER_PRICE;
 
 /** Whether the sending branch keeps the goods by lot. */
-export const needsLot = (
+export const transferNeedsLot = (
   { itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>,
   { outBranchNum }: Pick<TransferOutOrder, 'outBranchNum'>,
 ): boolean => isLotItem({ itemCostMode, branchNum: outBranchNum });
@@ -72,7 +72,7 @@ export async function priceByLot(
 /** Adds a new line with its quantity. Goods that are kept by lot ask for one first; without a lot nothing is added. */
 export async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
   const { order } = transfer.get();
-  if (!needsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
+  if (!transferNeedsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
   const lot = await selectLotItems(line.itemNum, order.storehouseNum);
   if (!lot) return undefined;
   const [taken, costed] = await priceByLot(transfer, line, lot);
@@ -90,7 +90,7 @@ export function changeTransferQty(
   itemUseQty: number,
 ): Promise<unknown> | undefined {
   if (itemUseQty > 0) {
-    const isLotItem = needsLot(goods, transfer.get().order);
+    const isLotItem = transferNeedsLot(goods, transfer.get().order);
     const counted = withUseQty(line ?? newTransferLine(transfer, goods), itemUseQty, isLotItem);
     if (!line) return addTransferLine(transfer, counted);
     saveTransferLine(transfer, counted);

@@ -8,7 +8,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { enoughStock } from '#/trade/transfer/out/enoughStock';
-import { needsLot } from '#/trade/transfer/out/transferDocument';
+import { transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import { type TransferOutState, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrder, saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
 
@@ -26,7 +26,7 @@ const hasDates: Check<TransferOutState> = ({ order }, { audit }) => {
 };
 
 const hasLots: Check<TransferOutState> = ({ order }) => {
-  const line = order.details.find((each) => !each.itemLotNumber && needsLot(each, order));
+  const line = order.details.find((each) => !each.itemLotNumber && transferNeedsLot(each, order));
   return !line || $t({ defaultMessage: '商品{itemName}未选择批次，请选择后再提交' }, { itemName: line.itemName });
 };
 

@@ -1,6 +1,13 @@
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
-import { cutToStock, describedByLot, isPriced, priced, withLot, withUseQty } from '#/trade/transfer/out/transferLines';
+import {
+  cutTransferToStock,
+  describedByLot,
+  isPriced,
+  priced,
+  withLot,
+  withUseQty,
+} from '#/trade/transfer/out/transferLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
 
@@ -91,7 +98,7 @@ test.each<[string, [lot: string, qty: number][], number, [lot: string, qty: numb
 ])('%s', (_, lots, itemCenterQty, expected) => {
   const lines = lots.map(([itemLotNumber, itemQty]) => line({ itemLotNumber, itemQty, itemUseQty: itemQty / 12 }));
   const other = line({ itemNum: 2, itemQty: 12 });
-  const cut = cutToStock([...lines, other], [{ itemNum: 1, itemName: '水', itemCenterQty }]);
+  const cut = cutTransferToStock([...lines, other], [{ itemNum: 1, itemName: '水', itemCenterQty }]);
   expect(cut.slice(0, -1).map((each) => [each.itemLotNumber, each.itemQty, each.itemUseQty])).toEqual(expected);
   expect(cut.at(-1)).toBe(other);
 });

@@ -40,7 +40,10 @@ export const isPriced = ({ itemUsePrice, awaitsPrice }: TransferOutLine): boolea
   Number.isFinite(itemUsePrice) && (!awaitsPrice || itemUsePrice > 0);
 
 /** No more of each product than there is. Several lines of one product share it, the first ones first. */
-export function cutToStock(lines: readonly TransferOutLine[], items: readonly CheckedItem[]): TransferOutLine[] {
+export function cutTransferToStock(
+  lines: readonly TransferOutLine[],
+  items: readonly CheckedItem[],
+): TransferOutLine[] {
   const left = new Map(items.map(({ itemNum, itemCenterQty }) => [itemNum, Math.max(itemCenterQty, 0)]));
   return lines.flatMap((line) => {
     const available = left.get(line.itemNum);

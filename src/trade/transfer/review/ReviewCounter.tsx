@@ -17,10 +17,10 @@ import {
   counted,
   countOf,
   isReviewed,
-  linesOfTab,
   progressOf,
   type ReviewedLine,
   type ReviewTab,
+  reviewedLinesOfTab,
 } from '#/trade/transfer/review/counting';
 import { ReviewLineCard } from '#/trade/transfer/review/ReviewLineCard';
 
@@ -167,7 +167,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
         onChange={({ key }) => setTab(key)}
       />
       <VirtualList
-        data={linesOfTab(lines, tab)}
+        data={reviewedLinesOfTab(lines, tab)}
         keyExtractor={keyOf}
         renderItem={({ item }) => <ReviewLineCard line={item} onPress={onChange && type} onCheck={onChange && tick} />}
         initialNumToRender={15}

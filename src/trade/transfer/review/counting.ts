@@ -17,7 +17,7 @@ export const isOver = (line: ReviewedLine): boolean => countOf(line) > line.item
 /** What still has to be counted, what is counted, and all lines as they stand. */
 export type ReviewTab = 'open' | 'reviewed' | 'all';
 
-export function linesOfTab<Line extends ReviewedLine>(lines: Line[], tab: ReviewTab): Line[] {
+export function reviewedLinesOfTab<Line extends ReviewedLine>(lines: Line[], tab: ReviewTab): Line[] {
   if (tab === 'all') return lines;
   if (tab === 'open') return lines.filter((line) => !isReviewed(line));
   return [...lines.filter(isOver), ...lines.filter((line) => isReviewed(line) && !isOver(line))];

@@ -1,7 +1,7 @@
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { missingLines, splitReview } from '#/trade/transfer/review/branchReview';
-import { counted, linesOfTab, type ReviewedLine, shareCount } from '#/trade/transfer/review/counting';
+import { counted, type ReviewedLine, reviewedLinesOfTab, shareCount } from '#/trade/transfer/review/counting';
 
 const line = (itemNum: number, itemUseQty: number, checkUseQty?: number, more: Partial<ReceivedLine> = {}) =>
   ({ itemNum, itemUseQty, checkUseQty, itemUseUnit: '箱', itemUseRate: 6, ...more }) as ReceivedLine;
@@ -12,11 +12,11 @@ test('what was counted comes first, unless the user goes through the whole list'
   expect(numbers(counted(lines, lines[2]!, 0))[0]).toEqual([3, 0]);
   expect(numbers(counted(lines, lines[2]!, 0, true))[2]).toEqual([3, 0]);
   // More than was sent is what somebody has to look at.
-  expect(numbers(linesOfTab([lines[2]!, lines[1]!], 'reviewed'))).toEqual([
+  expect(numbers(reviewedLinesOfTab([lines[2]!, lines[1]!], 'reviewed'))).toEqual([
     [2, 3],
     [3, 1],
   ]);
-  expect(numbers(linesOfTab(lines, 'open'))).toEqual([[1, undefined]]);
+  expect(numbers(reviewedLinesOfTab(lines, 'open'))).toEqual([[1, undefined]]);
 });
 
 test.each([

@@ -61,7 +61,8 @@ const isCounted = ({ returnQty = 0, lossQty = 0 }: ReturnedBaskets): boolean => 
 export const hasCounts = ({ baskets }: ReturnDraft): boolean => baskets.some(isCounted);
 
 /** Whether something was entered, or sent, that isn't done with. */
-export const isBegun = (draft: ReturnDraft): boolean => hasCounts(draft) || draft.images.length > 0 || !!draft.attempt;
+export const isBasketReturnBegun = (draft: ReturnDraft): boolean =>
+  hasCounts(draft) || draft.images.length > 0 || !!draft.attempt;
 
 /** The same store, with nothing entered. */
 export const emptied = ({ baskets, ...draft }: ReturnDraft): ReturnDraft => ({

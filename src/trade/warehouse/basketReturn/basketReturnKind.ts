@@ -5,7 +5,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import {
   basketReturnSlice,
-  isBegun,
+  isBasketReturnBegun,
   missingInReturn,
   type ReturnDraft,
 } from '#/trade/warehouse/basketReturn/basketReturn';
@@ -23,7 +23,7 @@ export type BasketReturn = DocumentStore<ReturnDraft>;
 /** A return that was begun goes on; any other one begins with the user's own branch. */
 export function beginReturn(): void {
   const draft = draftOf(basketReturnSlice);
-  if (!isBegun(draft.get())) draft.set(basketReturnSlice.initialState);
+  if (!isBasketReturnBegun(draft.get())) draft.set(basketReturnSlice.initialState);
 }
 
 interface HandOver extends Press {

@@ -11,7 +11,7 @@ import type {
 } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 /** The tasks that are received here. */
-export const DIRECT = '直配商品';
+export const DIRECT_GOODS = '直配商品';
 
 /** Stands for all departments of the user; the picker knows it by this name. */
 export const ALL_DEPARTMENTS = '所有部门';

@@ -12,7 +12,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
-import { findScanned, listedGoods } from '#/trade/wholesale/booking/bookingGoods';
+import { findScannedBookingGoods, listedGoods } from '#/trade/wholesale/booking/bookingGoods';
 import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
 import {
   catalogueFields,
@@ -90,7 +90,7 @@ export function BookingCatalogue({ booking, navigation, footer, action }: Props)
             ? searchWholesaleGoods('', page, limit, { ...asked, ...special })
             : getWholesaleGoods(category, page, limit, asked);
         }}
-        getItemByScan={(code) => findScanned(order, code)}
+        getItemByScan={(code) => findScannedBookingGoods(order, code)}
         lines={order.details}
         renderItem={(goods) => (
           <WholesaleGoodsCard

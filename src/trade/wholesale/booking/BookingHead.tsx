@@ -10,7 +10,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
-import { deliveryDay, TIME } from '#/trade/wholesale/booking/newBooking';
+import { BOOKING_TIME, bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 
 interface Props {
@@ -48,7 +48,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
             <DatePickerItem
               title={$t({ defaultMessage: '配送开始时间' })}
               mode="datetime"
-              format={TIME}
+              format={BOOKING_TIME}
               value={startTime}
               disabled={!isEditable}
               extra="--"
@@ -57,7 +57,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
             <DatePickerItem
               title={$t({ defaultMessage: '配送结束时间' })}
               mode="datetime"
-              format={TIME}
+              format={BOOKING_TIME}
               value={endTime}
               disabled={!isEditable}
               extra="--"
@@ -69,9 +69,9 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
           <DatePickerItem
             title={$t({ defaultMessage: '交货日期' })}
             mode="date"
-            format={TIME}
+            format={BOOKING_TIME}
             value={deadline}
-            defaultDate={deliveryDay(setting)}
+            defaultDate={bookingDeliveryDay(setting)}
             disabled={!isEditable}
             extra="--"
             onChange={(day) => change({ deadline: day })}

@@ -15,10 +15,10 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Amount, type AmountHandle } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, orderGoods, orderLine } from '#/trade/wholesale/booking/booking';
-import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import {
+  atWholesalePolicyPrice,
   createWholesaleLine,
-  getPolicyStatus,
   refreshed,
   type WholesaleGoods,
   type WholesaleLine,
@@ -46,7 +46,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
   );
   const line = known
     ? refreshed(known, goods)
-    : getPolicyStatus({ ...createWholesaleLine(goods, setting, user), orderDetailNum });
+    : atWholesalePolicyPrice({ ...createWholesaleLine(goods, setting, user), orderDetailNum });
   const amount = useRef<AmountHandle>(null);
 
   const press = () => {
@@ -79,7 +79,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
         newFlag={goods.newItem}
         numberOfLines={numberOfLines}
         extra={[
-          ...goodsFacts({ goods, line, setting, user }, layout),
+          ...wholesaleGoodsFacts({ goods, line, setting, user }, layout),
           isClient && <Labels key="labels" goods={goods} />,
         ]}
       >

@@ -38,7 +38,7 @@ export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine):
 export const BOOKING_PRICE = '订货价查询';
 export const EDIT_BOOKING_PRICE = '订货价编辑';
 
-export const isVoid = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => !!state.stateName?.includes('作废');
+export const isBookingVoid = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => !!state.stateName?.includes('作废');
 
 /** How far a saved order is, as its lists show it. */
 export function bookingState({ state: { stateCode } }: Pick<WholesaleOrder, 'state'>): StateTag {

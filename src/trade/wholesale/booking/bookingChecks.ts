@@ -9,7 +9,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { askAutoMax } from '#/trade/wholesale/booking/AutoMax';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
-import { deliveryDay } from '#/trade/wholesale/booking/newBooking';
+import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
 import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
@@ -28,7 +28,7 @@ export function deliveryProblem(
   if (!deadline) return $t({ defaultMessage: '请选择交货日期' });
   if (dayjs(deadline).isBefore(now, 'day')) return $t({ defaultMessage: '交货日期不能＜当天日期' });
   const isBound = setting.purchaseDateByOrderDate === 1 && !!setting.requestTransferDay;
-  return isBound && dayjs(deadline).isAfter(deliveryDay(setting, now), 'day')
+  return isBound && dayjs(deadline).isAfter(bookingDeliveryDay(setting, now), 'day')
     ? $t({ defaultMessage: '交货日期不能＞参数对应交货日期' })
     : undefined;
 }
@@ -45,18 +45,18 @@ const moneyOf = ({ details }: WholesaleOrder): number => orderStatistic(details)
 const noun = () => $t({ defaultMessage: '批发订单' });
 
 /** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
-export function amountText({ order, fixedFreight }: BookingState): string {
+export function bookingAmountText({ order, fixedFreight }: BookingState): string {
   const money = authUser(getSession().user.privileges, BOOKING_PRICE) ? moneyOf(order) : '***';
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
   return fixedFreight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight: fixedFreight }) : amount;
 }
 
 /** The question before a new order is stored, with its money. */
-export const asksWithMoney: Check<BookingState> = (state, { audit }) => {
+export const asksWithBookingMoney: Check<BookingState> = (state, { audit }) => {
   if (isOverpaid(moneyOf(state.order), state.order.wholesaleBookPayMoney, audit)) return askOverpaid();
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
-  return confirm(`${amountText(state)}\n${question}`, { title: actionName(noun(), audit) });
+  return confirm(`${bookingAmountText(state)}\n${question}`, { title: actionName(noun(), audit) });
 };
 
 /** The question before a saved order is stored again. */

@@ -27,7 +27,7 @@ export const listedGoods = (order: Asker): GoodsQuery => ({
   queryItemHasMatrix: true,
 });
 
-export const findScanned = (order: Asker, code: string) => {
+export const findScannedBookingGoods = (order: Asker, code: string) => {
   const isClient = isWholesaleClient();
   return getScannedWholesaleGoods(code, {
     ...scopeOf(order),

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   isMultipleOf,
-  NO_LIMIT,
+  NO_WHOLESALE_LIMIT,
   noMultiple,
   overStock,
   overUpper,
@@ -15,7 +15,7 @@ import {
 /** The rules of an ordered quantity where staff book for a client. A client's own cart has others, in another order. */
 
 const bookUpper = ({ centerInvenoryIgnore, wholesaleOrderAmountUpper }: Setting): number =>
-  centerInvenoryIgnore ? NO_LIMIT : wholesaleOrderAmountUpper || NO_LIMIT;
+  centerInvenoryIgnore ? NO_WHOLESALE_LIMIT : wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
 
 /** Whether the client can't have more than there is. */
 export const isCapped = (

@@ -1,5 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { isVoid } from '#/trade/wholesale/booking/booking';
+import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import {
   confirmWholesalePayment,
   deleteWholesaleOrder,
@@ -15,7 +15,7 @@ export const deleteBooking = once(
 /** Makes an audited order void. */
 export const voidBooking = once(
   (wholesaleBookFid: string) => voidWholesaleOrder({ wholesaleBookFid }),
-  async (wholesaleBookFid) => isVoid(await getWholesaleOrder(wholesaleBookFid)),
+  async (wholesaleBookFid) => isBookingVoid(await getWholesaleOrder(wholesaleBookFid)),
 );
 
 /** Notes that the client has paid. */

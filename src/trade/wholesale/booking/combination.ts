@@ -8,8 +8,8 @@ import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { getFatherItemByDetail, getWholesaleFatherItemByDetail } from '#/trade/requisition/requestOrderService';
 import {
+  atWholesalePolicyPrice,
   createWholesaleLine,
-  getPolicyStatus,
   inGrade,
   isSameGoods,
   ordersByGrade,
@@ -90,6 +90,7 @@ export function memberLines({ members }: Combination, { details }: OrderedBy): W
   const { setting, user } = getSession();
   return members.map(
     (goods) =>
-      details.find((line) => isSameGoods(line, goods)) ?? getPolicyStatus(createWholesaleLine(goods, setting, user)),
+      details.find((line) => isSameGoods(line, goods)) ??
+      atWholesalePolicyPrice(createWholesaleLine(goods, setting, user)),
   );
 }

@@ -6,10 +6,10 @@ import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
-export const TIME = 'YYYY-MM-DD HH:mm:ss';
+export const BOOKING_TIME = 'YYYY-MM-DD HH:mm:ss';
 
 /** The day on which goods that are ordered now are delivered. */
-export const deliveryDay = ({ requestTransferDay }: Pick<Setting, 'requestTransferDay'>, now = dayjs()): Dayjs =>
+export const bookingDeliveryDay = ({ requestTransferDay }: Pick<Setting, 'requestTransferDay'>, now = dayjs()): Dayjs =>
   now.startOf('day').add(requestTransferDay || 0, 'day');
 
 /** The time in which they are, where the account set delivers in windows. */
@@ -19,7 +19,10 @@ export function deliveryWindow(
 ): Pick<WholesaleOrder, 'startTime' | 'endTime'> {
   if (!enableWholesaleDay) return { startTime: undefined, endTime: undefined };
   const start = now.add(wholesaleDay || 1, 'day');
-  return { startTime: start.format(TIME), endTime: start.add(wholesaleTime || 30, 'minute').format(TIME) };
+  return {
+    startTime: start.format(BOOKING_TIME),
+    endTime: start.add(wholesaleTime || 30, 'minute').format(BOOKING_TIME),
+  };
 }
 
 /** What a client pays for the delivery of one order. */
@@ -45,7 +48,7 @@ export function beginBooking(given: Given, fixedFreight: number): void {
     orderSaleState: '',
     orderMemo: '',
     state: { stateCode: 1, stateName: '制单' },
-    deadline: deliveryDay(setting).format(TIME),
+    deadline: bookingDeliveryDay(setting).format(BOOKING_TIME),
     details: [],
     ...given,
   };

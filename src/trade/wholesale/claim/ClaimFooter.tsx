@@ -3,7 +3,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { orderStatistic } from '#/services/documents/statistics';
 import { round } from '#/services/numbers/round';
 import { CLAIM_PRICE, type Claim, holds, useClaimOrder } from '#/trade/wholesale/claim/claim';
-import { moneyOf } from '#/trade/wholesale/sale/saleKind';
+import { saleMoney } from '#/trade/wholesale/sale/saleKind';
 
 interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
   claim: Claim;
@@ -15,7 +15,7 @@ export function ClaimFooter({ claim, actions }: Props) {
   const { count, amount, present } = orderStatistic(lines);
   return (
     <ActionFooter
-      money={holds(CLAIM_PRICE) ? round(moneyOf(lines), 2, 'halfUp') : '***'}
+      money={holds(CLAIM_PRICE) ? round(saleMoney(lines), 2, 'halfUp') : '***'}
       count={count}
       amount={amount}
       present={present}

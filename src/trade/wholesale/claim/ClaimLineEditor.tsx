@@ -29,7 +29,7 @@ import {
   saveClaimLine,
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
-import { goodsOfLine } from '#/trade/wholesale/claim/claimGoods';
+import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
 import { lineProblem } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -53,7 +53,7 @@ interface Props {
 export function ClaimLineEditor({ navigation, item }: Props) {
   const claim = useDocument(wholesaleInnerSlice);
   const goods = useLoad(async () => {
-    const found = await goodsOfLine(claim.get().order, item);
+    const found = await goodsOfClaimLine(claim.get().order, item);
     if (!found) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
     return found;
   }, [claim, item]);

@@ -13,7 +13,7 @@ import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { type GalleryImage, removeImages, uploadImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PICTURES } from '#/trade/wholesale/claim/claimKind';
+import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 
 const MAX_PHOTOS = 10;
@@ -40,7 +40,7 @@ async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, i
   const taken = files.map(newImage);
   const ids = await uploadImages(
     {
-      kind: PICTURES,
+      kind: CLAIM_PICTURES,
       refBill: innerOrderFid,
       widths: files.map(({ width }) => width),
       heights: files.map(({ height }) => height),
@@ -56,7 +56,7 @@ export function ClaimPhotos({ photos, subject, onAdd, onRemove, editable }: Prop
   const { run: add } = useRequest((files: PickedFile[]) => store(files, subject), { onSuccess: onAdd });
   const { run: remove } = useRequest(
     async (photo: GalleryImage) => {
-      await removeImages(PICTURES, [photo.id!]);
+      await removeImages(CLAIM_PICTURES, [photo.id!]);
       return photo;
     },
     { onSuccess: onRemove },

@@ -9,8 +9,8 @@ import { getImages, storedPicture } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { APPROVED, REJECTED, WAITING } from '#/trade/wholesale/claim/claim';
-import { PICTURES } from '#/trade/wholesale/claim/claimKind';
+import { CLAIM_APPROVED, CLAIM_REJECTED, CLAIM_WAITING } from '#/trade/wholesale/claim/claim';
+import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
   type AnsweredLine,
@@ -42,7 +42,7 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
   slice: answerSlice,
   key: number,
   async read() {
-    const [order, images] = await Promise.all([getAnsweredClaim(number), getImages(PICTURES, number)]);
+    const [order, images] = await Promise.all([getAnsweredClaim(number), getImages(CLAIM_PICTURES, number)]);
     return { order: { ...order, images: images.map(storedPicture) } };
   },
 });
@@ -94,12 +94,12 @@ const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState)
   }) satisfies SavedKind<AnswerState, void>;
 
 export const approval = leadingTo(
-  APPROVED,
+  CLAIM_APPROVED,
   [asks(() => $t({ defaultMessage: '同意' })), namesLots, choosesStorehouse, fillsLots],
   ({ order, storehouseNum }) => approveClaim(order, storehouseNum!),
 );
-export const rejection = leadingTo(REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>
+export const rejection = leadingTo(CLAIM_REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>
   rejectClaim(order),
 );
 /** Keeps what was decided so far. */
-export const keeping = leadingTo(WAITING, [fillsLots], ({ order }) => saveClaimAnswer(order));
+export const keeping = leadingTo(CLAIM_WAITING, [fillsLots], ({ order }) => saveClaimAnswer(order));

@@ -46,19 +46,19 @@ export const holds = (right: string): boolean => authUser(getSession().user.priv
 
 type WithState = Pick<WhsInnerOrder, 'state'>;
 
-export const MAKING = 1;
-export const WAITING = 3;
-export const APPROVED = 7;
-export const REJECTED = 19;
-export const isMaking = ({ state }: WithState): boolean => state.stateCode === MAKING;
-export const isWaiting = ({ state }: WithState): boolean => state.stateCode === WAITING;
-export const isApproved = ({ state }: WithState): boolean => state.stateCode === APPROVED;
+export const CLAIM_MAKING = 1;
+export const CLAIM_WAITING = 3;
+export const CLAIM_APPROVED = 7;
+export const CLAIM_REJECTED = 19;
+export const isMaking = ({ state }: WithState): boolean => state.stateCode === CLAIM_MAKING;
+export const isWaiting = ({ state }: WithState): boolean => state.stateCode === CLAIM_WAITING;
+export const isApproved = ({ state }: WithState): boolean => state.stateCode === CLAIM_APPROVED;
 
 /** How far an application is, as those see it who answer it. */
 export function claimState({ state: { stateCode } }: WithState): StateTag {
-  if (stateCode === MAKING) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
-  if (stateCode === WAITING) return { type: 'warning', text: $t({ defaultMessage: '待批复' }) };
-  return stateCode === REJECTED
+  if (stateCode === CLAIM_MAKING) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (stateCode === CLAIM_WAITING) return { type: 'warning', text: $t({ defaultMessage: '待批复' }) };
+  return stateCode === CLAIM_REJECTED
     ? { type: 'error', text: $t({ defaultMessage: '已拒绝' }) }
     : { type: 'process', text: $t({ defaultMessage: '已同意' }) };
 }

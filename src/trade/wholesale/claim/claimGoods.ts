@@ -4,7 +4,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { showsExtension } from '#/services/goods/layoutQuery';
 import { byUser, isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
-import { newGoods, specialQuery, usualGoods } from '#/trade/wholesale/catalogueFilter';
+import { newGoodsEntry, specialQuery, usualGoods } from '#/trade/wholesale/catalogueFilter';
 import type { Claim } from '#/trade/wholesale/claim/claim';
 import { getClaimItems, searchClaimItems, searchItemsAftersales } from '#/trade/wholesale/claim/dealerItemService';
 import type { ClaimLine, WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
@@ -33,7 +33,7 @@ export const claimScope = ({ clientFid }: Applicant): GoodsQuery => ({
 /** What was ordered last stands first: that is what comes back. */
 export async function claimMenu(): Promise<CategoryTreeNode[]> {
   const tree = await findCategoriesWithMaxLevel({ branchNum: getSession().user.branchNum });
-  return tree.length > 0 ? [...usualGoods(), newGoods(), ...tree] : [];
+  return tree.length > 0 ? [...usualGoods(), newGoodsEntry(), ...tree] : [];
 }
 
 const byCategory = byUser(getWholesaleReturnGoods, getClaimItems);
@@ -55,7 +55,7 @@ export const scanClaimGoods = (code: string, { clientFid }: Applicant): Promise<
 
 const findOne = byUser(searchWholesaleReturnGoods, searchClaimItems);
 /** The goods of a line as they are today. */
-export async function goodsOfLine(
+export async function goodsOfClaimLine(
   { branchNum, clientFid }: WhsInnerOrder,
   { itemNum }: ClaimLine,
 ): Promise<WholesaleGoods | undefined> {

@@ -18,7 +18,7 @@ import {
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
 
-export const PICTURES = 'inner_order_apply_image';
+export const CLAIM_PICTURES = 'inner_order_apply_image';
 
 type ClaimKind = SavedKind<ClaimState, { innerOrderFid: string }>;
 
@@ -45,7 +45,7 @@ export const claimKind: ClaimKind = {
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   isAudited: async ({ order }) => !isMaking(await getInnerOrder(order.innerOrderFid)),
   follow: (number, { order: { images, branchNum } }) =>
-    updateImages(PICTURES, number, images, { branchNum, appUserName: getSession().user.userName }),
+    updateImages(CLAIM_PICTURES, number, images, { branchNum, appUserName: getSession().user.userName }),
 };
 
 const takesTicked: Check<ClaimState> = ({ order }) => {
@@ -63,7 +63,7 @@ export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
 export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ innerOrderFid }), isGone(getInnerOrder));
 
 async function readClaim(number: string): Promise<ClaimState> {
-  const [order, images] = await Promise.all([getInnerOrder(number), getImages(PICTURES, number)]);
+  const [order, images] = await Promise.all([getInnerOrder(number), getImages(CLAIM_PICTURES, number)]);
   return { order: { ...order, images: images.map(storedPicture) } };
 }
 

@@ -10,7 +10,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 type Priced = Pick<WholesaleLine, 'itemUseQty' | 'itemUsePrice'>;
 
 /** The money of an order without its freight. */
-export const moneyOf = (lines: readonly Priced[]): number =>
+export const cartMoney = (lines: readonly Priced[]): number =>
   round(sum(lines.map(({ itemUseQty, itemUsePrice }) => product(itemUseQty || 0, itemUsePrice || 0))), 2, 'halfUp');
 
 /** What is charged for the delivery: a fixed amount, or a share of the money where the account set has it so. */
@@ -26,7 +26,7 @@ export function freightFor(
 /** What a client's order comes to. */
 export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'> & { order: { details: Priced[] } }) {
   const { details } = state.order;
-  const money = moneyOf(details);
+  const money = cartMoney(details);
   return {
     count: details.length,
     amount: round(sum(details.map(({ itemUseQty }) => itemUseQty)), 3, 'halfUp'),
@@ -38,11 +38,11 @@ export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'
 const mayPrice = (): boolean => authUser(getSession().user.privileges, BOOKING_PRICE);
 
 /** "订单金额：¥80（运费:¥5）" */
-export function amountText({ money, freight }: { money: number; freight: number }): string {
+export function cartAmountText({ money, freight }: { money: number; freight: number }): string {
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? money : '***' });
   return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight }) : amount;
 }
 
 /** The same; nothing for those who may not see prices. */
 export const moneyText = (totals: { money: number; freight: number }): string | undefined =>
-  mayPrice() ? amountText(totals) : undefined;
+  mayPrice() ? cartAmountText(totals) : undefined;

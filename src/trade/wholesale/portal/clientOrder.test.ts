@@ -1,9 +1,9 @@
 import { settingSlice } from '#/services/session/setting';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { clientMenu, wholeCatalogue } from '#/trade/wholesale/catalogueFilter';
-import { freightFor, moneyOf, moneyText } from '#/trade/wholesale/portal/cartMoney';
+import { cartMoney, freightFor, moneyText } from '#/trade/wholesale/portal/cartMoney';
 import { lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods';
-import { cutToStock } from '#/trade/wholesale/portal/orderChecks';
+import { cutOrderToStock } from '#/trade/wholesale/portal/orderChecks';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { bindPlainSession } from '#test/wire';
@@ -26,7 +26,7 @@ const line = (more: Partial<WholesaleLine>) =>
 
 test('an order is rounded as a whole, and its freight may be a share of it', () => {
   expect(
-    moneyOf([
+    cartMoney([
       { itemUseQty: 1.5, itemUsePrice: 10.005 },
       { itemUseQty: 2, itemUsePrice: 3 },
     ]),
@@ -49,7 +49,7 @@ test.each<[string, Partial<WholesaleLine>, number, object, number | undefined]>(
   ['in assist units', { itemAssistUnit: '筐' }, 3, { enableAssistUnit: true }, 3],
 ])('goods that exceed the stock are cut %s', (_, more, itemCenterQty, setting, itemUseQty) => {
   const found = [{ itemNum: 1, itemName: '', itemCenterQty }];
-  const cut = cutToStock([line(more), line({ itemNum: 2 })], found, { ...settingSlice.initialState, ...setting });
+  const cut = cutOrderToStock([line(more), line({ itemNum: 2 })], found, { ...settingSlice.initialState, ...setting });
   expect(cut.map((each) => each.itemUseQty)).toEqual(itemUseQty === undefined ? [5] : [itemUseQty, 5]);
   if (itemUseQty) expect(cut[0]).toMatchObject({ itemQty: itemUseQty * 12, itemMoney: itemUseQty * 24 });
 });

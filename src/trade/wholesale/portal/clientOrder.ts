@@ -2,11 +2,11 @@ import { inOrder } from '#/documents/attempt';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
-import { isVoid } from '#/trade/wholesale/booking/booking';
+import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
-import { asksToSave, asksWithMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
+import { asksToSave, asksWithOrderMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
@@ -25,7 +25,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** … and how it is sent out of the cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [asksWithMoney, isReady, fitsStockAndTemplate],
+  checks: [asksWithOrderMoney, isReady, fitsStockAndTemplate],
   cleared: sentCart,
 };
 
@@ -33,10 +33,10 @@ export const cartKind: typeof clientOrderKind = {
 export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaultState === '审核';
 
 type State = Pick<WholesaleOrder, 'state'>;
-export const isPending = ({ state }: State): boolean => state.stateCode <= 1;
+export const isClientOrderPending = ({ state }: State): boolean => state.stateCode <= 1;
 /** Nothing is owed for it any more. */
-export const isSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
-  order.wholesaleBookSettlementState === 2 || isVoid(order);
+export const isClientOrderSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
+  order.wholesaleBookSettlementState === 2 || isBookingVoid(order);
 
 type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 'wholesaleBookSettlementState'>>;
 

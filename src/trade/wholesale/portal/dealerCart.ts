@@ -75,7 +75,7 @@ async function completed(state: BookingState): Promise<BookingState> {
  * Begins a new order for the client who is signed in now. Nothing of the last one stays, so that no goods are written
  * over a saved order that the cart held.
  */
-export async function initUser(): Promise<void> {
+export async function beginClientOrder(): Promise<void> {
   const begun = { ...wholesaleSlice.initialState, order: newOrder() };
   cart.set(begun);
   try {
@@ -92,14 +92,14 @@ export async function initUser(): Promise<void> {
 }
 
 /** A cart may have been begun before midnight: its goods come today at the earliest. */
-export const deliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
+export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
   deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : endOfToday();
 
 /** Makes the order ready to be sent: it has its storehouse, its lock and a day that hasn't passed. */
 export const isReady: Check<BookingState> = async (state) => {
   await holdCart();
   const ready = state.order.storehouseNum ? state : await completed(state);
-  return { doc: { ...ready, order: { ...ready.order, deadline: deliveryDay(ready.order) } }, next: 'goOn' };
+  return { doc: { ...ready, order: { ...ready.order, deadline: cartDeliveryDay(ready.order) } }, next: 'goOn' };
 };
 
 /** The back office has the order, or may have it: its save had no reply. */
@@ -107,7 +107,7 @@ const isSent = ({ orderFid, attempt }: WholesaleOrder): boolean => !!orderFid ||
 
 /** Takes everything out of the cart. An order that was sent from it, or is being continued, stays as it was saved. */
 export const clearCart = async (): Promise<void> =>
-  isSent(cart.get().order) ? initUser() : cart.dispatch(clearItems());
+  isSent(cart.get().order) ? beginClientOrder() : cart.dispatch(clearItems());
 
 /**
  * What a cart becomes once it is sent. The next order is for the same client and leaves from the same place; after a saved

@@ -55,7 +55,7 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
 }
 
 /** The goods of a line, with its prices, limits and stock of today. */
-export async function goodsOfLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
+export async function goodsOfDealerLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
   const asked = { ...dealerGoods(order), itemNumString: String(itemNum), filterItemTypes: undefined };
   const [goods] = await searchDealerItems(' ', 1, 1, asked);
   if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));

@@ -7,7 +7,7 @@ import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { amountText, moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { cartAmountText, moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
 import { repriced, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -16,7 +16,7 @@ import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/whol
 type OrderCheck = Check<BookingState, Press>;
 
 /** The question before an order is sent, with what it costs. */
-export const asksWithMoney: OrderCheck = (state, { audit }) =>
+export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
   confirm(moneyText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }), {
     title: actionName($t({ defaultMessage: '订单' }), audit),
   });
@@ -25,7 +25,7 @@ export const asksWithMoney: OrderCheck = (state, { audit }) =>
 export const asksToSave: OrderCheck = (state, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
-  return confirm(`${amountText(orderTotals(state))}\n${question}`, {
+  return confirm(`${cartAmountText(orderTotals(state))}\n${question}`, {
     title: actionName($t({ defaultMessage: '批发订单' }), audit),
   });
 };
@@ -34,7 +34,7 @@ const countsInAssist = ({ itemAssistUnit }: WholesaleLine, { enableAssistUnit }:
   enableAssistUnit && !!itemAssistUnit;
 
 /** The lines with no more than the centre has, in quantities that can be ordered. What is left of nothing is taken out. */
-export const cutToStock = (
+export const cutOrderToStock = (
   lines: readonly WholesaleLine[],
   failing: readonly FailingGoods[],
   setting: Setting,
@@ -59,7 +59,7 @@ interface CheckRule {
 const rules = (): Record<string, CheckRule> => ({
   可用库存校验失败: {
     message: $t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }),
-    change: cutToStock,
+    change: cutOrderToStock,
   },
   订货模板校验失败: {
     message: $t({ defaultMessage: '下列商品不在订货模板范围内，点击确定后过滤' }),

@@ -1,5 +1,5 @@
 import { isUnanswered } from '#/documents/saveDocument';
-import { inTurn } from '#/services/documents/locks';
+import { lockInTurn } from '#/services/documents/locks';
 import { lockClientOrder, unlockClientOrder } from '#/trade/wholesale/portal/dealerService';
 
 const ORDER = '批发订单客户';
@@ -9,7 +9,7 @@ const holders = new Map<string, number>();
 
 /** Keeps an order from being changed elsewhere. Its lock is shared here, and given back by the last one that holds it. */
 export const clientLock = (orderFid: string) => {
-  const next = (send: () => Promise<unknown>) => inTurn([`${ORDER}/${orderFid}`], send);
+  const next = (send: () => Promise<unknown>) => lockInTurn([`${ORDER}/${orderFid}`], send);
   const release = async () => {
     await next(async () => holders.has(orderFid) || unlockClientOrder(orderFid, ORDER)).catch(console.warn);
   };

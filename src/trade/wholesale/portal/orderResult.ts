@@ -4,7 +4,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
-import { cart, initUser } from '#/trade/wholesale/portal/dealerCart';
+import { beginClientOrder, cart } from '#/trade/wholesale/portal/dealerCart';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** How the sending of an order has ended. */
@@ -41,7 +41,7 @@ export const showCartResult = ({ clear, ...saved }: SavedOrder & { clear: () => 
     ...resultOf(saved),
     didFocus() {
       clear();
-      if (!cart.get().order.storehouseNum) void initUser();
+      if (!cart.get().order.storehouseNum) void beginClientOrder();
     },
   });
 

@@ -16,7 +16,7 @@ const replacesCart = (): string | undefined =>
     : undefined;
 
 /** Puts the goods of an order into the cart, as a new order at today's prices. True once they are there. */
-export async function orderAgain(order: WholesaleOrder): Promise<boolean> {
+export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   const lines = await linesToOrderAgain(order, replacesCart());
   if (!lines) return false;
   const details = await renewed(lines, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));

@@ -4,7 +4,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { type ClientRecord, updateUser } from '#/services/session/user';
 import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
-import { initUser } from '#/trade/wholesale/portal/dealerCart';
+import { beginClientOrder } from '#/trade/wholesale/portal/dealerCart';
 
 /**
  * From here on the user works for another client. What was unfinished belongs to the last one and goes; the next sign-in
@@ -28,5 +28,5 @@ export async function switchClient(client: ClientRecord): Promise<void> {
   dispatch(setUnionUser({ ...unionUser, partner_id: client.userCenterPartnerId }));
   dispatch(setPreferences({ client }));
   draftOf(wholesaleInnerSlice).set(wholesaleInnerSlice.initialState);
-  await initUser();
+  await beginClientOrder();
 }

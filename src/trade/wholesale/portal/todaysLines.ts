@@ -11,7 +11,7 @@ import {
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
-import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What was ordered, as far as it can be ordered again. */
@@ -38,7 +38,7 @@ export function todaysLine(ordered: OrderedGoods, found: WholesaleGoods): Wholes
   );
   const itemUseRate = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
   const itemUsePrice = product(line.itemPrice, itemUseRate);
-  const upper = setting.wholesaleOrderAmountUpper || NO_LIMIT;
+  const upper = setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
   const itemUseQty = Math.max(Math.min(ordered.itemUseQty, upper), setting.wholesaleOrderAmountLower);
   return repriced(refreshed({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, goods), itemUseQty);
 }
@@ -51,7 +51,7 @@ export async function renewed<Ordered extends OrderedGoods>(
 ): Promise<WholesaleLine[]> {
   if (!lines.length) return [];
   const { user } = getSession();
-  const found = await searchWholesaleGoods('', 1, NO_LIMIT, {
+  const found = await searchWholesaleGoods('', 1, NO_WHOLESALE_LIMIT, {
     itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
     clientFid,
     branchNum: user.branchNum,

@@ -5,7 +5,7 @@ import { lineUseMoney } from '#/services/documents/lineMoney';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
@@ -14,7 +14,7 @@ type Printed = string | WholesaleReturnOrder;
 
 /** Prints returns as the back office has them. */
 export function usePrintReturn(): (given: Printed) => void {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
   const print = usePrintOrder('WHOLESALE_RETURN');
   const { run: read } = useRequest(
     async (given: Printed) => (typeof given === 'string' ? getWholesaleReturn(given) : given),

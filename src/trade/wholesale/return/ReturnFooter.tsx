@@ -3,7 +3,11 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
-import { RETURN_PRICE, useReturnOrder, type WholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import {
+  useWholesaleReturnOrder,
+  WHOLESALE_RETURN_PRICE,
+  type WholesaleReturn,
+} from '#/trade/wholesale/return/returnDocument';
 
 interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
   document: WholesaleReturn;
@@ -11,8 +15,8 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 
 /** The totals of a wholesale return, and what can be done with it. */
 export function ReturnFooter({ document, actions }: Props) {
-  const { money, count, amount, present } = useOrderStatistic(useReturnOrder(document).details);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const { money, count, amount, present } = useOrderStatistic(useWholesaleReturnOrder(document).details);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
   return (
     <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />
   );

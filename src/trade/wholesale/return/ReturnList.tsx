@@ -11,14 +11,14 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
 import {
-  changeReturn,
-  isPending,
+  changeWholesaleReturn,
+  isWholesaleReturnPending,
   mayEditReturn,
-  RETURN_PRICE,
-  removeReturnLine,
+  removeWholesaleReturnLine,
   returnState,
-  saveReturnLine,
-  useReturnOrder,
+  saveWholesaleReturnLine,
+  useWholesaleReturnOrder,
+  WHOLESALE_RETURN_PRICE,
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
@@ -36,9 +36,9 @@ const signed = (name: string, time: string): string => [name, time].filter(Boole
 
 /** Whose goods come back, and who sells to the client. */
 function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEditable: boolean }) {
-  const order = useReturnOrder(document);
+  const order = useWholesaleReturnOrder(document);
   const { orderSeller } = order;
-  const waits = isPending(order);
+  const waits = isWholesaleReturnPending(order);
   return (
     <>
       <InfoCard
@@ -56,11 +56,11 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
       {isEditable && (
         <>
           <List>
-            <SalesmanItem order={order} onChange={(salesman) => changeReturn(document, salesman)} />
+            <SalesmanItem order={order} onChange={(salesman) => changeWholesaleReturn(document, salesman)} />
           </List>
           <DocumentNotes
             memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+            onChangeMemo={(orderMemo) => changeWholesaleReturn(document, { orderMemo })}
             placeholder={$t({ defaultMessage: '输入订单备注' })}
           />
         </>
@@ -87,18 +87,18 @@ const ReturnLineCard = ({ document, line, isEditable }: LineProps) => (
     itemUseUnit={line.itemUseUnit}
     itemPresentUseQty={line.itemPresentUseQty}
     itemPresentUseUnit={line.itemPresentUnit}
-    priceAuthority={RETURN_PRICE}
+    priceAuthority={WHOLESALE_RETURN_PRICE}
     editable={isEditable && !document.key}
     disabled={!isEditable}
-    onChange={(quantity, itemMemo) => saveReturnLine(document, { ...withUseQty(line, quantity), itemMemo })}
+    onChange={(quantity, itemMemo) => saveWholesaleReturnLine(document, { ...withUseQty(line, quantity), itemMemo })}
     onPress={() => navigate('whs/wholesale-back/edit', { item: line, doc: document.key })}
-    onRemove={() => removeReturnLine(document, line)}
+    onRemove={() => removeWholesaleReturnLine(document, line)}
   />
 );
 
 /** A wholesale return as a whole: the unfinished one or a saved one. */
 export function ReturnList({ document, onSaved }: Props) {
-  const order = useReturnOrder(document);
+  const order = useWholesaleReturnOrder(document);
   const { details } = order;
   const user = useSession((state) => state.user);
   const isEditable = mayEditReturn(order, user);
@@ -115,7 +115,7 @@ export function ReturnList({ document, onSaved }: Props) {
         <ReturnFooter
           document={document}
           actions={
-            isPending(order)
+            isWholesaleReturnPending(order)
               ? [
                   isEditable && {
                     text: $t({ defaultMessage: '保存' }),

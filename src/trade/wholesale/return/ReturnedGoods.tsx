@@ -8,7 +8,7 @@ import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
@@ -37,7 +37,7 @@ export function ReturnedGoods({ goods, line, facts, onChange, onPress }: Props) 
         posImageDTOS={goods.posImageDTOS}
       >
         <View style={styles.row}>
-          <Price price={price} unit={itemUseUnit} authority={RETURN_PRICE} />
+          <Price price={price} unit={itemUseUnit} authority={WHOLESALE_RETURN_PRICE} />
           <SetAmount value={line?.itemUseQty ?? 0} onChange={onChange} />
         </View>
         {!!line?.itemPresentUseQty && !!line.itemPresentUnit && (

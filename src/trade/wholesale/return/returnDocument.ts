@@ -25,25 +25,26 @@ export type WholesaleReturn = DocumentStore<WholesaleReturnState>;
 
 /** The return that the screen is about. */
 export const useWholesaleReturn = (): WholesaleReturn => useDocument(wholesaleBackSlice);
-export const useReturnOrder = (document: WholesaleReturn): WholesaleReturnOrder =>
+export const useWholesaleReturnOrder = (document: WholesaleReturn): WholesaleReturnOrder =>
   useDocumentState(document, ({ order }) => order);
 
-export const changeReturn = (document: WholesaleReturn, changes: Partial<WholesaleReturnOrder>): void =>
+export const changeWholesaleReturn = (document: WholesaleReturn, changes: Partial<WholesaleReturnOrder>): void =>
   document.dispatch(setState({ order: { ...document.get().order, ...changes } }));
-export const saveReturnLine = (document: WholesaleReturn, line: WholesaleLine): void =>
+export const saveWholesaleReturnLine = (document: WholesaleReturn, line: WholesaleLine): void =>
   document.dispatch(setItem(line));
-export const removeReturnLine = (document: WholesaleReturn, { orderDetailNum }: WholesaleLine): void =>
+export const removeWholesaleReturnLine = (document: WholesaleReturn, { orderDetailNum }: WholesaleLine): void =>
   document.dispatch(removeItem(orderDetailNum!));
 
 /** Who may make returns, … */
 export const RETURN_MAKE = '批发退货单制单';
 /** … who may see what the goods cost, and who may change it. */
-export const RETURN_PRICE = '销售价查询';
-export const RETURN_PRICE_EDIT = '销售价编辑';
+export const WHOLESALE_RETURN_PRICE = '销售价查询';
+export const WHOLESALE_RETURN_PRICE_EDIT = '销售价编辑';
 
-export const isPending = ({ state }: Pick<WholesaleReturnOrder, 'state'>): boolean => state.stateCode === 1;
+export const isWholesaleReturnPending = ({ state }: Pick<WholesaleReturnOrder, 'state'>): boolean =>
+  state.stateCode === 1;
 export const mayEditReturn = (order: WholesaleReturnOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isPending(order) && authUser(privileges, RETURN_MAKE);
+  isWholesaleReturnPending(order) && authUser(privileges, RETURN_MAKE);
 
 const STOPPED = 7;
 
@@ -60,7 +61,7 @@ export const countedLine = (lines: readonly WholesaleLine[], goods: WholesaleGoo
   lines.find((line) => isSameGoods(line, goods)) ?? lines.find(({ itemNum }) => itemNum === goods.itemNum);
 
 /** A new line, which isn't in the return yet. Goods that are kept by lot ask for one first; without a lot there is none. */
-export async function newReturnLine(
+export async function newWholesaleReturnLine(
   document: WholesaleReturn,
   goods: WholesaleGoods,
 ): Promise<WholesaleLine | undefined> {

@@ -3,7 +3,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { $t } from '#/services/text/intl';
-import { isPending } from '#/trade/wholesale/return/returnDocument';
+import { isWholesaleReturnPending } from '#/trade/wholesale/return/returnDocument';
 import {
   getWholesaleReturn,
   type SavedReturn,
@@ -23,17 +23,20 @@ export const wholesaleReturnKind: SavedKind<WholesaleReturnState, SavedReturn> =
   checks: [asksFirst(() => $t({ defaultMessage: '退货单' }))],
   send: ({ order }, { audit }) => saveWholesaleReturn(order, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => !isPending(await getWholesaleReturn(order.wholesaleReturnFid)),
+  isAudited: async ({ order }) => !isWholesaleReturnPending(await getWholesaleReturn(order.wholesaleReturnFid)),
 };
 
 type Listed = Pick<WholesaleReturnOrder, 'wholesaleReturnFid'> & Partial<Pick<WholesaleReturnOrder, 'state'>>;
 
 /** How a saved return is opened. A list knows whether it waits, so that it is locked before it is read. */
-export const returnOpening = ({ wholesaleReturnFid: number, state }: Listed): Opening<WholesaleReturnState> => ({
+export const wholesaleReturnOpening = ({
+  wholesaleReturnFid: number,
+  state,
+}: Listed): Opening<WholesaleReturnState> => ({
   slice: wholesaleBackSlice,
   key: number,
   read: async () => ({ order: await getWholesaleReturn(number) }),
   lock: centerLock('批发退货单', number),
-  isEditable: ({ order }) => isPending(order),
-  wasEditable: state && isPending({ state }),
+  isEditable: ({ order }) => isWholesaleReturnPending(order),
+  wasEditable: state && isWholesaleReturnPending({ state }),
 });

@@ -6,7 +6,7 @@ import type { Setting } from '#/services/session/setting';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { lineOf, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { bareWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** What a client sends back. */
 export interface WholesaleReturnOrder {
@@ -97,7 +97,7 @@ export function createWholesaleReturnLine(goods: WholesaleGoods, setting: Settin
   const { itemUseUnit, itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
   const itemPrice = goods.itemWholesalePrice ?? 0;
   return {
-    ...lineOf(goods),
+    ...bareWholesaleLine(goods),
     itemUseUnit,
     itemUseRate,
     itemPrice,

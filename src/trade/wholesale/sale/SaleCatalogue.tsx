@@ -16,7 +16,7 @@ import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
 import { SALE_EDITORS, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import {
   findSaleGoods,
-  openScanned,
+  openScannedSaleGoods,
   type SaleGoodsFilter,
   saleFilter,
   saleScope,
@@ -96,7 +96,7 @@ export function SaleCatalogue({ sale, navigation, onList }: Props) {
         getItemByScan={(code) => findSaleGoods(order, code)}
         lines={order.details}
         renderItem={(goods) => <SaleGoodsCard sale={sale} goods={goods} />}
-        onScan={(goods) => openScanned(sale, goods)}
+        onScan={(goods) => openScannedSaleGoods(sale, goods)}
         hearsFor={['whs/wholesale-out/search', 'whs/wholesale-out/order', ...SALE_EDITORS]}
         footer={
           <SaleFooter

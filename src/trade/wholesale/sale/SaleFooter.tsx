@@ -5,7 +5,7 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
-import { moneyOf } from '#/trade/wholesale/sale/saleKind';
+import { saleMoney } from '#/trade/wholesale/sale/saleKind';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 
 interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
@@ -19,7 +19,7 @@ export function SaleFooter({ sale, actions }: Props) {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
   return (
     <ActionFooter
-      money={mayPrice ? round(moneyOf(lines), 2, 'halfUp') : '***'}
+      money={mayPrice ? round(saleMoney(lines), 2, 'halfUp') : '***'}
       count={count}
       amount={round(amount, 3)}
       present={present}

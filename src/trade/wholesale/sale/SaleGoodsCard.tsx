@@ -13,10 +13,10 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { SALE_PRICE, type Sale, saveSaleLine } from '#/trade/wholesale/sale/sale';
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
-import { needsLot, newSaleLine, openLot, openPressed } from '#/trade/wholesale/sale/saleGoods';
+import { newSaleLine, openLot, openPressedSaleGoods, saleNeedsLot } from '#/trade/wholesale/sale/saleGoods';
 import { changeSold, promotionProblemOf } from '#/trade/wholesale/sale/saleLines';
 import {
   getSalePolicyStatus,
@@ -48,7 +48,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
   const [select] = useState(() => linesOf(goods));
   const known = useDocumentState(sale, select);
   const [fresh] = useState(() => getSalePolicyStatus(newSaleLine(goods)));
-  const isByLot = needsLot(sale, goods);
+  const isByLot = saleNeedsLot(sale, goods);
   const lines = known.length > 0 || isByLot ? known : [fresh];
   const first = lines[0] ?? fresh;
 
@@ -61,13 +61,13 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
     else saveSaleLine(sale, counted);
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openPressed(sale, goods)}>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openPressedSaleGoods(sale, goods)}>
       <GoodsView
         itemName={goods.itemName}
         numberOfLines={2}
         posImageDTOS={goods.posImageDTOS}
         newFlag={goods.newItem}
-        extra={goodsFacts({ goods, line: first, setting, user, inStorehouse: true }, layout)}
+        extra={wholesaleGoodsFacts({ goods, line: first, setting, user, inStorehouse: true }, layout)}
       >
         <View style={styles.row}>
           <Price price={round(first.itemUsePrice || 0, 4, 'halfUp')} unit={first.itemUseUnit} authority={SALE_PRICE} />

@@ -11,8 +11,8 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
-import { changeSale, isPending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
-import { moneyOf } from '#/trade/wholesale/sale/saleKind';
+import { changeSale, isSalePending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { saleMoney } from '#/trade/wholesale/sale/saleKind';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
@@ -21,7 +21,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   const order = useSaleOrder(sale);
   const { branchNum, clientFid, orderSeller, details } = order;
   const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
-  const waits = isPending(order);
+  const waits = isSalePending(order);
   const { data: account } = useLoad(
     async () => (clientFid && waits ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
     [branchNum, clientFid, waits],
@@ -33,7 +33,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   const choosePayment = () =>
     navigate('whs/wholesale-out/pay', {
       order,
-      money: moneyOf(soldLines(details)),
+      money: saleMoney(soldLines(details)),
       onChange: isEditable ? (payment) => changeSale(sale, payment) : undefined,
     });
   return (

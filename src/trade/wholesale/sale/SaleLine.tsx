@@ -29,7 +29,7 @@ import {
   useSale,
   useSaleOrder,
 } from '#/trade/wholesale/sale/sale';
-import { needsLot } from '#/trade/wholesale/sale/saleGoods';
+import { saleNeedsLot } from '#/trade/wholesale/sale/saleGoods';
 import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/wholesale/sale/saleLines';
 import { getSalePolicyStatus, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
@@ -55,7 +55,7 @@ function SaleLine({
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const isEditable = mayEditSale(order, user);
-  const isLotLine = needsLot(sale, goods);
+  const isLotLine = saleNeedsLot(sale, goods);
   const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, soldAs({ goods, isLotLine }));
 
   const units = useUnitsByGoods(goods, {

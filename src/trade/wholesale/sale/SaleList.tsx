@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 import { SaleFooter } from '#/trade/wholesale/sale/SaleFooter';
 import { SaleHead } from '#/trade/wholesale/sale/SaleHead';
 import {
-  isPending,
+  isSalePending,
   mayEditSale,
   removeSaleLine,
   SALE_PRICE,
@@ -94,7 +94,7 @@ export function SaleList({ sale, kind, onSaved }: Props) {
         <SaleFooter
           sale={sale}
           actions={
-            isPending(order)
+            isSalePending(order)
               ? [
                   may('批发销售单制单') && {
                     text: $t({ defaultMessage: '保存' }),

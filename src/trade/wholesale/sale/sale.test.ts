@@ -1,6 +1,6 @@
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
-import { linesProblem, moneyOf } from '#/trade/wholesale/sale/saleKind';
+import { linesProblem, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
   inLot,
@@ -160,5 +160,5 @@ test('goods can stand in a sale once for each lot and grade', () => {
   expect(problem(lineOf(byLot))).toBe('商品苹果批次号为空');
   expect(problem(inA, inA)).toBe('苹果商品重复，不允许提交');
   expect(problem(lineOf({}), lineOf({ isUnscanned: true }), lineOf({ ...byLot, isUnscanned: true }))).toBeUndefined();
-  expect(moneyOf([lineOf({ itemUsePrice: 0.333, itemUseQty: 3 }), lineOf({})])).toBe(30.999);
+  expect(saleMoney([lineOf({ itemUsePrice: 0.333, itemUseQty: 3 }), lineOf({})])).toBe(30.999);
 });

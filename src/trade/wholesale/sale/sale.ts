@@ -33,12 +33,12 @@ export const EDIT_SALE_PRICE = '销售价编辑';
 
 type Stated = Pick<WholesaleSaleOrder, 'state'>;
 
-export const isPending = ({ state }: Stated): boolean => state.stateCode <= 1;
+export const isSalePending = ({ state }: Stated): boolean => state.stateCode <= 1;
 /** Everybody may work on a new sale. A saved one is changed by those who could have made it. */
 export const mayEditSale = (order: WholesaleSaleOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isPending(order) && (!order.orderFid || authUser(privileges, '批发销售单制单'));
+  isSalePending(order) && (!order.orderFid || authUser(privileges, '批发销售单制单'));
 export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
-  !wholesaleOrderPrintNeedAudit || !isPending(order);
+  !wholesaleOrderPrintNeedAudit || !isSalePending(order);
 
 /** Saved sales have an editor and a catalogue of their own, which are about the sale that they name. */
 export const saleEditor = ({ key }: Sale) =>
@@ -49,7 +49,7 @@ const VOID = 5;
 
 /** How far a sale is, as lists show it. */
 export function saleState(order: Stated): StateTag {
-  if (isPending(order)) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (isSalePending(order)) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
   return order.state.stateCode === VOID
     ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
     : { type: 'process', text: $t({ defaultMessage: '已审核' }) };

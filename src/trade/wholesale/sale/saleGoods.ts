@@ -54,12 +54,12 @@ export function newSaleLine(goods: WholesaleGoods): WholesaleLine {
 }
 
 /** Whether lines of the goods have to name their lot, where this sale is made. */
-export const needsLot = (sale: Sale, { itemCostMode }: Pick<WholesaleGoods, 'itemCostMode'>): boolean =>
+export const saleNeedsLot = (sale: Sale, { itemCostMode }: Pick<WholesaleGoods, 'itemCostMode'>): boolean =>
   isLotItem({ itemCostMode, branchNum: sale.get().order.branchNum });
 
 /** The line with a lot, where its goods need one. Nothing when the user chooses none. */
 export async function withChosenLot(sale: Sale, line: WholesaleLine): Promise<WholesaleLine | undefined> {
-  if (line.itemLotNumber || !needsLot(sale, line)) return line;
+  if (line.itemLotNumber || !saleNeedsLot(sale, line)) return line;
   const chosen = await selectLotItems(line.itemNum, sale.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(sale, chosen));
   return lot && inLot(line, lot);
@@ -73,7 +73,7 @@ const open = (sale: Sale, goods: WholesaleGoods, item: WholesaleLine) =>
   openLine(saleEditor(sale), { item, goods, doc: sale.key });
 
 /** From a list. The editor asks for the lot. */
-export const openPressed = (sale: Sale, goods: WholesaleGoods): void =>
+export const openPressedSaleGoods = (sale: Sale, goods: WholesaleGoods): void =>
   open(sale, goods, linesOf(sale, goods)[0] ?? newSaleLine(goods));
 
 /** One more lot of the goods, or the line that it has already. */
@@ -83,7 +83,7 @@ export async function openLot(sale: Sale, goods: WholesaleGoods): Promise<void> 
 }
 
 /** By a scan, which asks for the lot first. A line that is being edited stays as it is. */
-export async function openScanned(sale: Sale, goods: WholesaleGoods): Promise<void> {
+export async function openScannedSaleGoods(sale: Sale, goods: WholesaleGoods): Promise<void> {
   const front = navigationRef.getCurrentRoute();
   const isEdited =
     SALE_EDITORS.includes(front?.name ?? '') && isSameGoods((front!.params as { item: WholesaleLine }).item, goods);

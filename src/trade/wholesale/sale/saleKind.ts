@@ -10,7 +10,7 @@ import { product, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
-import { isPending } from '#/trade/wholesale/sale/sale';
+import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { identified } from '#/trade/wholesale/sale/saleOfBooking';
@@ -21,7 +21,7 @@ import { getSaleOrder, saveSaleOrder, searchWholesaleGoods } from '#/trade/whole
 const PICTURES = 'wholesale_order_image';
 
 /** What the lines cost together. It is rounded where it is shown. */
-export const moneyOf = (lines: readonly WholesaleLine[]): number =>
+export const saleMoney = (lines: readonly WholesaleLine[]): number =>
   sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
 
 /** Why the lines can't be sold like this. Goods may stand there several times, in other lots or grades. */
@@ -42,7 +42,7 @@ const asks = (noun: () => string): Check<SaleState> => {
   const ask = asksFirst(noun);
   return (state, press) => {
     const { details, payMoney } = state.order;
-    return isOverpaid(moneyOf(soldLines(details)), payMoney, press.audit) ? askOverpaid() : ask(state, press);
+    return isOverpaid(saleMoney(soldLines(details)), payMoney, press.audit) ? askOverpaid() : ask(state, press);
   };
 };
 
@@ -55,7 +55,7 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
   send: ({ order }, { audit }) =>
     saveSaleOrder({ ...order, innerNo: order.innerNo ?? '', details: soldLines(order.details) }, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => !isPending(await getSaleOrder(order.orderFid)),
+  isAudited: async ({ order }) => !isSalePending(await getSaleOrder(order.orderFid)),
   follow: (orderFid, { order: { images = [], branchNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
 });
@@ -117,6 +117,6 @@ export const saleOpening = ({ orderFid, state }: Listed): Opening<SaleState> => 
   key: orderFid,
   read: () => readSale(orderFid),
   lock: centerLock('批发销售', orderFid),
-  isEditable: ({ order }) => isPending(order),
-  wasEditable: state && isPending({ state }),
+  isEditable: ({ order }) => isSalePending(order),
+  wasEditable: state && isSalePending({ state }),
 });

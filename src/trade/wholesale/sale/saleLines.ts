@@ -7,7 +7,7 @@ import { quotient, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { getSalePolicyStatus, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** The lines that are sold. Those that were ordered and are still to be scanned are none of them, nor are their gifts. */
 export const soldLines = (lines: readonly WholesaleLine[]): WholesaleLine[] =>
@@ -96,7 +96,7 @@ export function typedQuantity(
     // Where other lines have taken all of it, the line stays as it is: at 0 it would be gone.
     return { quantity: most || current, message };
   }
-  const upper = centerInvenoryIgnore ? NO_LIMIT : wholesaleOrderAmountUpper || NO_LIMIT;
+  const upper = centerInvenoryIgnore ? NO_WHOLESALE_LIMIT : wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
   if (wanted > upper) {
     return { quantity: upper, message: $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper, unit }) };
   }
