@@ -12,7 +12,7 @@ const filesIn = (path: string): string[] => {
   if (statSync(path).isFile()) return [path];
   return readdirSync(path, { recursive: true, encoding: 'utf8' })
     .map((file) => join(path, file))
-    .filter((file) => !/\.test\.tsx?$/.test(file) && statSync(file).isFile())
+    .filter((file) => !/(\.test\.tsx?|\.md)$/.test(file) && statSync(file).isFile())
     .sort();
 };
 

@@ -47,7 +47,7 @@ export function settleFields<Draft extends object>(
   return held;
 }
 
-/** The rows of a form, drawn from a table. ARCHITECTURE.md has an example. */
+/** The rows of a form, drawn from a table. The README beside it has an example. */
 export function FormFields<Draft extends object>({ draft, onChange, groups, readOnly = false }: Props<Draft>) {
   const shown = groups
     .map((group, index) => ({
