@@ -10,7 +10,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { DeliveredLine } from '#/screens/dealer/DeliveredLine';
+import { DeliveredBookingLine } from '#/screens/dealer/DeliveredBookingLine';
 import { OrderActions } from '#/screens/dealer/OrderActions';
 import { orderLists } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -53,7 +53,7 @@ function Order({ booking }: { booking: Booking }) {
       keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
       renderLine={(line) =>
         showsDelivery ? (
-          <DeliveredLine line={line} />
+          <DeliveredBookingLine line={line} />
         ) : (
           <OrderedLine booking={booking} line={line} isEditable={isEditable} />
         )

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { deliveryOf } from '#/screens/dealer/DeliveredLine';
+import { deliveryOf } from '#/screens/dealer/DeliveredBookingLine';
 import { type ListedOrder, moneyOfListed, type OrderKind, orderLists } from '#/screens/dealer/orderLists';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';

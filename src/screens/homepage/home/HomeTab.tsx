@@ -12,11 +12,11 @@ import { usePicker } from '#/components/picker/usePicker';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { type Period, periods } from '#/screens/homepage/home/figures';
+import { HomeSummary } from '#/screens/homepage/home/HomeSummary';
 import { type HomeCardName, renewHomeCards, shownCards } from '#/screens/homepage/home/homeCards';
 import { Mails } from '#/screens/homepage/home/Mails';
 import { MessageCard } from '#/screens/homepage/home/MessageCard';
 import { NoticeCard } from '#/screens/homepage/home/NoticeCard';
-import { Summary } from '#/screens/homepage/home/Summary';
 import { TilesCard } from '#/screens/homepage/home/TilesCard';
 import { ToDoCard } from '#/screens/homepage/home/ToDoCard';
 import { chosenToDos, type ToDo, toDoParams } from '#/screens/homepage/home/toDos';
@@ -97,7 +97,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
         {/* Pulled down, the band looks longer. */}
         <View style={styles.behind} />
         <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} tintColor="#fff" />}>
-          <Summary data={figures} onPress={openReport} />
+          <HomeSummary data={figures} onPress={openReport} />
           <View style={styles.cards}>
             {shownCards(preferences.homeCards).map((name) => (
               <Fragment key={name}>{cards[name]()}</Fragment>

@@ -4,7 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { SortedItem } from '#/screens/vio/inventory-query/SortedItem';
+import { SortedStockItem } from '#/screens/vio/inventory-query/SortedStockItem';
 import { stockFields } from '#/screens/vio/inventory-query/stockFields';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -116,7 +116,7 @@ function StockList({ navigation }: ScreenProps) {
       gap={0}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={(row) => (
-        <SortedItem
+        <SortedStockItem
           name={row.itemName}
           goods={row}
           figures={stockFigures(row, shown.current.itemUnit, mayPrice)}

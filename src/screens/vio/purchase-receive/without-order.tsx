@@ -5,9 +5,9 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
 import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
-import { ReceiptLineCard } from '#/trade/purchase/receipt/ReceiptLineCard';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   removeReceiptLine,
@@ -34,7 +34,7 @@ function FreeReceipt() {
       lines={order.details}
       keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
       renderLine={(line) => (
-        <ReceiptLineCard
+        <PurchaseReceiptLineCard
           line={line}
           branchNum={order.branchNum ?? 0}
           onChange={(quantity, memo) => change(line, quantity, memo)}

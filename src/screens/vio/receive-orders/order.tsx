@@ -2,15 +2,15 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { isReceiptEditable, ReceiptActions } from '#/screens/vio/receive-orders/ReceiptActions';
+import { isReceiptEditable, PurchaseReceiptActions } from '#/screens/vio/receive-orders/PurchaseReceiptActions';
 import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
 import { ReceiptFields } from '#/trade/purchase/receipt/ReceiptFields';
 import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
-import { ReceiptLineCard } from '#/trade/purchase/receipt/ReceiptLineCard';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { type Receipt, removeReceiptLine, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 import { purchaseReceiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
@@ -35,7 +35,7 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
       extraData={order.details.length < 2}
       keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
       renderLine={(line) => (
-        <ReceiptLineCard
+        <PurchaseReceiptLineCard
           line={line}
           branchNum={order.branchNum ?? 0}
           editable={false}
@@ -86,5 +86,5 @@ const OpenedReceipt = ({ route }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'vio/receive-orders/order',
   component: OpenedReceipt,
-  options: { title: $t({ defaultMessage: '收货单明细' }), headerRight: () => <ReceiptActions /> },
+  options: { title: $t({ defaultMessage: '收货单明细' }), headerRight: () => <PurchaseReceiptActions /> },
 });

@@ -6,7 +6,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { DeliveredLine } from '#/screens/vio/request-orders-new/DeliveredLine';
+import { DeliveredRequestLine } from '#/screens/vio/request-orders-new/DeliveredRequestLine';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -114,7 +114,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
       extraData={isEditable}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderLine={(line) => (
-        <DeliveredLine
+        <DeliveredRequestLine
           line={line}
           onPress={() =>
             navigate('vio/replenishment/detail', { item: line, doc: order.orderFid, editable: isEditable })

@@ -5,8 +5,8 @@ import { InfoCard } from '#/documents/InfoCard';
 import { keepChange } from '#/documents/keepChange';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { ReturnActions } from '#/screens/vio/return-order/ReturnActions';
-import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
+import { PurchaseReturnActions } from '#/screens/vio/return-order/PurchaseReturnActions';
+import { PurchaseReturnFooter } from '#/screens/vio/return-order/PurchaseReturnFooter';
 import { showPurchaseReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
 import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
@@ -123,7 +123,7 @@ function ReturnDocument() {
           />
         </>
       }
-      footer={<ReturnFooter lines={order.details} submit={isEditable ? submit : undefined} />}
+      footer={<PurchaseReturnFooter lines={order.details} submit={isEditable ? submit : undefined} />}
     />
   );
 }
@@ -139,6 +139,6 @@ export const StackScreen = defineScreen<Params>({
   component: ReturnOrderScreen,
   options: ({ route }) => ({
     title: route.params?.id ? $t({ defaultMessage: '退货单明细' }) : $t({ defaultMessage: '退货清单' }),
-    headerRight: () => <ReturnActions />,
+    headerRight: () => <PurchaseReturnActions />,
   }),
 });

@@ -6,7 +6,7 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
+import { PurchaseReturnFooter } from '#/screens/vio/return-order/PurchaseReturnFooter';
 import { showReturned } from '#/screens/vio/return-order/returnDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -64,7 +64,7 @@ function ReceivedReturn() {
         </>
       }
       footer={
-        <ReturnFooter
+        <PurchaseReturnFooter
           lines={details}
           submit={submit}
           above={

@@ -9,7 +9,7 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickLot } from '#/components/picker/pickers';
 import { LineEditor } from '#/documents/LineEditor';
-import { BranchSalePrice } from '#/screens/vio/stock-taking/BranchSalePrice';
+import { StoredSalePrice } from '#/screens/vio/stock-taking/StoredSalePrice';
 import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -118,7 +118,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
           bordered={false}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) }),
-            <BranchSalePrice key="price" item={line} />,
+            <StoredSalePrice key="price" item={line} />,
             <ItemInventory
               key="stock"
               branchRdc

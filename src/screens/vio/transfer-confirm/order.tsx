@@ -10,9 +10,9 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
-import { ReceiptActions } from '#/screens/vio/transfer-confirm/ReceiptActions';
-import { ReceiptLineCard } from '#/screens/vio/transfer-confirm/ReceiptLineCard';
 import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { TransferReceiptActions } from '#/screens/vio/transfer-confirm/TransferReceiptActions';
+import { TransferReceiptLineCard } from '#/screens/vio/transfer-confirm/TransferReceiptLineCard';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -92,7 +92,7 @@ function ReceiptOrder() {
       lines={receivedLinesOfTab(items, tabs()[activeTab]!.key)}
       keyExtractor={keyWithUnit}
       renderLine={(line) => (
-        <ReceiptLineCard
+        <TransferReceiptLineCard
           item={line}
           authority={receiptPriceAuthority(first)}
           done={isDone}
@@ -136,5 +136,5 @@ const styles = StyleSheet.create({ left: { alignItems: 'flex-start', gap: whites
 export const StackScreen = defineScreen({
   name: 'vio/transfer-confirm/order',
   component: ReceiptOrder,
-  options: { title: $t({ defaultMessage: '调拨明细' }), headerRight: () => <ReceiptActions /> },
+  options: { title: $t({ defaultMessage: '调拨明细' }), headerRight: () => <TransferReceiptActions /> },
 });

@@ -1,6 +1,6 @@
 import { SavedDocument } from '#/documents/SavedDocument';
-import { ReturnActions } from '#/screens/whs/wholesale-back-orders/ReturnActions';
 import { showWholesaleReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
+import { WholesaleReturnActions } from '#/screens/whs/wholesale-back-orders/WholesaleReturnActions';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
@@ -28,5 +28,5 @@ const SavedReturn = ({ route }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'whs/wholesale-back-orders/order',
   component: SavedReturn,
-  options: { title: $t({ defaultMessage: '退货清单' }), headerRight: () => <ReturnActions /> },
+  options: { title: $t({ defaultMessage: '退货清单' }), headerRight: () => <WholesaleReturnActions /> },
 });

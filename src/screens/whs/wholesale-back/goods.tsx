@@ -14,8 +14,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
 import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
+import { WholesaleReturnFooter } from '#/trade/wholesale/return/WholesaleReturnFooter';
 import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
 
@@ -82,7 +82,7 @@ function ReturnGoods({ navigation }: ScreenProps) {
         onScan={(goods) => openScannedReturnGoods(document, goods)}
         hearsFor={['whs/wholesale-back/search', 'whs/wholesale-back/edit', 'whs/wholesale-back/order']}
         footer={
-          <ReturnFooter
+          <WholesaleReturnFooter
             document={document}
             actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openList }]}
           />

@@ -9,7 +9,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
 import {
   changeWholesaleReturn,
   isWholesaleReturnPending,
@@ -22,6 +21,7 @@ import {
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
+import { WholesaleReturnFooter } from '#/trade/wholesale/return/WholesaleReturnFooter';
 import type { SavedReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnState } from '#/trade/wholesale/return/wholesaleReturn';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
@@ -112,7 +112,7 @@ export function ReturnList({ document, onSaved }: Props) {
       renderLine={(line) => <ReturnLineCard document={document} line={line} isEditable={isEditable} />}
       head={<ReturnHead document={document} isEditable={isEditable} />}
       footer={
-        <ReturnFooter
+        <WholesaleReturnFooter
           document={document}
           actions={
             isWholesaleReturnPending(order)

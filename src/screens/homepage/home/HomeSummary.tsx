@@ -30,7 +30,7 @@ const ROW = scaleSize(250);
 const SLIDE = 300;
 
 /** How business goes: two figures at the top, the others fold out. */
-export function Summary({ data, onPress }: Props) {
+export function HomeSummary({ data, onPress }: Props) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const { headline, dropDown } = shownHomeFigures(layout);
   const [isOpen, setOpen] = useState(false);

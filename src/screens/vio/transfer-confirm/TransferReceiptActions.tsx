@@ -5,7 +5,7 @@ import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 
 /** A receipt of one transfer leads to the documents that belong to it. */
-export function ReceiptActions() {
+export function TransferReceiptActions() {
   const { first, state } = useTransferReceipt();
   const orderFid = isTransferIn(first?.orderFid) ? first?.outOrderFid : first?.orderFid;
   if (state.orders.size !== 1 || !orderFid) return null;

@@ -16,7 +16,7 @@ interface Props {
 }
 
 /** A product with what was ordered, sent and received of it. */
-export function DeliveredLine({ line, onPress, onRemove }: Props) {
+export function DeliveredRequestLine({ line, onPress, onRemove }: Props) {
   const figures: [string, number | undefined][] = [
     [$t({ defaultMessage: '订货量' }), line.count],
     [$t({ defaultMessage: '发货量' }), line.itemOutUseQty],

@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** The totals of what goes back, and the ways to save it. */
-export function ReturnFooter({ lines, submit, above }: Props) {
+export function PurchaseReturnFooter({ lines, submit, above }: Props) {
   const privileges = useSession(({ user }) => user.privileges);
   const { count, amount, money } = returnTotals(lines);
   return (

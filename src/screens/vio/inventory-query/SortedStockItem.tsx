@@ -18,7 +18,7 @@ interface Props<Key extends string> {
 }
 
 /** A product with its figures. The one that the list is ordered by stands out. */
-export function SortedItem<Key extends string>({ name, goods, figures, columns, active, onPress }: Props<Key>) {
+export function SortedStockItem<Key extends string>({ name, goods, figures, columns, active, onPress }: Props<Key>) {
   const layout = useGoodsLayout('inventoryQuery', goods);
   const featured = columns[active] ?? columns[0]!;
   const others = [...columns.slice(active + 1), ...columns.slice(0, active)];

@@ -23,7 +23,7 @@ export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean =>
   orderState === 1 && authUser(getSession().user.privileges, '收货单制单');
 
 /** What can be done with the receipt as a whole, once it is open. */
-export function ReceiptActions() {
+export function PurchaseReceiptActions() {
   const receipt = useDocumentIfOpen(purchaseReceiveSlice);
   return receipt && <Actions receipt={receipt} />;
 }

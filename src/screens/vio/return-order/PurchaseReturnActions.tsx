@@ -22,7 +22,7 @@ import { returnTotals } from '#/trade/purchase/return/returnLines';
 import { deleteBackOrder } from '#/trade/purchase/return/returnService';
 
 /** What can be done with the return as a whole, once it is open. */
-export function ReturnActions() {
+export function PurchaseReturnActions() {
   const document = useDocumentIfOpen(purchaseBackSlice);
   if (!document) return null;
   return document.key ? <SavedActions document={document} /> : <ClearLines document={document} />;

@@ -14,7 +14,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 }
 
 /** The totals of a wholesale return, and what can be done with it. */
-export function ReturnFooter({ document, actions }: Props) {
+export function WholesaleReturnFooter({ document, actions }: Props) {
   const { money, count, amount, present } = useOrderStatistic(useWholesaleReturnOrder(document).details);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
   return (

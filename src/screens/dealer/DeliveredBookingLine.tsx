@@ -20,7 +20,7 @@ export function deliveryOf({ itemUseQty: ordered, bookDetailSaleUseQty }: Counte
 
 const two = (figure: number): string => round(figure, 2, 'halfUp').toFixed(2);
 
-export function DeliveredLine({ line }: { line: WholesaleLine }) {
+export function DeliveredBookingLine({ line }: { line: WholesaleLine }) {
   const { arrived, missing, rate } = deliveryOf(line);
   const facts = [
     $t({ defaultMessage: '订货数量：{quantity}' }, { quantity: two(line.itemUseQty) }),

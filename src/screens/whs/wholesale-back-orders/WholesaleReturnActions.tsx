@@ -21,7 +21,7 @@ import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBack
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 /** What can be done with the return as a whole, once it is open. */
-export function ReturnActions() {
+export function WholesaleReturnActions() {
   const document = useDocumentIfOpen(wholesaleBackSlice);
   return document && <Actions document={document} />;
 }

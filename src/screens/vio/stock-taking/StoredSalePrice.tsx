@@ -9,7 +9,7 @@ interface Props {
 }
 
 /** What a grade usually sells for, as far as the device knows. */
-export function BranchSalePrice({ item: { itemCode, itemUseUnit } }: Props) {
+export function StoredSalePrice({ item: { itemCode, itemUseUnit } }: Props) {
   const { data: price } = useLoad(() => getGradePrice(itemCode), [itemCode]);
   return (
     <Text size="sm" color="grey">

@@ -15,7 +15,7 @@ interface Props
 }
 
 /** A line of a receipt. Its name is red while the production date that it needs is missing. */
-export const ReceiptLineCard = ({ line, branchNum, ...rest }: Props) => (
+export const PurchaseReceiptLineCard = ({ line, branchNum, ...rest }: Props) => (
   <OrderItem
     {...rest}
     posImageDTOS={line.posImageDTOS}

@@ -25,7 +25,13 @@ interface Props {
 }
 
 /** A line that is received: what was sent, and what has arrived of it. */
-export const ReceiptLineCard = memo(function ReceiptLineCard({ item, authority, done, onPress, onChange }: Props) {
+export const TransferReceiptLineCard = memo(function ReceiptLineCard({
+  item,
+  authority,
+  done,
+  onPress,
+  onChange,
+}: Props) {
   const { itemName, itemUseUnit, itemUnit, confirmed, maxItemQty = 0 } = item;
   const isOpen = Math.abs(item.outOrderDetailInQty ?? 0) < Math.abs(maxItemQty);
   const received: TextColor = !isOpen ? 'dark' : !done && isShort(item) ? 'error' : 'primary';
