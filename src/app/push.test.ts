@@ -6,7 +6,11 @@ import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
-jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn(), hasRoute: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({
+  navigate: jest.fn(),
+  hasRoute: jest.fn(),
+  followPlace: jest.fn(),
+}));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
 jest.mock('#/components/overlay/Toast', () => ({ Toast: { loading: jest.fn(() => 1) } }));
 jest.mock('#/components/overlay/overlayHost', () => ({ removeOverlay: jest.fn() }));
@@ -21,7 +25,7 @@ const replies: Record<string, unknown> = {
     content: {
       transferDate: '2026-05-08',
       details: [
-        { itemNum: 1, itemQty: 4 },
+        { itemNum: 1, itemQty: 12 },
         { itemNum: 2, itemQty: 1 },
       ],
     },
@@ -97,13 +101,13 @@ test('a tap says what is missing', async () => {
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('a suggested requisition opens with the goods that are still offered', async () => {
+test('a suggested requisition opens with the suggested quantities of goods that are still offered', async () => {
   const requests = answerWith(answer);
   await messageTapped(message('REQUEST_CALENDAR', { id: '7', branch_num: '1', center_branch_num: '99' }), 'me');
   expect(jest.mocked(navigate).mock.calls[0]).toMatchObject([
     'vio/request-calendar/order',
     {
-      data: { outBranchNum: 99, requestBatchId: '7', details: [{ itemNum: 1, itemUsePrice: 12 }] },
+      data: { outBranchNum: 99, requestBatchId: '7', details: [{ itemNum: 1, count: 2, itemUsePrice: 12 }] },
       weather: { day: '晴' },
     },
   ]);

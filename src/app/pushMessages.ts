@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { Linking, Platform } from 'react-native';
 import { expo } from '#/../app.json';
 import type { PushMessage } from '#/app/pushTypes';
@@ -19,15 +18,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getMessageDetails, readNotices } from '#/trade/message/messages';
-import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
-import {
-  getAssisItemAppInfor,
-  getCalendarOrder,
-  getWheather,
-  type RequestCalendarOrder,
-} from '#/trade/requisition/requestCalendarService';
-import { createRequestLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
 
 type Extras = PushMessage['extras'];
 
@@ -152,42 +143,7 @@ async function openInnerOrder({ id = '' }: Extras): Promise<void> {
   open('vio/internal-apply/order-info', { id });
 }
 
-/** The suggested lines with today's limits and prices; goods that are no longer offered are left out. */
-async function suggestedLines(order: RequestCalendarOrder) {
-  if (!order.details?.length) return [];
-  const { branchNum = 0, outBranchNum = 0, requestBatchId, policy } = order;
-  const asked = createParamsByOrder({ branchNum, outBranchNum, orderFid: '', requestBatchId });
-  const goods = await searchRequestGoods('', 1, 100_000, {
-    ...asked,
-    requestBatchId: undefined,
-    filterType: undefined,
-    filterItemTypeQuery: undefined,
-    queryAll: true,
-    itemNumString: order.details.map(({ itemNum }) => itemNum).join(','),
-  });
-  const found = new Map(goods.map((each) => [each.itemNum, each]));
-  return order.details.flatMap((line) => {
-    const offered = found.get(line.itemNum);
-    return offered
-      ? [{ ...line, ...atRequestPolicyPrice(createRequestLine(offered), policy, getSession().setting) }]
-      : [];
-  });
-}
-
-async function openCalendarOrder({ id = '', branch_num, center_branch_num }: Extras): Promise<void> {
-  const [branchNum, outBranchNum] = [Number(branch_num), Number(center_branch_num)];
-  const [found, policy, assisItemAppInfor] = await Promise.all([
-    getCalendarOrder({ branchNum, centerBranchNum: outBranchNum, requestBatchId: id }),
-    getTransferPolicy({ outBranchNum, branchNum }),
-    getAssisItemAppInfor(),
-  ]);
-  if (!found) throw new Error($t({ defaultMessage: '未查询到要货周期信息' }));
-  const order = { ...found, outBranchNum, branchNum, requestBatchId: id, policy };
-  const day = dayjs(order.transferDate).format('YYYY-MM-DD');
-  const [[weather], details] = await Promise.all([
-    // The order can do without the weather.
-    getWheather({ dateFrom: day, dateTo: day, branchNum }).catch(() => []),
-    suggestedLines(order),
-  ]);
-  open('vio/request-calendar/order', { data: { ...order, details }, assisItemAppInfor, weather });
+async function openCalendarOrder({ id: requestBatchId = '', branch_num, center_branch_num }: Extras): Promise<void> {
+  const branches = { branchNum: Number(branch_num), outBranchNum: Number(center_branch_num) };
+  open('vio/request-calendar/order', await readCalendarOrder({ requestBatchId, ...branches }));
 }

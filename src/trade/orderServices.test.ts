@@ -2,7 +2,7 @@ import { getSession } from '#/services/session/session';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
-import type { CartOrder } from '#/trade/requisition/cart';
+import type { Cart } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import * as requests from '#/trade/requisition/requestOrderService';
 import { emptyAdjustment } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -83,7 +83,7 @@ const walks: Record<string, Walk> = {
   requisitions: {
     save: async (isAudit) => {
       const details = [{ ...createRequestLine(milk()), count: 3 }];
-      const order = { branchNum: 11, outBranchNum: 2, details } as unknown as CartOrder;
+      const order = { branchNum: 11, outBranchNum: 2, details } as unknown as Cart;
       return (await requests.saveRequisition(order, isAudit)).requestOrderFid;
     },
     list: async () => (await requests.getRequestOrders('11,12', { branchNum: 2, limit: 5 })).requestOrders,

@@ -196,7 +196,7 @@ const kinds: Record<string, Case<never>> = {
     documents: 'request',
     begin: (office) => {
       const line = { ...createRequestLine(milkOf(office) as never), count: 1 };
-      return { ...cartSlice.initialState, branchNum: 11, outBranchNum: 2, details: new Map([[line.itemNum, line]]) };
+      return { ...cartSlice.initialState, branchNum: 11, outBranchNum: 2, details: [line] };
     },
     change: (state) => ({ ...state, orderMemo: '改' }),
   }),

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { getSession } from '#/services/session/session';
-import { cartSlice } from '#/trade/requisition/cart';
+import { cartSlice, isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
-import { linesOf, type Requisition } from '#/trade/requisition/requisition';
+import type { Requisition } from '#/trade/requisition/requisition';
 
 /** Marks what must be ordered, and adds what is missing of it, to the cart as it is when the answer comes. */
 async function addBoundGoods(requisition: Requisition, isGone: () => boolean): Promise<void> {
@@ -20,9 +20,9 @@ async function addBoundGoods(requisition: Requisition, isGone: () => boolean): P
   const numbers = new Set(bound.map(({ itemNum }) => itemNum));
   const { setting } = getSession();
   const details = [
-    ...linesOf(cart).map((line) => ({ ...line, boundGood: numbers.has(line.itemNum) })),
+    ...cart.details.map((line) => ({ ...line, boundGood: numbers.has(line.itemNum) })),
     ...bound
-      .filter(({ itemNum }) => !cart.details.has(itemNum))
+      .filter((goods) => !cart.details.some(isLine(goods)))
       .map((goods) =>
         atRequestPolicyPrice({ ...createRequestLine(goods, true), boundGood: true }, cart.policy, setting),
       ),

@@ -13,45 +13,32 @@ import { quotient, round, toMultiple } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { isLine } from '#/trade/requisition/cart';
 import type { Kit } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import {
-  allowedCount,
-  centreStock,
-  DIRECT_SALE,
-  FORCED,
-  type QuantityRules,
-} from '#/trade/requisition/requestQuantity';
-import { type Requisition, requestPrice } from '#/trade/requisition/requisition';
+import { allowedCount, DIRECT_SALE, FORCED } from '#/trade/requisition/requestQuantity';
+import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
 interface Opening {
   requisition: Requisition;
   kit: Kit;
-  /** The goods whose quantity is being changed. It comes first. */
-  itemNum: number;
-  /** Plus was pressed. */
-  isAdded: boolean;
+  /** The line that is being changed, with its new quantity. It comes first. */
+  line: RequestOrderLine;
 }
 
-/** The parts of a kit as lines. A text says why the kit can't be ordered. */
-function partLines({ requisition, kit, itemNum, isAdded }: Opening): RequestOrderLine[] | string {
-  const { details, policy, requestOrderType } = requisition.get();
+/** The parts of a kit as lines. */
+function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
+  const { details, policy } = requisition.get();
   const { setting } = getSession();
-  const lines: RequestOrderLine[] = [];
-  for (const part of kit.parts) {
-    const isBegun = isAdded && part.itemNum === itemNum && !!part.dcmRequestMultiple;
-    const line = details.get(part.itemNum) ?? atRequestPolicyPrice(createRequestLine(part, isBegun), policy, setting);
-    const stock = centreStock(line);
-    if (isBegun && !details.has(part.itemNum) && requestOrderType !== FORCED && stock < line.count)
-      return $t(
-        { defaultMessage: '不可以超过中心库存{stock}' },
-        { stock: `${round(stock, 3, 'halfUp')}${line.itemUseUnit}` },
-      );
-    lines.push({ ...line, parentItemNum: kit.kit.itemNum });
-  }
-  return [...lines.filter((line) => line.itemNum === itemNum), ...lines.filter((line) => line.itemNum !== itemNum)];
+  const lines = kit.parts.map((part) => {
+    const held = details.find(isLine(part));
+    const begun = part.itemNum === line.itemNum ? line : (held ?? createRequestLine(part));
+    return { ...atRequestPolicyPrice(begun, policy, setting), parentItemNum: kit.kit.itemNum };
+  });
+  const isChanged = ({ itemNum }: RequestOrderLine) => itemNum === line.itemNum;
+  return [...lines.filter(isChanged), ...lines.filter((each) => !isChanged(each))];
 }
 
 function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {
@@ -63,19 +50,17 @@ function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUs
 }
 
 interface Props extends Opening {
-  begun: RequestOrderLine[];
   onAnswer: (lines?: RequestOrderLine[]) => void;
   onClosed: () => void;
 }
 
-function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Props) {
-  const [lines, setLines] = useState(begun);
+function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props) {
+  const [lines, setLines] = useState(() => partLines({ requisition, kit, line: changed }));
   const [isOpen, setOpen] = useState(true);
   const { policy, requestOrderType } = requisition.get();
   const { setting, user } = getSession();
-  const rules: QuantityRules = { setting, orderType: requestOrderType };
   const authority = requestPrice(requisition.get());
-  const asked = kit.parts.find((part) => part.itemNum === itemNum) ?? kit.kit;
+  const asked = kit.parts.find((part) => part.itemNum === changed.itemNum) ?? kit.kit;
   const facts = useGoodsLayout('replenishment', asked, undefined, requestOrderType === DIRECT_SALE);
   const ordered = lines.filter(({ count }) => count > 0);
   const { money, count, amount } = orderStatistic(ordered, { price: 'itemUsePrice', quantity: 'count' });
@@ -86,11 +71,11 @@ function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Prop
     onAnswer(answer);
   };
   const change = (line: RequestOrderLine, wanted: number, kind: 'add' | 'subtract' | 'input') => {
-    const allowed = allowedCount(line, wanted, kind, rules);
+    const allowed = allowedCount(line, wanted, kind, quantityRules(requisition.get(), line));
     if (typeof allowed === 'string') return Modal.error(allowed);
     if (allowed.notice) Modal.error(allowed.notice);
-    const changed = atRequestPolicyPrice({ ...line, count: allowed.count }, policy, setting);
-    setLines((now) => now.map((each) => (each.itemNum === line.itemNum ? changed : each)));
+    const counted = atRequestPolicyPrice({ ...line, count: allowed.count }, policy, setting);
+    setLines((now) => now.map((each) => (each.itemNum === line.itemNum ? counted : each)));
   };
   const finish = () => {
     const multiple = kit.kit.dcmRequestMultiple || 0;
@@ -119,7 +104,17 @@ function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Prop
         />
       }
     >
-      <View style={styles.asked}>{facts}</View>
+      <View style={styles.asked}>
+        <Text color="dark">
+          {changed.itemNum === kit.kit.itemNum
+            ? $t({ defaultMessage: '请确认组合内各商品的数量' })
+            : $t(
+                { defaultMessage: '{itemName}属于组合“{kit}”，请一起确认组合内各商品的数量' },
+                { itemName: changed.itemName, kit: kit.kit.itemName },
+              )}
+        </Text>
+        {facts}
+      </View>
       {lines.map((line) => {
         const stock = stockText(
           kit.parts.find(({ itemNum }) => itemNum === line.itemNum),
@@ -148,18 +143,10 @@ function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Prop
 }
 
 /** Asks for the parts of a kit together. Resolves to their lines, or to nothing when the user leaves it. */
-export function askForKit(opening: Opening): Promise<RequestOrderLine[] | undefined> {
-  const begun = partLines(opening);
-  if (typeof begun === 'string') {
-    Modal.error(begun);
-    return Promise.resolve(undefined);
-  }
-  return new Promise((resolve) => {
-    const key = addOverlay(
-      <KitSheet {...opening} begun={begun} onAnswer={resolve} onClosed={() => removeOverlay(key)} />,
-    );
+export const askForKit = (opening: Opening): Promise<RequestOrderLine[] | undefined> =>
+  new Promise((resolve) => {
+    const key = addOverlay(<KitSheet {...opening} onAnswer={resolve} onClosed={() => removeOverlay(key)} />);
   });
-}
 
 const styles = StyleSheet.create({
   asked: { paddingHorizontal: whitespace_lg, paddingTop: whitespace, gap: whitespace_xs },

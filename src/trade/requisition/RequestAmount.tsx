@@ -4,12 +4,12 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
 import { messageOf } from '#/services/http/reply';
 import { round, sum } from '#/services/numbers/round';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { askForKit } from '#/trade/requisition/KitPopup';
 import { knownKit, requestedKitOf } from '#/trade/requisition/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
 import { allowedCount, FORCED } from '#/trade/requisition/requestQuantity';
-import { keepPlace, linesOf, putLines, type Requisition } from '#/trade/requisition/requisition';
+import { keepPlace, putLines, quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
 const ASSEMBLED = 6;
 
@@ -26,33 +26,35 @@ interface Props {
  * without a network, and where the goods turn out to belong to a kit, which is asked for then.
  */
 export function useRequestCount({ requisition, line, posItemKits, onChange }: Props) {
-  /** The last change, and how all changes since the first one that isn't sure yet are taken back. */
-  const unsure = useRef<{ takeBack: (isRemoved: boolean) => void; isRemoved: boolean }>(undefined);
+  /** The line after the last change, and how all changes since the first one that isn't sure yet are taken back. */
+  const unsure = useRef<{ takeBack: (isRemoved: boolean) => void; last: RequestOrderLine }>(undefined);
   const put = onChange ?? ((lines: RequestOrderLine[]) => putLines(requisition, lines));
   const { itemNum } = line;
 
   return async (wanted: number, kind: AmountChange): Promise<void> => {
-    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
-    const allowed = allowedCount(line, wanted, kind, rules);
+    const allowed = allowedCount(line, wanted, kind, quantityRules(requisition.get(), line));
     if (typeof allowed === 'string') return Modal.error(allowed);
+    if (allowed.notice) Modal.error(allowed.notice);
+    if (allowed.count === line.count) return;
+    const changed = { ...line, count: allowed.count };
     if (!knownKit(itemNum, requisition.get())) {
-      if (allowed.notice) Modal.error(allowed.notice);
-      if (allowed.count === line.count) return;
       const first = unsure.current?.takeBack;
-      const takeBack = first ?? (onChange ? () => onChange([line]) : keepPlace(requisition, itemNum));
-      unsure.current = { takeBack, isRemoved: !allowed.count };
-      put([{ ...line, count: allowed.count }]);
+      const takeBack = first ?? (onChange ? () => onChange([line]) : keepPlace(requisition, line));
+      unsure.current = { takeBack, last: changed };
+      put([changed]);
       // What is found out for the first change holds for those that follow it.
       if (first) return;
     }
-    const settle = (holds: boolean) => {
-      if (!holds) unsure.current?.takeBack(unsure.current.isRemoved);
+    const settle = (holds: boolean): RequestOrderLine => {
+      const { takeBack, last } = unsure.current ?? { last: changed };
       unsure.current = undefined;
+      if (!holds) takeBack?.(!last.count);
+      return last;
     };
     try {
       const kit = await requestedKitOf({ itemNum, posItemKits }, requisition.get());
-      settle(!kit);
-      const lines = kit && (await askForKit({ requisition, kit, itemNum, isAdded: kind === 'add' }));
+      const wantedLine = settle(!kit);
+      const lines = kit && (await askForKit({ requisition, kit, line: wantedLine }));
       if (lines) put(lines);
     } catch (error) {
       settle(false);
@@ -67,7 +69,7 @@ export function RequestAmount(props: Props) {
   const change = useRequestCount(props);
   const isAssembled = useSession(({ setting }) => setting.requestAssembleItem) && line.itemType === ASSEMBLED;
   const { requestOrderType, ...cart } = requisition.get();
-  const parts = isAssembled ? linesOf(cart).filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
+  const parts = isAssembled ? cart.details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
   const value = round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
   return (
     <SetAmount

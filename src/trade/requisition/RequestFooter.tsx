@@ -9,7 +9,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { purchaseQuantity, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+import { requestPrice } from '#/trade/requisition/requisition';
 
 const BY_COUNT = { price: 'itemUsePrice', quantity: 'count', areaSize: 'itemAreaSize', weight: 'itemAreaWeight' };
 
@@ -23,7 +23,7 @@ interface Props {
 }
 
 /** The totals of a requisition, what room it takes on the way, and what can be done with it. */
-export function RequestFooter({ order, lines = linesOf(order), submit, actions = [] }: Props) {
+export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
   const privileges = useSession(({ user }) => user.privileges);
   const buysByPack = useSession(({ user }) => purchaseAmountBookCodes.includes(user.bookCode));
   const may = (right: string) => authUser(privileges, right);

@@ -9,6 +9,7 @@ import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestAmount } from '#/trade/requisition/RequestAmount';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
@@ -70,7 +71,7 @@ function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: Reques
 export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, goods, mayExceedStock, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);
-  const ordered = useDocumentState(requisition, ({ details }) => details.get(goods.itemNum));
+  const ordered = useDocumentState(requisition, ({ details }) => details.find(isLine(goods)));
   const policy = useDocumentState(requisition, (cart) => cart.policy);
   const cart = requisition.get();
   const authority = requestPrice(cart);

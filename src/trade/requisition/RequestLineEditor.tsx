@@ -22,8 +22,8 @@ import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, getItemReport, searchRequestGoods } from '#/trade/requisition/requestOrderService';
-import { allowedCount, FORCED, fitCount } from '#/trade/requisition/requestQuantity';
-import { type Requisition, requestPrice } from '#/trade/requisition/requisition';
+import { allowedCount, FORCED, fitCount, stockLeft } from '#/trade/requisition/requestQuantity';
+import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
 interface Props {
   requisition: Requisition;
@@ -60,21 +60,19 @@ export function inUnit(
   cart: Cart,
 ): RequestOrderLine | string {
   const { setting, user } = getSession();
-  const stock = quotient(line.centerInventoryQty ?? Number.MAX_SAFE_INTEGER, rate);
+  const rules = quantityRules(cart, line);
+  const stock = stockLeft({ ...line, itemUseRate: rate }, rules);
   const isChecked =
     !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
   if (isChecked && stock < line.count)
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
-  const changed = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) };
+  const counted = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) };
+  const changed = atRequestPolicyPrice(counted, cart.policy, setting);
   if (!line.requestLowerLimit || !unitLowerLimitBookCodes.includes(user.bookCode)) return changed;
   const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
   const isBelow = line.count > 0 && line.count < requestLowerLimit;
-  const rules = { setting, orderType: cart.requestOrderType };
-  return {
-    ...changed,
-    requestLowerLimit,
-    count: isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count,
-  };
+  const count = isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count;
+  return atRequestPolicyPrice({ ...changed, requestLowerLimit, count }, cart.policy, setting);
 }
 
 function Editor({ requisition, value, editable = true, onChange, goods, reportUrl }: Props & LoadedGoods) {
@@ -94,7 +92,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   const settle = (): RequestOrderLine | undefined => {
     if (typed === undefined) return line;
     setTyped(undefined);
-    const allowed = allowedCount(line, typed, 'input', { setting, orderType: cart.requestOrderType });
+    const allowed = allowedCount(line, typed, 'input', quantityRules(cart, line));
     if (typeof allowed === 'string') return void Modal.error(allowed);
     const changed = atRequestPolicyPrice({ ...line, count: allowed.count }, cart.policy, setting);
     setLine(changed);
@@ -113,7 +111,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
       const { itemNum, count, notes } = changed;
       const kit = count !== value.count && (await requestedKitOf(goods, cart));
       if (!kit) return [changed];
-      const parts = await askForKit({ requisition, kit, itemNum, isAdded: false });
+      const parts = await askForKit({ requisition, kit, line: changed });
       return parts?.map((part) => (part.itemNum === itemNum ? { ...part, notes } : part));
     },
     { onSuccess: (lines) => lines && onChange(lines) },

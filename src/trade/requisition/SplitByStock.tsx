@@ -6,7 +6,7 @@ import { TabBar } from '#/components/page/TabBar';
 import { $t } from '#/services/text/intl';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { linesOf, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { type Requisition, requestLineKey, useCart } from '#/trade/requisition/requisition';
 import type { StockedGoods } from '#/trade/requisition/stockSplit';
 
 interface Props {
@@ -23,7 +23,7 @@ export function SplitByStock({ requisition, goodsList = [], renderLine, onConfir
   const stocked = new Set(
     goodsList.filter(({ itemCenterInventoryQty = 0 }) => itemCenterInventoryQty > 0).map(({ itemNum }) => itemNum),
   );
-  const lines = linesOf(order).filter(({ itemNum }) => stocked.has(itemNum) === (tab === 0));
+  const lines = order.details.filter(({ itemNum }) => stocked.has(itemNum) === (tab === 0));
   return (
     <Page>
       <TabBar
@@ -34,7 +34,7 @@ export function SplitByStock({ requisition, goodsList = [], renderLine, onConfir
       <VirtualList
         data={lines}
         initialNumToRender={15}
-        keyExtractor={({ itemNum }) => String(itemNum)}
+        keyExtractor={requestLineKey}
         ListEmptyComponent={<NoData type="goods" />}
         renderItem={({ item }) => renderLine(item)}
       />

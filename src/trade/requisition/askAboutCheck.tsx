@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { type CheckRule, requisitionMoney } from '#/trade/requisition/checkRules';
 import type { CheckEntry } from '#/trade/requisition/requestOrderService';
-import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+import { requestPrice } from '#/trade/requisition/requisition';
 
 interface Question {
   rule: CheckRule;
@@ -31,7 +31,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
   const [isOpen, setOpen] = useState(true);
   const [left, setLeft] = useState<ReadonlySet<CheckEntry>>(new Set());
   const chosen = entries.filter((entry) => !left.has(entry));
-  const lines = linesOf(cart);
+  const lines = cart.details;
   const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
 
   const answer = (given?: CheckEntry[]) => {

@@ -1,20 +1,20 @@
 import dayjs from 'dayjs';
 import { createDocument } from '#/documents/documentStore';
 import { getSession } from '#/services/session/session';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice, isLine, numbered } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import {
   getCalendarOrder,
   getWheather,
-  type RequestCalendarEntry,
   type RequestCalendarOrder,
   type WeatherDay,
 } from '#/trade/requisition/requestCalendarService';
 import { calculateItemQty } from '#/trade/requisition/requestLimits';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
-import { type AllowedCount, allowedCount, type QuantityRules } from '#/trade/requisition/requestQuantity';
-import type { Requisition } from '#/trade/requisition/requisition';
+import { type AllowedCount, allowedCount } from '#/trade/requisition/requestQuantity';
+import { quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
 /** What the centre suggests for a cycle, with lines that can be ordered. */
 export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'> {
@@ -30,16 +30,23 @@ export function suggestedLine(goods: RequestGoods, quantity: number, policy: Car
   return atRequestPolicyPrice(line, policy);
 }
 
-/** Reads what the centre suggests for an entry of the calendar, and the weather on the day of arrival. */
+interface Cycle {
+  requestBatchId: number | string;
+  branchNum: number;
+  outBranchNum: number;
+}
+
+/** Reads what the centre suggests a branch to order in a cycle, and the weather on the day of arrival. */
 export async function readCalendarOrder({
   requestBatchId,
-}: Pick<RequestCalendarEntry, 'requestBatchId'>): Promise<{ data: CalendarOrder; weather?: WeatherDay }> {
-  const { branchNum, centerBranchNum: outBranchNum } = getSession().user;
+  branchNum,
+  outBranchNum,
+}: Cycle): Promise<{ data: CalendarOrder; weather?: WeatherDay }> {
   const [found, policy] = await Promise.all([
     getCalendarOrder({ branchNum, centerBranchNum: outBranchNum, requestBatchId }),
     getTransferPolicy({ outBranchNum, branchNum }),
   ]);
-  if (!found) throw new Error(`no suggested order for cycle ${requestBatchId}`);
+  if (!found) throw new Error($t({ defaultMessage: '未查询到要货周期信息' }));
   const order = { ...found, outBranchNum, branchNum, requestBatchId, policy };
   const suggested = found.details ?? [];
   const day = dayjs(found.transferDate).format('YYYY-MM-DD');
@@ -74,7 +81,7 @@ export function calendarRequisition({ details, ...order }: CalendarOrder): Requi
     ...order,
     orderCreator: getSession().user.userName,
     requestOrderPurchaseDate: order.transferDate,
-    details: new Map(details.map((line) => [line.itemNum, line])),
+    details: numbered(details),
   };
   return createDocument(cartSlice, `calendar/${order.requestBatchId}`, cart);
 }
@@ -82,15 +89,16 @@ export function calendarRequisition({ details, ...order }: CalendarOrder): Requi
 /** Replaces a line. One with the quantity 0 stays, so that it can be raised again. */
 export function putCalendarLine(requisition: Requisition, line: RequestOrderLine): void {
   const cart = requisition.get();
-  const details = new Map(cart.details).set(line.itemNum, atRequestPolicyPrice(line, cart.policy));
-  requisition.set({ ...cart, details });
+  const isChanged = isLine(line);
+  const priced = atRequestPolicyPrice(line, cart.policy);
+  requisition.set({ ...cart, details: cart.details.map((each) => (isChanged(each) ? priced : each)) });
 }
 
 /** What becomes of a wanted quantity. The stock of the centre is no limit here, and every product may be left out. */
 export const calendarCount = (
+  cart: Cart,
   line: RequestOrderLine,
   wanted: number,
   kind: Parameters<typeof allowedCount>[2],
-  setting: QuantityRules['setting'],
-): AllowedCount =>
-  allowedCount({ ...line, boundGood: false }, wanted, kind, { setting, ignoresStock: true }) as AllowedCount;
+): AllowedCount | string =>
+  allowedCount({ ...line, boundGood: false }, wanted, kind, { ...quantityRules(cart, line), ignoresStock: true });

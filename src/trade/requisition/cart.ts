@@ -4,11 +4,9 @@ import type { GalleryImage } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { Setting } from '#/services/session/setting';
 import { type Conversion, defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import { atRequestPolicyPrice, type TransferPolicyMap } from '#/trade/requisition/policyPrices';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-
-/** Lines by their goods, in the order in which they were first added. */
-type Lines = Map<number, RequestOrderLine>;
 
 const noCart = {
   orderAuditTime: '',
@@ -23,7 +21,7 @@ const noCart = {
   /** The shop that orders, and the centre that supplies it. */
   branchNum: 0,
   outBranchNum: 0,
-  details: new Map() as Lines,
+  details: [] as RequestOrderLine[],
   images: [] as GalleryImage[],
 };
 
@@ -63,24 +61,53 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   orderDepartment?: string;
 }
 
-/** The same with its lines in a list, as screens and the back office have them. */
-export type CartOrder = Omit<Cart, 'details'> & { details: RequestOrderLine[] };
+/** What tells a line from the others. A merged order may name a product twice; a new line has no number yet. */
+type LineName = Pick<RequestOrderLine, 'itemNum' | 'orderDetailNum'>;
 
-const byGoods = (lines: RequestOrderLine[]): Lines => new Map(lines.map((line) => [line.itemNum, line]));
+/** Finds a line among others. Without a number it is the first one of its product. */
+export const isLine =
+  ({ itemNum, orderDetailNum }: LineName) =>
+  (line: LineName): boolean =>
+    line.itemNum === itemNum && (!orderDetailNum || line.orderDetailNum === orderDetailNum);
 
-const putAll = (_: Cart, { payload }: PayloadAction<CartOrder>): Cart =>
-  ({ ...payload, details: byGoods(payload.details) }) as Cart;
+const lastNumber = (lines: readonly LineName[]): number =>
+  lines.reduce((last, { orderDetailNum = 0 }) => Math.max(last, orderDetailNum), 0);
+
+/** Gives every line a number of its own. Those that have one keep it. */
+export function numbered(lines: readonly RequestOrderLine[]): RequestOrderLine[] {
+  const taken = new Set<number | undefined>([undefined, 0]);
+  let last = lastNumber(lines);
+  return lines.map((line) => {
+    const kept = taken.has(line.orderDetailNum) ? { ...line, orderDetailNum: ++last } : line;
+    taken.add(kept.orderDetailNum);
+    return kept;
+  });
+}
+
+const putAll = (_: Cart, { payload }: PayloadAction<Cart>): Cart => ({
+  ...payload,
+  details: numbered(payload.details),
+});
 
 /** A line without a count is removed. */
 function put({ details }: Cart, line: RequestOrderLine): void {
-  if (line.count > 0) details.set(line.itemNum, { ...line, confirmed: false });
-  else details.delete(line.itemNum);
+  const at = details.findIndex(isLine(line));
+  const orderDetailNum = details[at]?.orderDetailNum ?? lastNumber(details) + 1;
+  const isEmpty = !(line.count > 0);
+  if (at >= 0) details.splice(at, 1, ...(isEmpty ? [] : [{ ...line, orderDetailNum, confirmed: false }]));
+  else if (!isEmpty) details.push({ ...line, orderDetailNum, confirmed: false });
 }
+
+/** Before lines had numbers, each was stored behind the number of its product. */
+type StoredLine = RequestOrderLine | [itemNum: number, line: RequestOrderLine];
 
 /** Policies change while a cart lies on the device, so they are read anew. */
 const conversion: Conversion<Cart> = {
-  write: ({ policy: _, ...cart }) => ({ ...cart, details: [...cart.details] }),
-  read: ({ policy: _, details, ...cart }) => ({ ...cart, details: new Map(details as [number, RequestOrderLine][]) }),
+  write: ({ policy: _, ...cart }) => cart,
+  read: ({ policy: _, details = [], ...cart }) => ({
+    ...cart,
+    details: numbered((details as StoredLine[]).map((each) => (Array.isArray(each) ? each[1] : each))),
+  }),
 };
 
 export const cartSlice = defineSlice({
@@ -100,12 +127,15 @@ export const cartSlice = defineSlice({
     removeItem: {
       prepare: withUuid<number>,
       reducer(state: Cart, { payload, meta }: Named<number>) {
-        if (state.details.delete(payload)) state.orderUuid = meta.uuid;
+        const left = state.details.filter(({ itemNum }) => itemNum !== payload);
+        if (left.length === state.details.length) return;
+        state.details = left;
+        state.orderUuid = meta.uuid;
       },
     },
     /** Goods that must be ordered stay. */
-    clear({ details }: Cart) {
-      for (const [itemNum, { boundGood }] of [...details]) if (!boundGood) details.delete(itemNum);
+    clear(state: Cart) {
+      state.details = state.details.filter(({ boundGood }) => boundGood);
     },
     setGoods: {
       prepare: withUuid<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
@@ -122,7 +152,7 @@ export const cartSlice = defineSlice({
       prepare: withUuid<RequestOrderLine[]>,
       reducer(state: Cart, { payload, meta }: Named<RequestOrderLine[]>) {
         if (!Array.isArray(payload)) return;
-        state.details = byGoods(payload.filter(({ itemNum }) => state.details.has(itemNum)));
+        state.details = payload.filter((line) => state.details.some(isLine(line)));
         state.orderUuid = meta.uuid;
       },
     },
@@ -132,4 +162,11 @@ export const cartSlice = defineSlice({
   },
   stored: conversion,
   stamped: true,
+  work: ({ branchName, details, orderMemo, images }) => ({
+    name: $t({ defaultMessage: '要货单' }),
+    facts: [[$t({ defaultMessage: '要货门店：' }), branchName]],
+    lines: details.length,
+    memo: orderMemo,
+    pictures: images,
+  }),
 });

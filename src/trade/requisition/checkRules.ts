@@ -1,5 +1,5 @@
 import { lineUseMoney } from '#/services/documents/lineMoney';
-import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
+import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -41,25 +41,35 @@ const raised = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
       : line;
   });
 
-/** Where stock isn't checked, a line that may not be ordered stays at 0: what was asked for first is kept with it. */
-const capped = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
-  lines.flatMap((line) => {
+/**
+ * Where stock isn't checked, a line that may not be ordered stays at 0: what was asked for first is kept with it. Lines of
+ * the same product share what is allowed, which is told in the unit of the first.
+ */
+const capped = (lines: Lines, entries: readonly CheckEntry[]): Lines => {
+  const taken = new Map<CheckEntry, number>();
+  return lines.flatMap((line) => {
     const entry = entryOf(entries, line);
     if (!entry) return [line];
     const { suggestUseQty = 0, centerInventoryUseQty } = entry;
-    if (suggestUseQty > 0) {
-      const stock = centerInventoryUseQty === undefined ? undefined : product(centerInventoryUseQty, line.itemUseRate);
-      return [{ ...line, count: suggestUseQty, ...(stock !== undefined && { centerInventoryQty: stock }) }];
-    }
+    const [first, ...others] = lines.filter(({ itemNum }) => itemNum === line.itemNum);
+    const inBase = (quantity: number) => product(quantity, first!.itemUseRate);
+    const before = taken.get(entry) ?? 0;
+    const left = quotient(difference(inBase(suggestUseQty), before), line.itemUseRate);
+    const count = others.length ? Math.min(line.count, left) : suggestUseQty;
+    taken.set(entry, sum([before, product(count, line.itemUseRate)]));
+    const stock = centerInventoryUseQty !== undefined && { centerInventoryQty: inBase(centerInventoryUseQty) };
+    if (count > 0) return [{ ...line, count, ...stock }];
     return getSession().setting.inItemNoCheckCenterInventory ? [{ ...line, count: 0 }] : [];
   });
+};
 
 const repriced = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
   lines.map((line) => {
-    const entry = entryOf(entries, line);
-    return entry?.requestUsePrice === undefined
-      ? line
-      : { ...line, itemUsePrice: entry.requestUsePrice, itemPrice: entry.requestCost ?? line.itemPrice };
+    const { requestUsePrice, requestCost } = entryOf(entries, line) ?? {};
+    if (requestUsePrice === undefined) return line;
+    const isTwice = lines.some((other) => other.itemNum === line.itemNum && other.itemUseRate !== line.itemUseRate);
+    const itemUsePrice = isTwice && requestCost ? product(requestCost, line.itemUseRate) : requestUsePrice;
+    return { ...line, itemUsePrice, itemPrice: requestCost ?? line.itemPrice };
   });
 
 /** Adds goods that must be ordered: at the least quantity, or at the one that the request batch asks for. */

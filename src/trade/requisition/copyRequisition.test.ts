@@ -33,18 +33,31 @@ test('a copy keeps supplier, type and fees; one of what was not sent is a plain 
     branchNum: 11,
     outBranchNum: 7,
     requestOrderType: 5,
-    details: new Map([1, 2, 3].map((itemNum) => [itemNum, line(itemNum, itemNum === 3 ? 10 : 4)])),
+    details: [1, 2, 3].map((itemNum) => line(itemNum, itemNum === 3 ? 10 : 4)),
   };
   const whole = await copyRequisition(source, false);
   expect(whole.outOfRange).toEqual(['2', '3']);
   expect(whole.cart).toMatchObject({ orderFid: '', outBranchNum: 7, requestOrderType: 5, requestOrderFeeMoney: 5 });
-  expect(whole.cart.details.get(1)?.count).toBe(10);
+  expect(whole.cart.details[0]?.count).toBe(10);
 
   const rest = await copyRequisition(source, true);
   expect(rest.outOfRange).toEqual(['2']);
   expect(rest.cart.requestOrderType).toBeUndefined();
   expect(rest.cart.requestOrderFeeMoney).toBeUndefined();
-  expect(rest.cart.details.get(1)?.count).toBe(6);
+  expect(rest.cart.details[0]?.count).toBe(6);
+});
+
+test('a copy counts in the unit of the order', async () => {
+  const priced = { ...goods, itemBranchTransferPrice: 6.26 };
+  answerWith(({ url }) => ({ body: { code: 0, content: url.includes('Policy') ? [] : [priced] } }));
+  const inPieces = { ...createRequestLine(goods), itemUseUnit: '个', itemUseRate: 1, count: 5 };
+  const inCases = { ...createRequestLine(goods), count: 2 };
+  const source = { ...cartSlice.initialState, branchNum: 11, details: [inPieces, inCases] };
+  for (const onlyMissing of [false, true])
+    expect((await copyRequisition(source, onlyMissing)).cart.details).toMatchObject([
+      { count: 5, itemUseUnit: '个', itemUsePrice: 6.26 },
+      { count: 2, itemUseUnit: '箱', itemUsePrice: 37.56 },
+    ]);
 });
 
 test('what must be ordered follows the goods, or the order where that is settled', () => {

@@ -2,13 +2,12 @@ import { difference } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { feesOf } from '#/trade/requisition/newRequisition';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
-import { createRequestLine } from '#/trade/requisition/requestLine';
+import { orderedRequestLine } from '#/trade/requisition/requestLine';
 import { getPurchasingTemplate, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
-import { linesOf } from '#/trade/requisition/requisition';
 
 export interface CopiedRequisition {
   cart: Cart;
@@ -18,7 +17,7 @@ export interface CopiedRequisition {
 
 /** A new requisition with the same goods, or with what was not sent of them. */
 export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
-  const wanted = linesOf(source)
+  const wanted = source.details
     .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
     .filter(({ count }) => count > 0);
   if (onlyMissing && !wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
@@ -54,13 +53,13 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
     ...(!onlyMissing && { requestOrderType, ...feesOf(branchNum) }),
   };
   const offered = new Map(goods.map((item) => [item.itemNum, item]));
-  const lines = wanted.flatMap(({ itemNum, count }) => {
-    const item = offered.get(itemNum);
-    return item ? [atRequestPolicyPrice({ ...createRequestLine(item), count }, cart.policy, setting)] : [];
+  const lines = wanted.flatMap((line) => {
+    const item = offered.get(line.itemNum);
+    return item ? [atRequestPolicyPrice(orderedRequestLine(item, line), cart.policy, setting)] : [];
   });
   if (!lines.length) throw new Error($t({ defaultMessage: '商品均不在要货范围内，无法要货' }));
   return {
-    cart: { ...cart, details: new Map(lines.map((line) => [line.itemNum, line])) },
+    cart: { ...cart, details: numbered(lines) },
     outOfRange: wanted.filter(({ itemNum }) => !offered.has(itemNum)).map(({ itemName }) => itemName),
   };
 }

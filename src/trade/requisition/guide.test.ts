@@ -1,6 +1,6 @@
-import { type GuideForm, guideRequest, missingInGuide, proposedLine, Rule, Scope } from '#/trade/requisition/guide';
+import { type GuideForm, guideRequest, missingInGuide, Rule, Scope } from '#/trade/requisition/guide';
 import { type DuplicateGoodsLine, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
-import type { RequestGoods } from '#/trade/requisition/requestLine';
+import { orderedRequestLine, type RequestGoods } from '#/trade/requisition/requestLine';
 import { shortLine } from '#/trade/requisition/shortage';
 import { bindPlainSession } from '#test/wire';
 
@@ -60,10 +60,13 @@ const apple = {
   itemBranchTransferPrice: 3,
 } as RequestGoods;
 
-test('a proposal in another pack costs what that pack costs', () => {
-  const line = (itemUseRate: number) => proposedLine(apple, { itemNum: 1, itemUseQty: 2, itemUseRate });
+test('what was ordered or proposed in another pack costs what that pack costs', () => {
+  const line = (itemUseRate: number) => orderedRequestLine(apple, { count: 2, itemUseRate });
   expect(line(10)).toMatchObject({ count: 2, itemUseUnit: '箱', itemUsePrice: 30 });
   expect(line(20)).toMatchObject({ count: 2, itemUseUnit: '筐', itemUsePrice: 60 });
+  expect(line(1)).toMatchObject({ count: 2, itemUseUnit: '公斤', itemUsePrice: 3 });
+  // A pack that is no longer sold.
+  expect(line(25)).toMatchObject({ count: 5, itemUseUnit: '箱', itemUsePrice: 30 });
 });
 
 test('what was short is proposed as far as the centre has it; its stock stays in base units', () => {

@@ -1,12 +1,10 @@
 import dayjs from 'dayjs';
-import { unitsOf } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
-import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
-import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { createRequestLine, orderedRequestLine } from '#/trade/requisition/requestLine';
 import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
@@ -132,23 +130,6 @@ export function requestOrderAuto({ branchNum, outBranchNum }: Pick<GuideForm, 'b
   });
 }
 
-/** The line as it is proposed. In another pack than usual it costs what that pack costs. */
-export function proposedLine(goods: RequestGoods, proposal: Proposal | undefined): RequestOrderLine {
-  const line = createRequestLine(goods);
-  if (!proposal) return line;
-  const { itemUseQty: count } = proposal;
-  const itemUseRate = proposal.itemUseRate || line.itemUseRate;
-  if (itemUseRate === line.itemUseRate) return { ...line, count };
-  const unit = unitsOf(goods).find(({ value }) => value === itemUseRate);
-  return {
-    ...line,
-    count,
-    itemUseRate,
-    itemUseUnit: unit?.label ?? line.itemUseUnit,
-    itemUsePrice: product(line.itemPrice, itemUseRate),
-  };
-}
-
 /** The requisition that the guide proposes. Goods stay in it at 0, so that the shop can still order them. */
 export async function proposeRequisition(form: GuideForm): Promise<Cart> {
   const missing = missingInGuide(form);
@@ -168,9 +149,13 @@ export async function proposeRequisition(form: GuideForm): Promise<Cart> {
   ]);
   const { user, setting } = getSession();
   const proposed = new Map(proposals.map((proposal) => [proposal.itemNum, proposal]));
-  const lines = goods.map((item) =>
-    atRequestPolicyPrice(proposedLine(item, proposed.get(item.itemNum)), policy, setting),
-  );
+  const lines = goods.map((item) => {
+    const proposal = proposed.get(item.itemNum);
+    const line = proposal
+      ? orderedRequestLine(item, { ...proposal, count: proposal.itemUseQty })
+      : createRequestLine(item);
+    return atRequestPolicyPrice(line, policy, setting);
+  });
   return {
     ...cartSlice.initialState,
     orderAuditor: user.userName,
@@ -181,6 +166,6 @@ export async function proposeRequisition(form: GuideForm): Promise<Cart> {
     requestBatchId,
     isUnAuto: true,
     policy,
-    details: new Map(lines.map((line) => [line.itemNum, line])),
+    details: numbered(lines),
   };
 }

@@ -75,7 +75,6 @@ export async function createRequisition(wanted: NewRequisition): Promise<{ cart:
     throw new Error($t({ defaultMessage: '收货门店和发货门店不能相同' }));
   const order: Cart = {
     ...cartSlice.initialState,
-    details: new Map(),
     orderAuditor: user.userName,
     orderCreator: user.userName,
     branchNum: branch.branchNum,

@@ -1,6 +1,6 @@
 import { createDocument } from '#/documents/documentStore';
 import { settingSlice } from '#/services/session/setting';
-import { cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
 import {
@@ -40,6 +40,11 @@ test.each<[Partial<RequestGoods>, Partial<typeof setting>, [lower?: number, uppe
     { itemCenterInventoryQty: 4, noStockNoRequest: true, itemAssistUnit: '袋', itemAssistRate: 3 },
     { enableAssistUnit: true },
     [0, UNBOUNDED, 12],
+  ],
+  [
+    { itemRequestLowerLimit: 12, itemRequestUpperLimit: 180, itemAssistUnit: '袋', itemAssistRate: 3 },
+    { enableAssistUnit: true },
+    [4, 60, UNBOUNDED],
   ],
 ])('limits of %j with %j', (own, changed, expected) => {
   const limited = requestLimits(goods(own), { ...setting, ...changed });
@@ -112,24 +117,47 @@ test('the cart keeps the order of its goods, renews its name with its lines, and
   expect(reducer(cart, actions.removeItem(9))).toBe(cart);
   cart = reducer(cart, actions.setItem(line(0)));
   cart = reducer(cart, actions.setItem(line(2)));
-  expect([...cart.details.keys()]).toEqual([2, 1]);
+  expect(cart.details.map(({ itemNum }) => itemNum)).toEqual([2, 1]);
   expect(cart.orderUuid).not.toBe(orderUuid);
 
-  expect([...reducer(cart, actions.filterItems([line(7), line(1, { itemNum: 9 })])).details.values()]).toMatchObject([
+  expect(reducer(cart, actions.filterItems([line(7), line(1, { itemNum: 9 })])).details).toMatchObject([
     { itemNum: 1, count: 7 },
   ]);
-  expect([...reducer(cart, actions.clear()).details.keys()]).toEqual([2]);
+  expect(reducer(cart, actions.clear()).details).toMatchObject([{ itemNum: 2 }]);
+});
+
+test('a product that an order names twice keeps both lines, and a new line of it joins the first', () => {
+  const counts = (cart: Cart) => cart.details.map(({ count }) => count);
+  let cart = reducer(initialState, actions.setState({ ...initialState, details: [line(2), line(5)] }));
+  const [cases, pieces] = cart.details;
+  cart = reducer(cart, actions.setGoods({ items: { ...pieces!, count: 6 }, setting }));
+  expect(counts(cart)).toEqual([2, 6]);
+  cart = reducer(cart, actions.setGoods({ items: line(3), setting }));
+  expect(counts(cart)).toEqual([3, 6]);
+  cart = reducer(cart, actions.setGoods({ items: { ...cases!, count: 0 }, setting }));
+  expect(counts(cart)).toEqual([6]);
 });
 
 test('a cart comes back from the device with its lines and without its policies', () => {
   const policy = new Map([[1, [tier(0, 8)]]]);
   let cart = reducer(initialState, actions.setPolicy(policy));
   cart = reducer(cart, actions.setGoods({ items: line(5), setting }));
-  expect(cart.details.get(1)).toMatchObject({ itemPrice: 8, confirmed: false });
+  expect(cart.details[0]).toMatchObject({ itemPrice: 8, confirmed: false });
   const { write, read } = cartSlice.conversion!;
   const restored = read(JSON.parse(JSON.stringify(write(cart as never))));
   expect(restored.details).toEqual(cart.details);
   expect(restored).not.toHaveProperty('policy');
+});
+
+test('a cart that an earlier version has left on the device opens whole', () => {
+  const stored = {
+    branchNum: 11,
+    orderMemo: '加急',
+    details: [1, 2].map((itemNum) => [itemNum, line(5, { itemNum })]),
+  };
+  const cart = cartSlice.conversion!.read(JSON.parse(JSON.stringify(stored))) as Cart;
+  expect(cart).toMatchObject({ branchNum: 11, orderMemo: '加急' });
+  expect(cart.details).toEqual([1, 2].map((itemNum) => ({ ...line(5, { itemNum }), orderDetailNum: itemNum })));
 });
 
 test('a cart from yesterday is priced by the policies of today', async () => {
@@ -139,12 +167,12 @@ test('a cart from yesterday is priced by the policies of today', async () => {
     ...initialState,
     branchNum: 11,
     outBranchNum: 2,
-    details: new Map(lines.map((each) => [each.itemNum, each])),
+    details: lines,
   });
   answerWith(() => ({ body: { code: 0, content: [{ ...tier(0, 7), itemNum: 2 }] } }));
   await readPolicies(cart);
-  expect([...cart.get().details.values()]).toMatchObject([{ itemUsePrice: 10 }, { itemUsePrice: 7, policyNo: 'P0' }]);
-  expect(cart.get().details.get(1)?.policyNo).toBeUndefined();
+  expect(cart.get().details).toMatchObject([{ itemUsePrice: 10 }, { itemUsePrice: 7, policyNo: 'P0' }]);
+  expect(cart.get().details[0]?.policyNo).toBeUndefined();
 });
 
 test('an add-on order takes filters away that its callers have', () => {

@@ -72,9 +72,6 @@ export interface WeatherDay {
 export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo: string; branchNum: number }>(
   '/weather/find',
 );
-/** What the rows of a calendar order show; they get it as it is. */
-export type ItemDisplay = Record<string, unknown>;
-export const getAssisItemAppInfor = basic.get<ItemDisplay>('/assisItemAppInfor');
 
 /** A car that takes goods to the branch. */
 export interface ShipOrder {

@@ -1,5 +1,6 @@
-import { packUnit } from '#/services/goods/units';
+import { lineUnit } from '#/services/goods/units';
 import { product, quotient, round, toMultiple } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { type RequestGoods, UNBOUNDED } from '#/trade/requisition/requestLine';
 
@@ -13,15 +14,16 @@ export function requestLimits<Goods extends RequestGoods>(
   requestOrderType?: number,
 ): Goods {
   const { requestOrderAmountLower, requestOrderAmountUpper, requestNotOverCenterStock } = setting;
-  const rate = packUnit(goods, 'Transfer').itemUseRate;
+  const rate = lineUnit(goods, 'Transfer', setting).itemUseRate;
   const lower = requestOrderType === ADD_ON ? 0 : quotient(goods.itemRequestLowerLimit ?? 0, rate);
   const upper = quotient(goods.itemRequestUpperLimit ?? 0, rate);
   const usualLimit = requestOrderAmountUpper || UNBOUNDED;
+  // Where assist units are on, the stock of the centre arrives in them.
   const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
-  const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? packUnit(goods, 'Assist').itemUseRate : 1);
+  const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? rate : 1);
   return {
     ...goods,
-    itemCenterInventoryQty: goods.itemCenterInventoryQty ?? 0,
+    itemCenterInventoryQty: stock,
     requestLowerLimit: Math.max(lower, requestOrderAmountLower),
     requestUpperLimit: upper > 0 && !setting.inItemNoCheckCenterInventory ? Math.min(usualLimit, upper) : usualLimit,
     centerInventoryQty: requestNotOverCenterStock || goods.noStockNoRequest ? Math.max(stock, 0) : UNBOUNDED,
@@ -32,7 +34,7 @@ export function requestLimits<Goods extends RequestGoods>(
 /** A suggested quantity in base units, as a count that the limits allow; 0 when it is too little to order. */
 export function calculateItemQty(goods: RequestGoods, quantity = 0): number {
   const { requestLowerLimit = 0, requestUpperLimit = Number.POSITIVE_INFINITY, dcmRequestMultiple } = goods;
-  const count = quotient(quantity, packUnit(goods, 'Transfer').itemUseRate);
+  const count = quotient(quantity, lineUnit(goods, 'Transfer', getSession().setting).itemUseRate);
   if (count < requestLowerLimit) return 0;
   const multiple = dcmRequestMultiple || 0;
   const allowed =

@@ -1,6 +1,6 @@
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { lineUnit } from '#/services/goods/units';
+import { lineUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { requestImageBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
@@ -33,10 +33,10 @@ export interface RequestGoods extends GoodsRecord {
   /** The goods' own limits, in base units. */
   itemRequestLowerLimit?: number;
   itemRequestUpperLimit?: number;
-  /** Limits of a line, in transfer units even where it is counted in another. */
+  /** Limits of a line, in the unit of a new one. */
   requestLowerLimit?: number;
   requestUpperLimit?: number;
-  /** How much of the centre's stock a line may take, in base units. */
+  /** How much of the centre's stock the goods may take, in base units. */
   centerInventoryQty?: number;
   /** Lines hold a multiple of it. */
   dcmRequestMultiple?: number;
@@ -145,6 +145,28 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
   };
 }
 
+/** What was ordered, or is proposed, in some unit. */
+interface Ordered {
+  count: number;
+  itemUseRate: number;
+  itemUseUnit?: string;
+}
+
+/** A line for what was ordered elsewhere, in its unit. Where the goods have no such unit any more, as much in the usual one. */
+export function orderedRequestLine(
+  goods: RequestGoods,
+  { count, itemUseRate, itemUseUnit }: Ordered,
+): RequestOrderLine {
+  const line = createRequestLine(goods);
+  const rate = itemUseRate || line.itemUseRate;
+  if (rate === line.itemUseRate) return { ...line, count };
+  const fitting = unitsOf(goods).filter(({ value }) => value === rate);
+  const unit = fitting.find(({ label }) => label === itemUseUnit) ?? fitting[0];
+  return unit
+    ? { ...line, count, itemUseUnit: unit.label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) }
+    : { ...line, count: round(quotient(product(count, rate), line.itemUseRate), 3) };
+}
+
 /** What is given free with the line, where the branch gets such presents. */
 export function presentOf({ presentQty, presentUnit }: RequestOrderLine): string | undefined {
   const { ENABLE_TRANSFER_EXCESS_PRESENT: getsPresents } = getSession().user.branchParamMap;
@@ -159,6 +181,6 @@ export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
     'halfUp',
   );
 
-/** The line that a product is edited on: the one that the requisition has, else a new one. */
-export const openRequestLine = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>
-  lines?.get(goods.itemNum) ?? createRequestLine(goods);
+/** The line that a product is edited on: the first one that the requisition has of it, else a new one. */
+export const openRequestLine = (goods: RequestGoods, lines: readonly RequestOrderLine[] = []): RequestOrderLine =>
+  lines.find(({ itemNum }) => itemNum === goods.itemNum) ?? createRequestLine(goods);

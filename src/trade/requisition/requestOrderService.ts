@@ -16,7 +16,7 @@ import { product } from '#/services/numbers/round';
 import { sleepItemFilterBookCodes } from '#/services/platform/bookLists';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
-import type { Cart, CartOrder } from '#/trade/requisition/cart';
+import type { Cart } from '#/trade/requisition/cart';
 import type { TransferPolicyMap, TransferPolicyTier } from '#/trade/requisition/policyPrices';
 import { requestLimits } from '#/trade/requisition/requestLimits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
@@ -256,7 +256,7 @@ const savedLine = (line: RequestOrderLine) => ({
   itemQty: product(line.count, line.itemUseRate),
 });
 
-function savedOrder(order: CartOrder, auditFlag: boolean, orderAuditor: string) {
+function savedOrder(order: Cart, auditFlag: boolean, orderAuditor: string) {
   const { user } = getSession();
   return {
     ...pick(order, [
@@ -295,12 +295,12 @@ export interface RequestSaveResult {
 
 type SavedOrder = ReturnType<typeof savedOrder>;
 const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2');
-export const saveRequisition = (order: CartOrder, isAudit: boolean) =>
+export const saveRequisition = (order: Cart, isAudit: boolean) =>
   save(savedOrder(order, isAudit, isAudit ? getSession().user.userName : order.orderAuditor));
 
 const copy = orders.post<RequestSaveResult, Omit<SavedOrder, 'requestOrderSendType' | 'loginBranchNum'>>('/copy');
 /** Makes a new order of one whose supplier has changed. */
-export function postRegenerateOrder(order: CartOrder): Promise<RequestSaveResult> {
+export function postRegenerateOrder(order: Cart): Promise<RequestSaveResult> {
   const { requestOrderSendType: _, loginBranchNum: __, ...body } = savedOrder(order, false, getSession().user.userName);
   return copy(body);
 }
@@ -370,7 +370,7 @@ export const findOutRequestItem = orders.getList<
 /** A requisition as its list has it. */
 export interface ListedRequisition
   extends Pick<
-    CartOrder,
+    Cart,
     | 'orderFid'
     | 'orderState'
     | 'branchNum'
@@ -442,7 +442,7 @@ export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
 }
 export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`);
 const read = orders.get<
-  (CartOrder & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
+  (Cart & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
   { orderFid: string; showPosImageDTOS?: boolean }
 >(({ orderFid }) => `/read/${orderFid}`, { write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }) });
 export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>

@@ -6,6 +6,7 @@ const setting: QuantityRules['setting'] = {
   inItemNoCheckCenterInventory: false,
   requestNotOverCenterStock: false,
   requestAssembleItem: false,
+  orderForbidNegative: false,
 };
 const line = { count: 0, itemUseRate: 1, itemUseUnit: '箱' } as RequestOrderLine;
 type Case = [
@@ -51,6 +52,7 @@ test.each<Case>([
     {},
     0,
   ],
+  ['refuses less than nothing', { count: 2 }, -2, 'input', {}, '不允许录入负数'],
   ['does not cap what must be ordered', { boundGood: true, centerInventoryQty: 1 }, 5, 'input', {}, 5],
   [
     'nor goods that may exceed the stock',
@@ -91,5 +93,27 @@ test.each<[string, Partial<typeof line>, number | undefined, number | undefined,
   ['takes a typed quantity as it is', { dcmRequestMultiple: 2 }, undefined, 2.5, 2.5],
 ])('a scan %s', (...each) => {
   const [, own, orderType, typed, count, notice] = each;
-  expect(scannedCount({ ...line, ...own }, orderType, typed)).toEqual({ count, ...(notice && { notice }) });
+  expect(scannedCount({ ...line, ...own }, { setting, orderType }, typed)).toEqual({
+    count,
+    ...(notice && { notice }),
+  });
+});
+
+test.each<[string, Partial<typeof line>, other: Partial<typeof line>, wanted: number, expected: number | string]>([
+  ['the upper limit', { requestUpperLimit: 20 }, { count: 12, requestUpperLimit: 20 }, 10, 8],
+  ['the stock, in units of their own', { centerInventoryQty: 48 }, { count: 24, itemUseRate: 1 }, 2, 1],
+  ['the lower limit', { requestLowerLimit: 5 }, { count: 4, requestLowerLimit: 5 }, 1, 1],
+  [
+    'all of a limit',
+    { requestUpperLimit: 20, count: 1 },
+    { count: 20, requestUpperLimit: 20 },
+    2,
+    '不可以超过上限20箱',
+  ],
+  ['what must be ordered', { boundGood: true, count: 2 }, { count: 1 }, 0, 0],
+])('two lines of a product share %s', (_, own, other, wanted, expected) => {
+  const cases = { ...line, itemUseRate: 24 };
+  const others = [{ ...cases, ...other }];
+  const allowed = allowedCount({ ...cases, ...own }, wanted, 'input', { setting, others });
+  expect(typeof allowed === 'string' ? allowed : allowed.count).toBe(expected);
 });

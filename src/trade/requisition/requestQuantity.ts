@@ -1,5 +1,6 @@
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { rateOf } from '#/services/goods/units';
-import { product, quotient, type RoundMode, round, sum } from '#/services/numbers/round';
+import { difference, product, quotient, type RoundMode, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { type RequestOrderLine, UNBOUNDED } from '#/trade/requisition/requestLine';
@@ -14,9 +15,15 @@ export const LARGEST_COUNT = 9_999_999;
 export interface QuantityRules {
   setting: Pick<
     Setting,
-    'requestOrderIntegerOnly' | 'inItemNoCheckCenterInventory' | 'requestNotOverCenterStock' | 'requestAssembleItem'
+    | 'requestOrderIntegerOnly'
+    | 'inItemNoCheckCenterInventory'
+    | 'requestNotOverCenterStock'
+    | 'requestAssembleItem'
+    | 'orderForbidNegative'
   >;
   orderType?: number;
+  /** Lines of the same product, with which this one shares its limits. */
+  others?: readonly Limited[];
   /** The stock of the centre is no limit. */
   ignoresStock?: boolean;
 }
@@ -36,6 +43,22 @@ type Limited = Pick<
   | 'centerInventoryQty'
 >;
 
+const baseQuantity = (lines: readonly Limited[]): number => sum(lines.map((line) => product(line.count, rateOf(line))));
+
+/**
+ * What the other lines of a product leave of a limit, in the unit of the line. A limit keeps its number when a line
+ * changes its unit, so the largest one that a line names is that of the product.
+ */
+function leftOf(line: Limited, limitOf: (line: Limited) => number, others: readonly Limited[] = []): number {
+  if (!others.length) return limitOf(line);
+  const whole = Math.max(...[line, ...others].map((each) => product(limitOf(each), rateOf(each))));
+  const left = quotient(difference(whole, baseQuantity(others)), rateOf(line));
+  return Math.min(limitOf(line), Math.max(0, left));
+}
+
+const upperOf = ({ requestUpperLimit = UNBOUNDED }: Limited): number => requestUpperLimit;
+const lowerOf = ({ requestLowerLimit = 0 }: Limited): number => requestLowerLimit;
+
 /** The nearest quantity that the order multiple of the goods allows. */
 export function fitCount(
   { dcmRequestMultiple }: Pick<Limited, 'dcmRequestMultiple'>,
@@ -51,10 +74,15 @@ export function fitCount(
 export const centreStock = ({ centerInventoryQty, itemUseRate }: Limited): number =>
   quotient(centerInventoryQty ?? UNBOUNDED, rateOf({ itemUseRate }));
 
-/** Goods that must be ordered may only be left out where the centre has none. */
-export const mayLeaveOut = (line: Limited, { setting, orderType }: QuantityRules): boolean =>
+/** What the other lines of the product leave of it. */
+export const stockLeft = (line: Limited, { others = [] }: Pick<QuantityRules, 'others'>): number =>
+  Math.max(0, difference(centreStock(line), quotient(baseQuantity(others), rateOf(line))));
+
+/** Goods that must be ordered may only be left out where the centre has none, or where another line has them. */
+export const mayLeaveOut = (line: Limited, { setting, orderType, others = [] }: QuantityRules): boolean =>
   !line.boundGood ||
   orderType === FORCED ||
+  others.some(({ count }) => count > 0) ||
   ((setting.requestNotOverCenterStock || !!line.noStockNoRequest) && centreStock(line) <= 0);
 
 const withUnit = (quantity: number, { itemUseUnit }: Limited): string =>
@@ -76,27 +104,32 @@ export function allowedCount(
   kind: 'add' | 'subtract' | 'input',
   rules: QuantityRules,
 ): AllowedCount | string {
-  const { setting, orderType } = rules;
-  const { requestUpperLimit: upper = UNBOUNDED, requestLowerLimit: lower = 0 } = line;
+  const { setting, orderType, others } = rules;
+  const problem = quantityProblem(wanted, quantityBounds('request', setting));
+  if (problem) return problem;
   const nearest = (count: number, mode?: RoundMode) => fitCount(line, count, rules, mode);
   let count = nearest(wanted);
   if (orderType === FORCED) return { count };
 
-  const stock = centreStock(line);
+  const stock = stockLeft(line, rules);
+  const upper = leftOf(line, upperOf, others);
+  const lower = leftOf(line, lowerOf, others);
   const isAssembled = setting.requestNotOverCenterStock && setting.requestAssembleItem && line.itemType === 6;
   const isChecked = !setting.inItemNoCheckCenterInventory;
   const ignoresStock = rules.ignoresStock || line.requestOverCenterInventoryQty;
   let notice: string | undefined;
   if (isChecked && !line.boundGood && !ignoresStock && !isAssembled && count > stock) {
-    notice = $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(stock, line) });
+    notice = $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(centreStock(line), line) });
     count = nearest(stock, 'down');
   }
   if (isChecked && count > upper) {
-    notice = $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upper, line) });
+    notice = $t({ defaultMessage: '不可以超过上限{limit}' }, { limit: withUnit(upperOf(line), line) });
     count = nearest(upper, 'down');
   } else if (count > 0 && count < lower) {
     count = kind === 'subtract' ? 0 : nearest(lower, 'up');
   }
+  // Other lines have taken all of it: this one stays as it is.
+  if (notice && count <= 0 && others?.length) return notice;
   if (!notice && count <= 0 && !mayLeaveOut(line, rules)) return $t({ defaultMessage: '该商品为必选商品' });
   return { count, notice };
 }
@@ -104,19 +137,22 @@ export function allowedCount(
 const decimalsOf = (value: number): number => String(value).split('.')[1]?.length ?? 0;
 
 /** What a scan makes of a line: one multiple more. A typed quantity stands as it is, within the limits. */
-export function scannedCount(line: Limited, orderType?: number, typed?: number): AllowedCount {
+export function scannedCount(line: Limited, rules: QuantityRules, typed?: number): AllowedCount {
+  const { setting, orderType, others } = rules;
   const multiple = (orderType !== FORCED && line.dcmRequestMultiple) || 1;
   const steps = round(quotient(sum([line.count, multiple]), multiple), 0, 'halfUp');
   const count = typed ?? round(product(steps, multiple), decimalsOf(multiple), 'halfUp');
+  const problem = quantityProblem(count, quantityBounds('request', setting));
+  if (problem) return { count: line.count, notice: problem };
   if (orderType === FORCED) return { count };
-  const { requestUpperLimit: upper = UNBOUNDED, requestLowerLimit: lower = 0 } = line;
-  const stock = centreStock(line);
-  if (count > stock && !line.requestOverCenterInventoryQty)
-    return {
-      count: line.count,
-      notice: $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(stock, line) }),
-    };
-  if (count > upper)
-    return { count: upper, notice: $t({ defaultMessage: '不可以超过{limit}' }, { limit: withUnit(upper, line) }) };
-  return { count: Math.max(count, lower) };
+  const upper = leftOf(line, upperOf, others);
+  if (count > stockLeft(line, rules) && !line.requestOverCenterInventoryQty) {
+    const stock = withUnit(centreStock(line), line);
+    return { count: line.count, notice: $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock }) };
+  }
+  if (count > upper) {
+    const limit = withUnit(upperOf(line), line);
+    return { count: upper, notice: $t({ defaultMessage: '不可以超过{limit}' }, { limit }) };
+  }
+  return { count: Math.max(count, leftOf(line, lowerOf, others)) };
 }

@@ -2,11 +2,11 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { useDocument } from '#/documents/openDocument';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice, isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice, withoutPolicy } from '#/trade/requisition/policyPrices';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
-import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
+import { DIRECT_SALE, type QuantityRules } from '#/trade/requisition/requestQuantity';
 
 const { setGoods, setState } = cartSlice.actions;
 
@@ -16,25 +16,34 @@ export type Requisition = DocumentStore<Cart>;
 export const useRequisition = (): Requisition => useDocument(cartSlice);
 export const useCart = (requisition: Requisition): Cart => useDocumentState(requisition, (cart) => cart);
 
-export const linesOf = ({ details }: Pick<Cart, 'details'>): RequestOrderLine[] => [...details.values()];
+/** Tells the lines of a list apart. */
+export const requestLineKey = ({ orderDetailNum }: RequestOrderLine): string => String(orderDetailNum);
+
+/** What holds for the quantity of a line while the order is as it is now. */
+export const quantityRules = ({ details, requestOrderType }: Cart, line: RequestOrderLine): QuantityRules => ({
+  setting: getSession().setting,
+  orderType: requestOrderType,
+  others: details.filter((each) => each.itemNum === line.itemNum && !isLine(line)(each)),
+});
 
 /** Puts lines into the requisition at the price that belongs to their quantity. One without a quantity goes. */
 export const putLines = (requisition: Requisition, items: RequestOrderLine | RequestOrderLine[]): void =>
   requisition.dispatch(setGoods({ items, setting: getSession().setting }));
 
 /**
- * Remembers the line of a product, or that there is none. What it returns puts it back as it was, at its old place,
- * unless somebody else than the caller has removed it meanwhile, such as a save.
+ * Remembers a line, or that there is none. What it returns puts it back as it was, at its old place, unless somebody else
+ * than the caller has removed it meanwhile, such as a save.
  */
-export function keepPlace(requisition: Requisition, itemNum: number): (isRemoved: boolean) => void {
-  const lines = linesOf(requisition.get());
-  const at = lines.findIndex((line) => line.itemNum === itemNum);
+export function keepPlace(requisition: Requisition, line: RequestOrderLine): (isRemoved: boolean) => void {
+  const { details } = requisition.get();
+  const at = details.findIndex(isLine(line));
   return (isRemoved) => {
     const cart = requisition.get();
-    if (!isRemoved && !cart.details.has(itemNum)) return;
-    const details = linesOf(cart).filter((line) => line.itemNum !== itemNum);
-    if (at >= 0) details.splice(at, 0, lines[at]!);
-    requisition.dispatch(setState({ ...cart, details }));
+    const isChanged = isLine(details[at] ?? line);
+    if (!isRemoved && !cart.details.some(isChanged)) return;
+    const lines = cart.details.filter((each) => !isChanged(each));
+    if (at >= 0) lines.splice(at, 0, details[at]!);
+    requisition.dispatch(setState({ ...cart, details: lines }));
   };
 }
 
@@ -54,6 +63,6 @@ export async function readPolicies(requisition: Requisition): Promise<void> {
   const cart = requisition.get();
   if (cart.policy || cart.branchNum !== before.branchNum || cart.outBranchNum !== before.outBranchNum) return;
   const { setting } = getSession();
-  const details = linesOf(cart).map((line) => atRequestPolicyPrice(withoutPolicy(line), policy, setting));
+  const details = cart.details.map((line) => atRequestPolicyPrice(withoutPolicy(line), policy, setting));
   requisition.dispatch(setState({ ...cart, policy, details }));
 }

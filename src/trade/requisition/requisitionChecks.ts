@@ -12,7 +12,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { type CheckRule, orderRules, saveRules } from '#/trade/requisition/checkRules';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
@@ -25,16 +25,13 @@ import {
   type RequestSaveResult,
 } from '#/trade/requisition/requestOrderService';
 import { FORCED, LARGEST_COUNT } from '#/trade/requisition/requestQuantity';
-import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+import { requestPrice } from '#/trade/requisition/requisition';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 type RequisitionCheck = Check<Cart>;
 
-const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({
-  ...cart,
-  details: new Map(lines.map((line) => [line.itemNum, line])),
-});
+const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({ ...cart, details: numbered(lines) });
 
 /** Shows a message that leaves no choice. */
 const told = (message: string): Promise<void> =>
@@ -55,7 +52,7 @@ async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Car
   if (!chosen) return !!rule.refusalGoesOn;
   if (!rule.change) return !!rule.goesOn;
   try {
-    const lines = await rule.change(linesOf(cart), chosen, cart);
+    const lines = await rule.change(cart.details, chosen, cart);
     return { doc: withLines(cart, lines), next: rule.goesOn && lines.length ? 'goOn' : 'stop' };
   } catch (error) {
     Modal.error(messageOf(error));
@@ -64,13 +61,13 @@ async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Car
 }
 
 const hasCounts: RequisitionCheck = (cart) => {
-  const line = linesOf(cart).find(({ count }) => count > LARGEST_COUNT);
+  const line = cart.details.find(({ count }) => count > LARGEST_COUNT);
   return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
 };
 
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
-  const { money, count, amount } = orderStatistic(linesOf(cart), { price: 'itemUsePrice', quantity: 'count' });
+  const { money, count, amount } = orderStatistic(cart.details, { price: 'itemUsePrice', quantity: 'count' });
   const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const summary = $t(
@@ -88,7 +85,7 @@ const BY_GUIDE = '由补货向导生成：';
 /** What a shop has asked for first is kept with the line, whatever the centre makes of it. */
 const prepared: RequisitionCheck = (cart) => {
   const keeps = getSession().setting.inItemNoCheckCenterInventory;
-  const lines = linesOf(cart).map((line) => ({
+  const lines = cart.details.map((line) => ({
     ...line,
     confirmed: true,
     requestOrderDetailStdQty: !keeps
@@ -127,7 +124,7 @@ export function checkedOrder(cart: Cart) {
     itemDepartment: user.appUserDepartment,
     add: cart.requestOrderType === 1,
     forceTypeFlag: cart.requestOrderType === FORCED,
-    requestOrderCheckItems: linesOf(cart).map((line) => ({
+    requestOrderCheckItems: cart.details.map((line) => ({
       itemNum: line.itemNum,
       itemRate: isAssisted(line) ? undefined : line.itemUseRate,
       itemQty: isAssisted(line) ? line.count : product(line.count, line.itemUseRate),
@@ -152,7 +149,7 @@ const unsureCopies = new Set<string>();
 
 async function copied(cart: Cart): Promise<RequestSaveResult> {
   try {
-    const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
+    const reply = await postRegenerateOrder(cart);
     unsureCopies.delete(cart.orderFid);
     return reply;
   } catch (error) {

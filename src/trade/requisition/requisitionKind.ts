@@ -18,7 +18,7 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   attempt: member('attempt'),
   apart: member('images'),
   checks: [],
-  send: ({ details, ...cart }, { audit }) => saveRequisition({ ...cart, details: [...details.values()] }, audit),
+  send: (cart, { audit }) => saveRequisition(cart, audit),
   judge: ({ msgType, msg }) =>
     msgType === undefined || !REFUSED.includes(msgType) || msg || $t({ defaultMessage: '要货单未保存，请稍后重试' }),
   isAudited: async ({ orderFid }) => (await getOrderWithDetails(orderFid))?.orderState === AUDITED,

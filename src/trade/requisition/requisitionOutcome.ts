@@ -9,7 +9,7 @@ import type { Cart } from '#/trade/requisition/cart';
 import { requisitionMoney } from '#/trade/requisition/checkRules';
 import type { RequestSaveResult } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
-import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+import { requestPrice } from '#/trade/requisition/requisition';
 
 interface Outcome {
   reply?: RequestSaveResult;
@@ -94,6 +94,6 @@ export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
     return;
   }
   // Without a reply an earlier save has succeeded, maybe with other lines.
-  const message = reply ? requisitionAmountText(reply.money ?? requisitionMoney(linesOf(cart)), cart) : '';
+  const message = reply ? requisitionAmountText(reply.money ?? requisitionMoney(cart.details), cart) : '';
   open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message });
 }

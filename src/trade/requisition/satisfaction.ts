@@ -1,7 +1,6 @@
 import { getReport } from '#/trade/report/reportService';
 import { queryReport } from '#/trade/report/shaping';
 import type { Cart } from '#/trade/requisition/cart';
-import { linesOf } from '#/trade/requisition/requisition';
 
 /** How much of an ordered goods the centre has sent, and the branch received. */
 export interface Satisfaction {
@@ -33,7 +32,7 @@ export async function readSatisfaction(order: Cart): Promise<Satisfaction[]> {
     LIMIT: 10_000,
     OFFSET: 0,
     branchNums: [order.branchNum],
-    itemNums: linesOf(order).map(({ itemNum }) => itemNum),
+    itemNums: order.details.map(({ itemNum }) => itemNum),
     requestOrderFid: order.orderFid,
     itemNum: 'VISIBLE',
     itemName: 'VISIBLE',

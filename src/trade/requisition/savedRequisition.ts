@@ -5,7 +5,7 @@ import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
@@ -89,7 +89,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
     policy,
     images: pictures.map(storedPicture),
     ...(batch && { transferDay: batchDeliveryDay(batch) }),
-    details: new Map(lines.map((line) => [line.itemNum, line])),
+    details: numbered(lines),
   };
 }
 

@@ -3,7 +3,6 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { stockSplitBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
-import { linesOf } from '#/trade/requisition/requisition';
 
 /** A product with what the centre has of it. */
 export type StockedGoods = GoodsRecord & { itemCenterInventoryQty?: number };
@@ -21,9 +20,7 @@ export const readCentreStock = (order: Cart): Promise<StockedGoods[]> =>
     {
       branchNum: order.branchNum,
       centerBranchNum: order.outBranchNum,
-      itemNumString: linesOf(order)
-        .map(({ itemNum }) => itemNum)
-        .join(','),
+      itemNumString: order.details.map(({ itemNum }) => itemNum).join(','),
       queryAll: true,
       queryCenterInventory: true,
     },

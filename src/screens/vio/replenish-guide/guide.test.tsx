@@ -12,7 +12,7 @@ test('the guide proposes a requisition, and goods at 0 are taken out in one step
   await user.type(await screen.findByLabelText('要货数量'), '4');
   await press('生成要货单');
   await arriveAt('vio/replenishment/cart');
-  const lines = () => [...store.getState().cart.details.values()];
+  const lines = () => store.getState().cart.details;
   expect(lines().length).toBeGreaterThan(5);
   expect(lines().every(({ count }) => count === 4)).toBe(true);
   expect(store.getState().cart).toMatchObject({ isUnAuto: true, branchNum: 11, outBranchNum: 2 });

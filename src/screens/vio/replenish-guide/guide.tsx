@@ -5,7 +5,7 @@ import { type FormGroup, picked } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { type BranchName, pickBranch, pickCategories, pickOption } from '#/components/picker/pickers';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { showResult } from '#/documents/resultPage';
 import { getAllBranches } from '#/services/branch/branches';
@@ -173,6 +173,8 @@ function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormG
   ];
 }
 
+const unfinished = { slice: cartSlice, goOn: () => navigate('vio/replenishment/cart') };
+
 /** Orders by rule: the back office proposes the goods and their quantities, or makes the whole requisition. */
 function ReplenishGuide() {
   const [form, setForm] = useState(newForm);
@@ -183,7 +185,6 @@ function ReplenishGuide() {
     [usesBatches, branchNum],
   );
   const cart = draftOf(cartSlice);
-  const isUnfinished = useDocumentState(cart, ({ details }) => details.size > 0);
 
   const { run: propose } = useRequest(proposeRequisition, {
     onSuccess: (proposed) => {
@@ -198,7 +199,6 @@ function ReplenishGuide() {
         again: {
           text: $t({ defaultMessage: '查看要货单' }),
           route: 'vio/request-orders/orders',
-          params: { refresh: true },
         },
       }),
   });
@@ -208,7 +208,7 @@ function ReplenishGuide() {
       action={$t({ defaultMessage: '生成要货单' })}
       onStart={() => void (form.isAutomatic ? make(form) : propose(form))}
       // Made by the back office, a requisition leaves the cart alone.
-      unfinished={!form.isAutomatic && isUnfinished}
+      unfinished={form.isAutomatic ? undefined : unfinished}
     >
       <FormFields draft={form} onChange={setForm} groups={rowsOf(form, batches)} />
     </HeaderForm>

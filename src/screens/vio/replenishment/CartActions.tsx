@@ -6,10 +6,10 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type Cart, cartSlice, isLine } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
-import { linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
 /** The requisition as the account set's own pages read it. */
@@ -19,7 +19,7 @@ const described = (cart: Cart) => ({
   request_order_fid: cart.orderFid,
   order_state_name: cart.orderStateName,
   order_state_code: cart.orderState,
-  details: linesOf(cart).map((line) => ({
+  details: cart.details.map((line) => ({
     item_num: line.itemNum,
     item_bound_good: line.boundGood,
     qty: product(line.count, line.itemUseRate),
@@ -49,7 +49,7 @@ export function CartActions({ requisition, isGuide }: Props) {
         const { details } = requisition.get();
         putLines(
           requisition,
-          goods.filter(({ itemNum }) => !details.has(itemNum)).map((item) => createRequestLine(item, true)),
+          goods.filter((item) => !details.some(isLine(item))).map((item) => createRequestLine(item, true)),
         );
       },
     },
@@ -68,15 +68,15 @@ export function CartActions({ requisition, isGuide }: Props) {
     if (await confirm($t({ defaultMessage: '请确认是否添加新品?' }), { title })) void addNew();
   };
   const dropEmpty = () =>
-    requisition.dispatch(cartSlice.actions.filterItems(linesOf(requisition.get()).filter(({ count }) => count > 0)));
+    requisition.dispatch(cartSlice.actions.filterItems(requisition.get().details.filter(({ count }) => count > 0)));
 
   const actions: (HeaderAction | false)[] = [
-    { title: $t({ defaultMessage: '清空' }), disabled: !cart.details.size, onPress: () => void clear() },
+    { title: $t({ defaultMessage: '清空' }), disabled: !cart.details.length, onPress: () => void clear() },
     { title: $t({ defaultMessage: '添加新品' }), onPress: () => void askToAddNew() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     splitsByStock() && {
       title: $t({ defaultMessage: '有货无货' }),
-      disabled: !cart.details.size,
+      disabled: !cart.details.length,
       onPress: () => void split(requisition.get()),
     },
     !!isGuide && { title: $t({ defaultMessage: '删除0数量' }), onPress: dropEmpty },

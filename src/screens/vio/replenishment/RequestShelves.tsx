@@ -15,7 +15,7 @@ import { goodsOfGroup } from '#/trade/requisition/goodsQuery';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
-import { linesOf, type Requisition, requestPrice, useCart } from '#/trade/requisition/requisition';
+import { type Requisition, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
 
 /** The group of the menu in which a line is counted. */
@@ -50,7 +50,7 @@ export function RequestShelves({ requisition, groups, filter }: Props) {
         return group ? goodsOfGroup(requisition.get(), group, chosen, page, limit) : [];
       }}
       getItemByScan={(code) => findScannedRequestGoods(code, requisition.get(), chosen.departments)}
-      lines={linesOf(cart).map((line) => ({ itemCategoryCode: groupOf(line, groups.countedBy) }))}
+      lines={cart.details.map((line) => ({ itemCategoryCode: groupOf(line, groups.countedBy) }))}
       renderItem={(goods) => (
         <RequestGoodsRow
           requisition={requisition}

@@ -13,7 +13,7 @@ import type { Cart } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { linesOf, readPolicies, useCart, useRequisition } from '#/trade/requisition/requisition';
+import { readPolicies, requestLineKey, useCart, useRequisition } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
@@ -41,9 +41,9 @@ function RequisitionCart() {
 
   return (
     <DocumentScreen
-      lines={linesOf(cart)}
+      lines={cart.details}
       extraData={cart.policy}
-      keyExtractor={({ itemNum }) => String(itemNum)}
+      keyExtractor={requestLineKey}
       renderLine={(line) => <RequestLineCard requisition={requisition} line={line} onPress={open} />}
       head={
         <>

@@ -6,7 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -49,7 +49,6 @@ function Preselect() {
   const batch = batches.find(({ id }) => id === batchId) ?? batches[0];
 
   const draft = draftOf(cartSlice);
-  const { count, name } = useCartSummary();
   const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods');
   const { run: start } = useRequest(createRequisition, {
     onSuccess: ({ cart, items }) => {
@@ -71,15 +70,7 @@ function Preselect() {
           requestShortage: days || undefined,
         })
       }
-      unfinished={
-        count > 0 && {
-          facts: [
-            [$t({ defaultMessage: '要货门店：' }), name],
-            [$t({ defaultMessage: '品项：' }), count],
-          ],
-          onResume: goOn,
-        }
-      }
+      unfinished={{ slice: cartSlice, goOn }}
     >
       <PickItem
         title={$t({ defaultMessage: '要货门店' })}
@@ -138,13 +129,6 @@ function Preselect() {
       )}
     </HeaderForm>
   );
-}
-
-function useCartSummary() {
-  const draft = draftOf(cartSlice);
-  const count = useDocumentState(draft, ({ details }) => details.size);
-  const name = useDocumentState(draft, ({ branchName }) => branchName);
-  return { count, name };
 }
 
 export const StackScreen = defineScreen({

@@ -14,6 +14,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { isLine } from '#/trade/requisition/cart';
 import { RequestAmount } from '#/trade/requisition/RequestAmount';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import type { ShortageItem } from '#/trade/requisition/requestOrderService';
@@ -48,7 +49,7 @@ function ShortGoods({ lines, onCancel }: { lines: ShortLine[]; onCancel: () => v
     const { details } = requisition.get();
     putLines(
       requisition,
-      rows.filter(({ checked, count, itemNum }) => checked && count > 0 && !details.has(itemNum)),
+      rows.filter((row) => row.checked && row.count > 0 && !details.some(isLine(row))),
     );
     navigate('vio/replenishment/goods');
   };

@@ -26,10 +26,10 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   const orders = backOffice.world.documents('request');
   const before = orders.find({ limit: 1000 }).length;
   await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
-  await waitFor(() => expect(cart().details.size).toBe(1));
+  await waitFor(() => expect(cart().details.length).toBe(1));
 
   const goods = backOffice.world.goods.find(
-    ({ itemNum, itemName }) => itemName.startsWith('薯片') && !cart().details.has(itemNum),
+    ({ itemNum, itemName }) => itemName.startsWith('薯片') && !cart().details.some((line) => line.itemNum === itemNum),
   )!;
   await act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
   await arriveAt('vio/replenishment/detail');
@@ -37,7 +37,7 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   await user.type(await screen.findByLabelText('要货数量'), '4');
   await press('确定');
   await arriveAt('vio/replenishment/goods');
-  await waitFor(() => expect(cart().details.size).toBe(2));
+  await waitFor(() => expect(cart().details.length).toBe(2));
 
   await press('购物车');
   await arriveAt('vio/replenishment/cart');
@@ -45,7 +45,7 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   await answer(/请确认是否审核/);
   await arriveAt('vio/replenishment/result');
   expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
-  expect(cart().details.size).toBe(0);
+  expect(cart().details.length).toBe(0);
 });
 
 test('what is ticked in the filter narrows the goods, now and at the next visit', async () => {
@@ -65,19 +65,19 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   const { cart } = await begin();
   await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[0]!);
   const sheet = within((await screen.findByText('香梨大果')).closest<HTMLElement>('[role=dialog]')!);
-  expect(cart().details.size).toBe(0);
+  expect(cart().details.length).toBe(0);
   for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
   await user.click(sheet.getByText('确定'));
-  await waitFor(() => expect(cart().details.size).toBe(4));
+  await waitFor(() => expect(cart().details.length).toBe(4));
 });
 
 test('without a network nothing changes, and what a failed look-up leaves open is taken back whole', async () => {
   const { cart, backOffice } = await begin();
-  const counts = () => [...cart().details.values()].map(({ itemNum, count }) => [itemNum, count]);
+  const counts = () => cart().details.map(({ itemNum, count }) => [itemNum, count]);
   const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
   await user.click(adds[1]!);
   await user.click(adds[2]!);
-  await waitFor(() => expect(cart().details.size).toBe(2));
+  await waitFor(() => expect(cart().details.length).toBe(2));
   const before = counts();
 
   const offline = jest.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
@@ -92,7 +92,7 @@ test('without a network nothing changes, and what a failed look-up leaves open i
   const plus = screen.getAllByLabelText('增加').at(-1)!;
   await user.click(plus);
   await user.click(plus);
-  expect(cart().details.size).toBe(3);
+  expect(cart().details.length).toBe(3);
   await answer(/网络/);
   expect(counts()).toEqual(before);
 });
@@ -101,10 +101,10 @@ test('goods that a check refuses are taken out, and the user looks again before 
   const { cart, backOffice } = await begin();
   const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
   await user.click(adds[1]!);
-  await waitFor(() => expect(cart().details.size).toBe(1));
+  await waitFor(() => expect(cart().details.length).toBe(1));
   await user.click(adds[2]!);
-  await waitFor(() => expect(cart().details.size).toBe(2));
-  const [refused, kept] = [...cart().details.keys()];
+  await waitFor(() => expect(cart().details.length).toBe(2));
+  const [refused, kept] = cart().details.map(({ itemNum }) => itemNum);
   const itemNums = [{ itemNum: refused, itemName: '不能要的' }];
   const reply = { code: 0, content: { checkType: '要货范围校验失败', itemNums } };
   backOffice.faults.push({ path: 'requestOrder/checkOrder', reply, times: 1 });
@@ -113,22 +113,22 @@ test('goods that a check refuses are taken out, and the user looks again before 
   await answer(/请确认是否保存/);
   await screen.findByText('下列商品不在要货范围内, 是否清除');
   await press('确定');
-  await waitFor(() => expect([...cart().details.keys()]).toEqual([kept]));
+  await waitFor(() => expect(cart().details.map(({ itemNum }) => itemNum)).toEqual([kept]));
   await arriveAt('vio/replenishment/cart');
 });
 
 test('an order whose last product a check takes out is not sent', async () => {
   const { cart, backOffice } = await begin();
   await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
-  await waitFor(() => expect(cart().details.size).toBe(1));
-  const itemNums = [{ itemNum: [...cart().details.keys()][0], itemName: '要过的' }];
+  await waitFor(() => expect(cart().details.length).toBe(1));
+  const itemNums = [{ itemNum: cart().details.map(({ itemNum }) => itemNum)[0], itemName: '要过的' }];
   const reply = { code: 0, content: { checkType: '已存在必定货商品校验失败', itemNums } };
   backOffice.faults.push({ path: 'requestOrder/checkMustRepeat', reply, times: 1 });
   await press('购物车');
   await press('保存');
   await answer(/请确认是否保存/);
   await press('是');
-  await waitFor(() => expect(cart().details.size).toBe(0));
+  await waitFor(() => expect(cart().details.length).toBe(0));
   expect(backOffice.requests.some(({ path }) => path.includes('saveOrUpdateV2'))).toBe(false);
 });
 

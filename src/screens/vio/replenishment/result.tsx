@@ -23,8 +23,7 @@ function RequisitionResult({ navigation, route }: ScreenProps<Params>) {
   const { type, title, message, fundPaymentId, requestOrderFid, goOn } = route.params;
   const goHome = () => navigation.popToTop();
 
-  const goOnWorking = () =>
-    goOn ? navigate('vio/request-orders/orders', { refresh: true }) : navigate('vio/replenishment/preselect');
+  const goOnWorking = () => (goOn ? navigate('vio/request-orders/orders') : navigate('vio/replenishment/preselect'));
 
   const pay = (id: string) => {
     if (!mayPay('newRequisition')) return;

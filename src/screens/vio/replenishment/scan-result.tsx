@@ -17,19 +17,24 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
-import { cartSlice } from '#/trade/requisition/cart';
+import { isLine } from '#/trade/requisition/cart';
 import { openRequestLine, type RequestGoods } from '#/trade/requisition/requestLine';
 import { getSaleInfo } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
-import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/requisition/requisition';
+import {
+  putLines,
+  quantityRules,
+  readPolicies,
+  requestPrice,
+  useCart,
+  useRequisition,
+} from '#/trade/requisition/requisition';
 import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
 
 export interface Params {
   /** The product that was scanned last. */
   item?: RequestGoods;
 }
-
-const { setItem } = cartSlice.actions;
 
 /** Assist units stand alone. Otherwise it is the transfer unit or the base unit. */
 function unitsWhileScanning(goods: RequestGoods): UnitOption[] {
@@ -47,7 +52,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);
   const goods = route.params?.item;
-  const line = goods && cart.details.get(goods.itemNum);
+  const line = goods && cart.details.find(isLine(goods));
   const { data: sales } = useLoad(
     async () => goods && getSaleInfo(goods.itemNum, cart.branchNum),
     [goods, cart.branchNum],
@@ -59,7 +64,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const put = (item: NonNullable<typeof line>, { count, notice }: AllowedCount) => {
     if (notice) Toast.fail(notice);
     if (count === item.count) return;
-    if (!count && !mayLeaveOut(item, { setting, orderType: cart.requestOrderType }))
+    if (!count && !mayLeaveOut(item, quantityRules(requisition.get(), item)))
       return Toast.fail($t({ defaultMessage: '该商品为必选商品' }));
     putLines(requisition, { ...item, count });
   };
@@ -74,11 +79,11 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
       ),
     });
     if (!found) return;
-    const { details, requestOrderType } = requisition.get();
-    const item = openRequestLine(found, details);
+    const now = requisition.get();
+    const item = openRequestLine(found, now.details);
     // The line is there at once; the figures follow.
     navigation.setParams({ item: found });
-    put(item, scannedCount(item, requestOrderType));
+    put(item, scannedCount(item, quantityRules(now, item)));
   };
 
   const inUse = (stock = 0) =>
@@ -111,13 +116,16 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
         line={line && { ...line, itemUseQty: line.count, itemQty: product(line.count, line.itemUseRate) }}
         facts={facts}
         quantityTitle={$t({ defaultMessage: '要货数量' })}
-        onChangeQuantity={(typed) => line && put(line, scannedCount(line, cart.requestOrderType, typed))}
+        onChangeQuantity={(typed) => line && put(line, scannedCount(line, quantityRules(cart, line), typed))}
         units={goods && !setting.requestOrderNotAllowEditUnit ? unitsWhileScanning(goods) : undefined}
         onChangeUnit={({ label, value }) =>
           line &&
-          requisition.dispatch(
-            setItem({ ...line, itemUseUnit: label, itemUseRate: value, itemUsePrice: product(line.itemPrice, value) }),
-          )
+          putLines(requisition, {
+            ...line,
+            itemUseUnit: label,
+            itemUseRate: value,
+            itemUsePrice: product(line.itemPrice, value),
+          })
         }
         onScan={scan}
       />
@@ -126,7 +134,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
 }
 
 function CartButton() {
-  const amount = useCart(useRequisition()).details.size;
+  const amount = useCart(useRequisition()).details.length;
   return (
     <HeaderOrder
       amount={amount}

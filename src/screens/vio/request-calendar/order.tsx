@@ -14,7 +14,7 @@ import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type CalendarOrder,
@@ -24,15 +24,10 @@ import {
 } from '#/trade/requisition/calendarOrder';
 import type { Cart } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
-import {
-  getGoodsItemSummary,
-  getRequestOrderItem,
-  type ItemDisplay,
-  type WeatherDay,
-} from '#/trade/requisition/requestCalendarService';
+import { getGoodsItemSummary, getRequestOrderItem, type WeatherDay } from '#/trade/requisition/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
-import { linesOf, requestPrice, useCart } from '#/trade/requisition/requisition';
+import { requestLineKey, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
@@ -40,7 +35,6 @@ export interface Params {
   data: CalendarOrder;
   /** The weather on the day of arrival. */
   weather?: WeatherDay;
-  assisItemAppInfor?: ItemDisplay;
 }
 
 /** Reads how a product sells, and opens it. */
@@ -79,7 +73,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const [suggested] = useState(cart.details);
   const isSaved = useRef(false);
   useKeepChanges(cart.details !== suggested, () => !isSaved.current);
-  const lines = linesOf(cart);
+  const lines = cart.details;
   const privileges = useSession(({ user }) => user.privileges);
   const mayOrder = authUser(privileges, '要货单制单');
   const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {
@@ -95,7 +89,8 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
       void submit({ audit: true, isAsked: true });
   };
   const change = (line: RequestOrderLine, wanted: number, how: AmountChange) => {
-    const allowed = calendarCount(line, wanted, how, getSession().setting);
+    const allowed = calendarCount(requisition.get(), line, wanted, how);
+    if (typeof allowed === 'string') return Modal.error(allowed);
     if (allowed.notice) Modal.error(allowed.notice);
     if (allowed.count !== line.count) putCalendarLine(requisition, { ...line, count: allowed.count });
   };
@@ -103,7 +98,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   return (
     <DocumentScreen
       lines={lines}
-      keyExtractor={({ itemNum }) => String(itemNum)}
+      keyExtractor={requestLineKey}
       empty={$t({ defaultMessage: '没有订货商品' })}
       renderLine={(line) => (
         <OrderItem

@@ -14,14 +14,12 @@ import { showLegend } from '#/screens/vio/request-calendar/Legend';
 import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
 import { getRequestCalendar, type RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 
-export interface Params {
-  /** Loads the month again. */
-}
+export type Params = {};
 
 const WHOLE_MONTH = 1_000_000_000;
 const AUDITED = 3;
@@ -88,13 +86,14 @@ function RequestCalendar({ navigation }: ScreenProps<Params>) {
   const [month, setMonth] = useState(() => dayjs().format('YYYY-MM'));
   const [isArrival, setArrival] = useState(false);
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), onPress: showLegend }]);
+  const { branchNum, centerBranchNum: outBranchNum } = useSession(({ user }) => user);
   const { run: begin } = useRequest(readCalendarOrder, {
     onSuccess: (prepared) => navigate('vio/request-calendar/order', prepared),
     onError: console.warn,
   });
   const open = (entry: RequestCalendarEntry) => {
     if (entry.orderFid) navigate('vio/request-orders-new/order', { id: entry.orderFid });
-    else void begin(entry);
+    else void begin({ requestBatchId: entry.requestBatchId, branchNum, outBranchNum });
   };
 
   return (

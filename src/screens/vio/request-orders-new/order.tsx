@@ -22,7 +22,7 @@ import { payRequisition } from '#/trade/requisition/payRequisition';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { centreOf, linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { centreOf, putLines, type Requisition, requestLineKey, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 import {
@@ -44,7 +44,7 @@ const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts
 /** A requisition with the next step that it needs. */
 function DayOrder({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
-  const lines = linesOf(order);
+  const lines = order.details;
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
   const paysHere = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_FUND));
@@ -112,7 +112,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
     <DocumentScreen
       lines={lines}
       extraData={isEditable}
-      keyExtractor={({ itemNum }) => String(itemNum)}
+      keyExtractor={requestLineKey}
       renderLine={(line) => (
         <DeliveredRequestLine
           line={line}

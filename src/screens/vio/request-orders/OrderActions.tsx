@@ -5,6 +5,7 @@ import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
 import { markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
+import { mayStartAnew } from '#/documents/unfinished';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
@@ -22,7 +23,6 @@ const list = () =>
   ({
     text: $t({ defaultMessage: '继续操作' }),
     route: 'vio/request-orders/orders',
-    params: { refresh: true },
   }) as const;
 
 /** What can be done with a saved requisition as a whole. */
@@ -41,14 +41,10 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
       const goesOn =
         !outOfRange.length ||
         (await confirmGoods($t({ defaultMessage: '下列商品不在要货范围内，是否继续' }), outOfRange));
-      const cartDraft = draftOf(cartSlice);
-      const replaces =
-        goesOn &&
-        (!cartDraft.get().details.size ||
-          (await confirm($t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' }))));
-      if (!replaces) return;
-      cartDraft.set(cart);
-      navigate('vio/replenishment/cart');
+      const openCart = () => navigate('vio/replenishment/cart');
+      if (!goesOn || !(await mayStartAnew({ slice: cartSlice, goOn: openCart }))) return;
+      draftOf(cartSlice).set(cart);
+      openCart();
     },
   });
   const { run: remove } = useRequest(deleteRequisition, {
@@ -82,7 +78,7 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
       may('要货单制单') && { title: $t({ defaultMessage: '复制差异' }), onPress: () => void copy(order, true) },
     splitsByStock() && {
       title: $t({ defaultMessage: '有货无货' }),
-      disabled: !order.details.size,
+      disabled: !order.details.length,
       onPress: () => void split(requisition.get()),
     },
     order.requestOrderSettlementState === 1 && { title: $t({ defaultMessage: '付款' }), onPress: pay },

@@ -16,7 +16,7 @@ import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { linesOf, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { type Requisition, requestLineKey, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 import { isRequisitionPending, mayChange, requisitionOpening } from '#/trade/requisition/savedRequisition';
@@ -45,9 +45,9 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
   );
   return (
     <DocumentScreen
-      lines={linesOf(order)}
+      lines={order.details}
       extraData={isEditable}
-      keyExtractor={({ itemNum }) => String(itemNum)}
+      keyExtractor={requestLineKey}
       renderLine={(line) => (
         <RequestLineCard requisition={requisition} line={line} editable={isEditable} onPress={open} />
       )}

@@ -27,7 +27,6 @@ export interface Params {
   state?: number;
   date?: number;
   branches?: Option<number>[];
-  refresh?: boolean;
 }
 
 interface Filter {

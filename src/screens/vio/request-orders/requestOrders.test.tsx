@@ -33,7 +33,7 @@ test('a waiting requisition is opened from its list, changed, audited, and copie
 
   await press('继续操作');
   await arriveAt('vio/request-orders/orders');
-  expect(store.getState().cart.details.size).toBe(0);
+  expect(store.getState().cart.details.length).toBe(0);
 });
 
 test('somebody without rights only reads a requisition', async () => {
