@@ -5,6 +5,9 @@ import { product, quotient, round } from '#/services/numbers/round';
 import type { User } from '#/services/session/user';
 import type { Option } from '#/services/text/sharedEnums';
 
+/** Who may see what the goods in stock cost. */
+export const STOCK_PRICE = '库存单价查看';
+
 export const STOCK_UNITS = ['库存单位', '配送单位', '采购单位', '批发单位', '基本单位'] as const;
 export type StockUnit = (typeof STOCK_UNITS)[number];
 

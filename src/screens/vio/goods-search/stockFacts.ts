@@ -3,6 +3,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import type { OutAmount, QueriedGoods, StorehouseStock } from '#/trade/goods/search/goodsQueryService';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface StockDetail {
   inventoryItem: StorehouseStock;
@@ -38,7 +39,7 @@ export function stockFacts(
   const { itemUnit, itemInventoryQty, itemInventoryMoney } = inventory;
   const countsAssist = enableAssistUnit && inventory.itemAssistUnit && branchNum === HEAD_OFFICE;
   const stockUnit = (countsAssist ? inventory.itemAssistUnit : inventory.itemInventoryUnit) ?? '';
-  const mayCost = authUser(privileges, '库存单价查看');
+  const mayCost = authUser(privileges, STOCK_PRICE);
   return [
     [
       [$t({ defaultMessage: '门店' }), inventoryItem.branchName],

@@ -16,13 +16,13 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  STOCK_PRICE,
   saveAdjustmentLine,
   savePhotos,
   useAdjustment,
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
 import { ItemInventory } from '#/trade/stock/ItemInventory';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {
   item: OrderLine;

@@ -11,8 +11,9 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE, useAdjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
+import { useAdjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods, handleSearchGoods } from '#/trade/stock/adjustment/adjustmentGoods';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 function AdjustGoods() {
   const adjustment = useAdjustment();

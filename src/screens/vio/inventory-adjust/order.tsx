@@ -22,11 +22,11 @@ import { $t } from '#/services/text/intl';
 import {
   changeAdjustment,
   removeAdjustmentLine,
-  STOCK_PRICE,
   useAdjustment,
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
 import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 function AdjustmentOrder() {
   const adjustment = useAdjustment();

@@ -9,8 +9,8 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE } from '#/trade/stock/adjustment/adjustmentDocument';
 import type { StockLot } from '#/trade/stock/stockQuery';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {
   itemName: string;

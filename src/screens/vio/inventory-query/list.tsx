@@ -13,11 +13,11 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findStockLots } from '#/trade/stock/stockLots';
 import {
   findStock,
   nextStockSort,
+  STOCK_PRICE,
   type StockColumn,
   type StockFilter,
   type StockRow,

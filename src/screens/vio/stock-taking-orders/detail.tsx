@@ -22,9 +22,10 @@ import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
-import { hidesPrices, STOCK_PRICE, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
+import { hidesPrices, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
 import { type Counted, inUseUnit, isAssisted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {
   item: StockTakingLine;

@@ -29,7 +29,6 @@ import {
   hidesPrices,
   mayAuditCount,
   mayCount,
-  STOCK_PRICE,
   savedCountSlice,
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
@@ -37,6 +36,7 @@ import { showCountDone } from '#/trade/stock/count/countDone';
 import { savedCountKind } from '#/trade/stock/count/countKind';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 const { setState, removeItem } = savedCountSlice.actions;
 

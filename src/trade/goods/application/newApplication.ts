@@ -1,12 +1,12 @@
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { type GoodsUnit, getUnits } from '#/services/goods/goodsService';
+import { GRADED } from '#/services/goods/gradeOver';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { isSupermarket } from '#/services/session/productLine';
 import type { User } from '#/services/session/user';
 import { ApplicationState, type AppliedGoods, type NewGoodsApplication } from '#/trade/goods/application/application';
 import { getTemplateInitial } from '#/trade/goods/application/applyGoodsService';
 import { PACKS } from '#/trade/goods/goodsUnits';
-import { GRADED } from '#/trade/goods/record/goodsTypes';
 
 const TEXTS = ['itemCode', 'itemPinyin', 'itemBarcode', 'itemSpec', 'itemCategory', 'itemCategoryCode', 'itemPlace'];
 const MORE_TEXTS = ['itemDepartment', 'itemPurchaseScope'];

@@ -1,10 +1,11 @@
 import type { FormGroup, FormRow } from '#/components/form/formRows';
 import type { CommissionType } from '#/services/goods/goodsInfo';
+import { GRADED } from '#/services/goods/gradeOver';
 import { LICENSE_GUOSHU } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { type GoodsDraft, type GoodsScope, isNew } from '#/trade/goods/record/goodsDraft';
 import { type GoodsFormContext, namedOptions } from '#/trade/goods/record/goodsRules';
-import { GRADED, withWeighing } from '#/trade/goods/record/goodsTypes';
+import { withWeighing } from '#/trade/goods/record/goodsTypes';
 
 type Group = FormGroup<GoodsDraft>;
 type Row = FormRow<GoodsDraft>;

@@ -1,10 +1,11 @@
 import type { GoodsBar, PosItemParam } from '#/services/goods/goodsInfo';
+import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
 import { getCharLength } from '#/trade/goods/charLength';
 import { PACKS } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
-import { canCostKits, GRADED } from '#/trade/goods/record/goodsTypes';
+import { canCostKits } from '#/trade/goods/record/goodsTypes';
 import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 type Check = [fails: boolean, text: string];

@@ -1,10 +1,11 @@
+import { GRADED } from '#/services/goods/gradeOver';
 import { authUser } from '#/services/rights/authority';
 import type { SessionState } from '#/services/session/session';
 import type { Option } from '#/services/text/sharedEnums';
 import { withGoodsBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
 import { type GoodsDraft, type GrossBase, grossBaseOf } from '#/trade/goods/record/goodsDraft';
 import { applicationPrices, archivePrices, type PriceRules } from '#/trade/goods/record/goodsPrices';
-import { GRADED, withType } from '#/trade/goods/record/goodsTypes';
+import { withType } from '#/trade/goods/record/goodsTypes';
 
 type Edit<Value> = (draft: GoodsDraft, value: Value) => Partial<GoodsDraft>;
 

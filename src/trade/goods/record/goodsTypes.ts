@@ -1,3 +1,4 @@
+import { GRADED } from '#/services/goods/gradeOver';
 import {
   LICENSE_COOKED_FOOD,
   LICENSE_GUOSHU,
@@ -8,8 +9,6 @@ import type { Option } from '#/services/text/sharedEnums';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import { defaultGrade } from '#/trade/goods/record/gradeLines';
-
-export const GRADED = 10;
 
 const named = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
 

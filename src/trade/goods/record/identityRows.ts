@@ -9,11 +9,12 @@ import {
 } from '#/components/picker/pickers';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { getLabels } from '#/services/goods/goodsService';
+import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
 import { type GoodsFormContext, may, namedOptions } from '#/trade/goods/record/goodsRules';
-import { costModes, GRADED, goodsTypeOptions } from '#/trade/goods/record/goodsTypes';
+import { costModes, goodsTypeOptions } from '#/trade/goods/record/goodsTypes';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 
 type Group = FormGroup<GoodsDraft>;

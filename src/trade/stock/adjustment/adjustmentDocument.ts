@@ -28,9 +28,6 @@ export const removeAdjustmentLine = (adjustment: Adjustment, line: OrderLine): v
 export const savePhotos = (adjustment: Adjustment, itemNum: number, photos: LineImage[]): void =>
   adjustment.dispatch(photos.length ? setPhoto(photos) : removePhoto(itemNum));
 
-/** Who may see what goods cost. */
-export const STOCK_PRICE = '库存单价查看';
-
 /** The line that a product is counted on. Goods kept by lot ask for one first; without a lot there is no line. */
 export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<OrderLine | undefined> {
   const { branchNum, storehouseNum } = get().order;

@@ -11,8 +11,8 @@ import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/the
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE } from '#/trade/stock/count/countDocument';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 const KIT = 4;
 

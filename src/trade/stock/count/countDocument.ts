@@ -48,8 +48,7 @@ export const removeCountedLine = (line: StockTakingLine): void => dispatch(stock
 export const changeCountedOrder = (changes: Partial<StockTakingOrder>): void =>
   dispatch(stockTakingSlice.actions.setOrder(changes));
 
-/** Who may see what goods cost. Goods of direct sale show no price to anybody. */
-export const STOCK_PRICE = '库存单价查看';
+/** Goods of direct sale show no price to anybody. */
 export const hidesPrices = ({ checkOrderScope }: Pick<StockTakingOrder, 'checkOrderScope'>): boolean =>
   checkOrderScope === '直销盘点';
 
