@@ -70,7 +70,7 @@ function rowsOf(payload: unknown, reply: Reply): unknown[] {
  *
  *     const center = backOffice('/vireon-center/v2', 'content');
  *     export const getUnits = center.getList<Unit>('/basic/itemUnit/find');
- *     export const findOrders = center.postList<TransferOrder, TransferFilters>('/chain/transferOutOrder/find');
+ *     export const findTransfers = center.postList<TransferOrder, TransferFilters>('/chain/transferOutOrder/find');
  *     export const readTransfer = center.get<TransferOrder, string>((orderFid) => `/chain/transferOutOrder/read/${orderFid}`);
  *     export const saveTransfer = center.post<SavedOrder, OrderForm>('/chain/transferOutOrder/saveOrUpdate');
  */
