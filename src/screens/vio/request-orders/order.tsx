@@ -7,7 +7,7 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { Deliveries } from '#/screens/vio/request-orders/Deliveries';
-import { OrderActions } from '#/screens/vio/request-orders/OrderActions';
+import { RequisitionActions } from '#/screens/vio/request-orders/RequisitionActions';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -105,7 +105,7 @@ const RequestOrder = ({ route }: ScreenProps<Params>) => (
 
 function Actions() {
   const requisition = useDocumentIfOpen(cartSlice);
-  return requisition && <OrderActions requisition={requisition} />;
+  return requisition && <RequisitionActions requisition={requisition} />;
 }
 
 export const StackScreen = defineScreen<Params>({

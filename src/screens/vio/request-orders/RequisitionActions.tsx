@@ -26,7 +26,7 @@ const list = () =>
   }) as const;
 
 /** What can be done with a saved requisition as a whole. */
-export function OrderActions({ requisition }: { requisition: Requisition }) {
+export function RequisitionActions({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const { orderFid } = order;
   const privileges = useSession(({ user }) => user.privileges);
