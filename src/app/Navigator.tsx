@@ -81,7 +81,9 @@ const returning = <Action extends NavigationAction>(usual: Router<StackState, Ac
     );
     if (at < 0) return usual.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     const upToIt = { ...state, routes: state.routes.slice(0, at + 1), index: at };
-    return usual.getStateForAction(upToIt, { ...action, payload: { ...action.payload, pop: true } }, options);
+    // Without parameters there is nothing new to show: the screen keeps those that it was opened with.
+    const payload = { ...action.payload, pop: true, merge: !params };
+    return usual.getStateForAction(upToIt, { ...action, payload }, options);
   },
 });
 

@@ -43,7 +43,20 @@ const answer = (...ids: number[]): Answer => ({ orders: orders(...ids), open: id
 /** Draws a list whose requests the test answers when it likes. */
 async function show(configuration: Partial<Props> = {}) {
   const requests: { query: DocumentQuery<{ state: number }>; reply: (answer: Answer | Error) => Promise<void> }[] = [];
-  const navigation = { addListener: () => () => {}, isFocused: () => true, setOptions: jest.fn() } as never;
+  const heard = new Map<string, () => void>();
+  const navigation = {
+    addListener: (event: string, listener: () => void) => {
+      heard.set(event, listener);
+      return () => heard.delete(event);
+    },
+    isFocused: () => true,
+    setOptions: jest.fn(),
+  } as never;
+  const comeBack = () =>
+    act(async () => {
+      heard.get('blur')?.();
+      heard.get('focus')?.();
+    });
   const list = createRef<ListViewRef<Order>>();
   const store = bindPlainSession() as never;
   const draw = (more: Partial<Props>) => (
@@ -72,7 +85,7 @@ async function show(configuration: Partial<Props> = {}) {
   );
   const { rerender } = render(draw({}));
   await act(async () => {});
-  return { requests, list, change: (more: Partial<Props>) => act(async () => rerender(draw(more))) };
+  return { requests, list, comeBack, change: (more: Partial<Props>) => act(async () => rerender(draw(more))) };
 }
 
 const rows = () => screen.queryAllByRole('listitem').map(({ textContent }) => textContent);
@@ -197,4 +210,39 @@ test('days stand above their rows, also across pages, and each row has its own a
   expect(rows()).toEqual(['01日:D1', 'D2', '02日:D3', '停用D4', '03日:D5']);
   fireEvent.click(within(screen.getAllByRole('listitem')[3]!).getByText('停用'));
   expect(stop).toHaveBeenCalledWith('D4');
+});
+
+test('coming back renews rows, counts and totals together, and keeps tab, search and ticks', async () => {
+  const audit = jest.fn();
+  const { requests, comeBack } = await show({
+    tabs,
+    search: { ...search, onScan: (code, find) => find(code) },
+    totals: [{ title: '合计：', of: ({ money }) => money, unit: '元' }],
+    selection: { actions: (ticked) => [{ text: '批量审核', onPress: () => audit(ticked.map(({ id }) => id)) }] },
+  });
+  await press('已审核', 'tab');
+  await scan('D');
+  await requests[2]!.reply(answer(1, 2, 3));
+  await press('D2', 'checkbox');
+  await scrollDown();
+  await requests[3]!.reply(answer(4));
+
+  await comeBack();
+  expect(requests.slice(4).map(({ query }) => query)).toMatchObject([
+    { page: 1, keywords: 'D', tab: 'done' },
+    { page: 2, keywords: 'D', tab: 'done' },
+  ]);
+  await requests[4]!.reply(answer(9, 2));
+  expect([rows(), screen.queryByText('30元') !== null]).toEqual([['D1', 'D2', 'D3', 'D4'], true]);
+  await requests[5]!.reply(new Error('服务繁忙'));
+  expect([rows(), screen.queryByText('30元') !== null]).toEqual([['D1', 'D2', 'D3', 'D4'], true]);
+
+  await comeBack();
+  await requests[6]!.reply(answer(9, 2));
+  await requests[7]!.reply(answer());
+  expect(rows()).toEqual(['D9', 'D2']);
+  expect(screen.getByText('20元')).toBeTruthy();
+  expect(screen.getByText('待审核(2)')).toBeTruthy();
+  await press('批量审核');
+  expect(audit).toHaveBeenLastCalledWith(['D2']);
 });

@@ -1,7 +1,6 @@
 import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
-import { useRefresh } from '#/components/hooks/useRefresh';
 import { useSteady } from '#/components/hooks/useSteady';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
@@ -32,8 +31,8 @@ export interface ListTab extends Tab {
 
 interface Props<Row, Filter extends object, Answer> {
   navigation: ScreenNavigation;
-  /** Loads one page. */
-  fetch: (query: DocumentQuery<Filter>) => Promise<Answer>;
+  /** Loads one page. A renewal repeats the last question. */
+  fetch: (query: DocumentQuery<Filter>, isRenewal?: true) => Promise<Answer>;
   /** Takes the rows out of an answer that holds more than them. */
   rowsOf?: (answer: Answer) => readonly Row[];
   keyExtractor: (row: Row) => string;
@@ -116,25 +115,16 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const [rows, setRows] = useState<readonly Row[]>([]);
   const batch = useBatch({ selection, rows, keyOf: keyExtractor, question });
 
-  const newest = useRef<object>(undefined);
-  const load = async (query: PageQuery): Promise<readonly Row[]> => {
-    const request = {};
-    if (query.page === 1) newest.current = request;
-    const note = (found: Answer | undefined) => {
-      if (newest.current === request) setAnswer(() => found);
-    };
-    try {
-      const found = await fetch({ ...query, keywords, filter: filter.state, tab });
-      note(found);
-      return rowsOf(found) ?? [];
-    } catch (error) {
-      note(undefined);
-      throw error;
-    }
+  /** The newest first page. Its figures are shown when the list shows its rows. */
+  const first = useRef<{ answer?: Answer }>({});
+  const load = async (query: PageQuery, isRenewal?: true): Promise<readonly Row[]> => {
+    const page: typeof first.current = {};
+    if (query.page === 1) first.current = page;
+    page.answer = await fetch({ ...query, keywords, filter: filter.state, tab }, isRenewal);
+    return rowsOf(page.answer) ?? [];
   };
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
-  useRefresh(navigation, reload);
   useUnsureSaves(reload);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
@@ -162,6 +152,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         transparent
         limit={limit}
         fetch={load}
+        onLoadEnd={() => setAnswer(() => first.current.answer)}
         onRecords={setRows}
         keyExtractor={keyExtractor}
         groups={groups}

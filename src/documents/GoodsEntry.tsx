@@ -95,6 +95,7 @@ export function GoodsEntry({
       {usual?.isOpen ? (
         <ListView<GoodsRecord>
           preFetch
+          renews={false}
           fetch={({ page, limit }) => usual.getItems(page, limit)}
           keyExtractor={lineKey}
           renderItem={({ item }) => renderItem(item)}

@@ -17,6 +17,7 @@ export const GoodsSearch = ({ searchItems, query, limit = 20, renderItem }: Prop
   <Search<GoodsRecord>
     autoFocus
     noFetchWhenNoKeywords
+    renews={false}
     limit={limit}
     placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
     fetch={({ keywords, page, limit: size }) => searchItems(keywords, page, size, query)}

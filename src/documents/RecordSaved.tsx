@@ -23,7 +23,7 @@ export const RecordSaved = ({ navigation, route, list }: Props) => (
       {...route.params}
       actions={[
         { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-        { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate(list, { refresh: true }) },
+        { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate(list) },
       ]}
     />
   </Page>

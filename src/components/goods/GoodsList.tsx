@@ -101,6 +101,7 @@ function Shelves<Goods extends object>({
         <ListView<Goods>
           limit={PAGE}
           keyExtractor={byItemNum}
+          renews={!goods}
           {...list}
           ref={view}
           fetch={load}

@@ -10,11 +10,9 @@ import { useCountingDown } from '#/components/hooks/useCountingDown';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { useInterval } from '#/components/hooks/useInterval';
-import { useRefresh } from '#/components/hooks/useRefresh';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { OverlayHost } from '#/components/overlay/overlayHost';
-import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { dispatch, type SessionState } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { updateUser } from '#/services/session/user';
@@ -94,31 +92,6 @@ describe('what takes its time', () => {
     pass(60_000);
     expect([result.current[0], done.mock.calls.length]).toEqual([0, 1]);
   });
-});
-
-test('a screen loads again when somebody returns to it with `refresh`, with what it holds then', () => {
-  let focus = (_: { target: string }) => {};
-  const params: Record<string, unknown> = {};
-  const navigation = {
-    addListener: (_: string, listener: typeof focus) => {
-      focus = listener;
-      return () => {};
-    },
-    getState: () => ({ routes: [{ key: 'orders-1', params }] }),
-    setParams: (more: object) => Object.assign(params, more),
-  } as unknown as ScreenNavigation;
-  const load = jest.fn();
-  const { rerender } = renderHook(({ page }) => useRefresh(navigation, () => load(page)), {
-    initialProps: { page: 1 },
-  });
-  rerender({ page: 2 });
-  focus({ target: 'orders-1' });
-  expect(load).not.toHaveBeenCalled();
-  params.refresh = true;
-  focus({ target: 'orders-1' });
-  focus({ target: 'orders-1' });
-  expect(load.mock.calls).toEqual([[2]]);
-  expect(params.refresh).toBe(false);
 });
 
 test('the back key is heard by the screen in front, and held back while the flag is up', () => {

@@ -1,11 +1,19 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
-/** Calls the function, such as `reload` of `useLoad`, whenever the user returns to the screen. Not when it opens. */
-export function useReturn(navigation: ScreenNavigation, act: () => void): void {
+/**
+ * Calls the function, such as `reload` of `useLoad`, whenever the user returns to the screen. Not when it opens. A
+ * `ListView` does so itself.
+ */
+export function useReturn(
+  navigation: Pick<ScreenNavigation, 'addListener' | 'isFocused'> | undefined,
+  act: () => unknown,
+): void {
   const comeBack = useEffectEvent(act);
   useEffect(() => {
-    let isAway = false;
+    if (!navigation) return;
+    // A screen can be opened below another one.
+    let isAway = !navigation.isFocused();
     const stops = [
       navigation.addListener('blur', () => {
         isAway = true;

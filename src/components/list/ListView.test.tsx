@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { createRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { act, fireEvent, type RenderOptions, render, screen } from '@testing-library/react';
+import { type ContextType, createRef, type ReactNode, useState } from 'react';
 import { Text } from 'react-native';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
 import type { VirtualListProps } from '#/components/list/VirtualList';
@@ -42,7 +43,7 @@ function answering() {
   return { fetch, settle };
 }
 
-function show(props: Partial<ListViewProps<Line>> = {}) {
+function show(props: Partial<ListViewProps<Line>> = {}, options?: RenderOptions) {
   const list = createRef<ListViewRef<Line>>();
   const { fetch, settle } = answering();
   render(
@@ -53,6 +54,7 @@ function show(props: Partial<ListViewProps<Line>> = {}) {
       renderItem={({ item }) => <Text>{item.name}</Text>}
       {...props}
     />,
+    options,
   );
   const reload = (mode?: number) => act(async () => void list.current?.fetch(mode));
   return { list, fetch, settle, reload };
@@ -208,4 +210,121 @@ test('of a thousand lines only the one that changes is drawn again', () => {
   drawn.length = 0;
   rerender(list(document.map((line) => (line.id === 500 ? { ...line, name: '改过' } : line))));
   expect(drawn).toEqual(['改过']);
+});
+
+describe('when the user comes back', () => {
+  /** A list below other screens, which the user leaves and returns to. */
+  async function showScreen(props: Partial<ListViewProps<Line>> = {}) {
+    const heard = new Map<string, () => void>();
+    const navigation = {
+      addListener: (event: string, listener: () => void) => {
+        heard.set(event, listener);
+        return () => heard.delete(event);
+      },
+      isFocused: () => true,
+    } as unknown as ContextType<typeof NavigationContext>;
+    const wrapper = ({ children }: { children: ReactNode }) => (
+      <NavigationContext value={navigation}>{children}</NavigationContext>
+    );
+    const shown = show({ preFetch: true, keyExtractor: ({ id }) => String(id), ...props }, { wrapper });
+    const comeBack = () =>
+      act(async () => {
+        heard.get('blur')?.();
+        heard.get('focus')?.();
+      });
+    return { ...shown, comeBack };
+  }
+  const renamed = (count: number, from = 1) => lines(count, from).map((line) => ({ ...line, name: `${line.name}*` }));
+
+  test('all loaded pages are renewed at once, and only the rows that have changed are drawn again', async () => {
+    const drawn: string[] = [];
+    const renderItem = ({ item }: { item: Line }) => {
+      drawn.push(item.name);
+      return <Text>{item.name}</Text>;
+    };
+    const { fetch, settle, comeBack } = await showScreen({ renderItem });
+    await settle(0, lines(3));
+    await scrollDown();
+    await settle(1, lines(3, 4));
+    drawn.length = 0;
+
+    await comeBack();
+    expect(fetch.mock.calls.slice(2).map(([{ page }]) => page)).toEqual([1, 2]);
+    expect(screen.queryByRole('progressbar')).toBeNull();
+    await settle(3, [...lines(2, 4), ...renamed(1, 6)]);
+    expect(rows()).toEqual(names(1, 6));
+    await settle(2, lines(3));
+    expect(rows()).toEqual([...names(1, 5), '第6行*']);
+    expect(drawn).toEqual(['第6行*']);
+
+    await scrollDown();
+    expect(fetch).toHaveBeenLastCalledWith({ page: 3, limit: 3 });
+  });
+
+  test('a renewal that fails changes nothing, and the next one is shown', async () => {
+    const { settle, comeBack } = await showScreen();
+    await settle(0, lines(3));
+    await scrollDown();
+    await settle(1, lines(1, 4));
+    await comeBack();
+    await settle(2, renamed(3));
+    await settle(3, { error: 'Network Error' });
+    expect(rows()).toEqual(names(1, 4));
+    expect(screen.getByText('已显示全部')).toBeTruthy();
+
+    await comeBack();
+    await settle(4, lines(2));
+    await settle(5, []);
+    expect(rows()).toEqual(names(1, 2));
+  });
+
+  test('the newest question decides, whether it is a return, a reload or a removed row', async () => {
+    const { list, fetch, settle, reload, comeBack } = await showScreen();
+    await settle(0, lines(2));
+    await comeBack();
+    await comeBack();
+    await settle(2, lines(1, 22));
+    await settle(1, lines(1, 11));
+    expect(rows()).toEqual(names(22, 22));
+
+    await comeBack();
+    await reload();
+    await settle(3, lines(1, 33));
+    await settle(4, lines(2, 44));
+    expect(rows()).toEqual(names(44, 45));
+
+    await comeBack();
+    await act(async () => list.current!.remove(list.current!.data![0]!));
+    await settle(5, lines(2, 44));
+    expect(rows()).toEqual(names(45, 45));
+    await settle(6, lines(1, 45));
+    expect(fetch).toHaveBeenCalledTimes(7);
+  });
+
+  test('what the user waits for comes first, and the renewal after it knows the new page', async () => {
+    const { fetch, settle, comeBack } = await showScreen();
+    await comeBack();
+    expect(fetch).toHaveBeenCalledTimes(1);
+    await settle(0, lines(3));
+    expect(rows()).toEqual(names(1, 3));
+    expect(fetch).toHaveBeenCalledTimes(2);
+
+    await scrollDown();
+    await settle(1, renamed(3));
+    await settle(2, lines(1, 4));
+    expect(rows()).toEqual(names(1, 4));
+    await settle(3, renamed(3));
+    await settle(4, renamed(1, 4));
+    expect(rows()).toEqual(renamed(4).map(({ name }) => name));
+  });
+
+  test('a list that has loaded nothing, or whose rows no other screen changes, stays as it is', async () => {
+    const idle = await showScreen({ preFetch: false });
+    await idle.comeBack();
+    expect(idle.fetch).not.toHaveBeenCalled();
+    const fixed = await showScreen({ renews: false });
+    await fixed.settle(0, lines(1));
+    await fixed.comeBack();
+    expect(fixed.fetch).toHaveBeenCalledTimes(1);
+  });
 });

@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import {
   type ComponentType,
   createElement,
@@ -6,6 +7,7 @@ import {
   type ReactElement,
   type ReactNode,
   type Ref,
+  use,
   useEffect,
   useImperativeHandle,
   useRef,
@@ -20,6 +22,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
+import { useReturn } from '#/components/hooks/useReturn';
 import { useSteady } from '#/components/hooks/useSteady';
 import { ListFooter } from '#/components/list/ListFooter';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
@@ -36,6 +39,8 @@ import { $t } from '#/services/text/intl';
 export interface ListViewRef<Item> {
   /** Reloads from the first page. Mode 0 shows a cover and scrolls to the top, others refresh as after a pull. */
   fetch: (mode?: number) => Promise<void>;
+  /** Renews the rows as a return does, such as after something that has ended behind the list. */
+  renew: () => Promise<void>;
   remove: (item: Item) => void;
   update: (index: number, item: Item) => void;
   /** Replaces the records that have the same value at the path, and adds the others at the end. */
@@ -50,8 +55,10 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
     'initialNumToRender' | 'keyboardShouldPersistTaps' | 'onEndReachedThreshold' | 'removeClippedSubviews'
   > {
   ref?: Ref<ListViewRef<Item>>;
-  /** Loads one page. One with fewer records than `limit` is the last. */
-  fetch: (query: Query) => Promise<readonly Item[] | undefined>;
+  /** Loads one page. One with fewer records than `limit` is the last. A renewal repeats the last question. */
+  fetch: (query: Query, isRenewal?: true) => Promise<readonly Item[] | undefined>;
+  /** False for rows that no other screen changes: the goods that a document is made of, and reports. */
+  renews?: boolean;
   renderItem: (row: ListRow<Item>) => ReactNode;
   keyExtractor?: (item: Item, index: number) => string;
   limit?: number;
@@ -65,7 +72,7 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   /** Receives all records after each page, for owners that store them and pass them back as `data`. */
   onChange?: (records: Item[]) => void;
   data?: readonly Item[];
-  /** Called when the first page has arrived or failed. */
+  /** Called when the first page has arrived or failed, and when a renewal takes its place. */
   onLoadEnd?: () => void;
   /** Receives the records after each change. */
   onRecords?: (records: readonly Item[]) => void;
@@ -100,6 +107,7 @@ const generatedKey = (item: unknown, index: number): string => (item as { _id?: 
 function PagedList<Item>({
   ref,
   fetch,
+  renews = true,
   renderItem,
   keyExtractor,
   limit = 20,
@@ -133,6 +141,7 @@ function PagedList<Item>({
     ref,
     () => ({
       fetch: pages.reload,
+      renew: pages.renew,
       remove: pages.remove,
       update: pages.replace,
       updateByKey: pages.merge,
@@ -145,6 +154,8 @@ function PagedList<Item>({
   useEffect(() => {
     if (preFetch) pages.reload();
   }, [pages, preFetch]);
+  const navigation = use(NavigationContext);
+  useReturn(renews ? navigation : undefined, pages.renew);
   const approaches = useRef(0);
   const goTo = (index: number) => {
     if (index > 0) list.current?.scrollToIndex({ index, animated: false });
@@ -224,7 +235,10 @@ function PagedList<Item>({
   );
 }
 
-/** The paged list of nearly every screen. Scrolling loads further pages, pulling reloads it. */
+/**
+ * The paged list of nearly every screen. Scrolling loads further pages, pulling reloads it. It renews itself whenever the
+ * user returns to its screen: the rows stay until the new ones of all loaded pages are here, and for good when one fails.
+ */
 export const ListView = memo(PagedList) as typeof PagedList;
 
 const styles = StyleSheet.create({

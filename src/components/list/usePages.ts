@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
+import { isSameRecord } from '#/components/list/sameRecord';
 import { messageOf } from '#/services/http/reply';
 
 export interface PageQuery {
@@ -8,8 +9,8 @@ export interface PageQuery {
 }
 
 export interface PagesOptions<Item> {
-  /** Loads one page. One with fewer records than `limit` is the last. */
-  fetch: (query: PageQuery) => Promise<readonly Item[] | undefined>;
+  /** Loads one page. One with fewer records than `limit` is the last. A renewal repeats the last question. */
+  fetch: (query: PageQuery, isRenewal?: true) => Promise<readonly Item[] | undefined>;
   limit: number;
   /** Reloads are ignored. */
   disabled: boolean;
@@ -17,7 +18,7 @@ export interface PagesOptions<Item> {
   data?: readonly Item[];
   /** Receives all records after each page, for owners that store them and pass them back as `data`. */
   onChange?: (records: Item[]) => void;
-  /** Called when the first page has arrived or failed. */
+  /** Called when the first page has arrived or failed, and when a renewal takes its place. */
   onLoadEnd?: () => void;
   /** Returns the key of a record. Without it each record gets an `_id`. */
   keyOf?: (item: Item, index: number) => string;
@@ -86,6 +87,8 @@ function createPages<Item>() {
   let lastFetchId = 0;
   /** Records removed since the last page. The back office has moved the following ones up by as many. */
   let removed = 0;
+  /** The renewal that is under way, or waits for what the user has asked for. */
+  let renewal: object | undefined;
   let state: LoadMoreState<Item> = initialState;
 
   const change = (changes: Partial<LoadMoreState<Item>>) => {
@@ -95,13 +98,13 @@ function createPages<Item>() {
   const shown = () => options.data ?? state.data;
 
   /** Resolves to undefined when a reload was started meanwhile or the list was unmounted. */
-  const getData = async (page: number) => {
+  const getData = async (page: number, isRenewal?: true) => {
     const fetchId = lastFetchId;
     const { fetch, limit } = options;
     let records: readonly Item[] = [];
     let failure: ReturnType<typeof describe> | undefined;
     try {
-      records = (await fetch({ page, limit })) ?? [];
+      records = (await (isRenewal ? fetch({ page, limit }, isRenewal) : fetch({ page, limit }))) ?? [];
     } catch (error) {
       failure = describe(error);
     }
@@ -120,6 +123,56 @@ function createPages<Item>() {
     }
   };
 
+  const isBusy = () => state.loading || state.refreshing || state.loadMore === 'running';
+
+  /** Records that have come back as they were stay the same objects, so that their rows aren't drawn again. */
+  const renewed = (records: readonly Item[]): Item[] => {
+    const known = shown() ?? [];
+    const { keyOf } = options;
+    const byKey = keyOf && new Map(known.map((record, index) => [keyOf(record, index), record]));
+    return records.map((record, index) => {
+      const before = byKey ? byKey.get(keyOf!(record, index)) : known[index];
+      if (before === undefined) return record;
+      const row = byKey ? record : { ...record, _id: (before as { _id?: string })._id };
+      return isSameRecord(before, row) ? before : row;
+    });
+  };
+
+  /**
+   * Asks once more for the pages that are shown. The rows stay until all of them are here, and for good when one fails.
+   * What the user waits for goes first, and the renewal starts after it.
+   */
+  const renew = async () => {
+    if (options.disabled || lastFetchId === 0) return;
+    const request = {};
+    renewal = request;
+    if (isBusy()) return;
+    const pages = Array.from({ length: state.page }, (_, index) => getData(index + 1, true));
+    const answers = await Promise.all(pages);
+    if (renewal !== request || isBusy()) return;
+    renewal = undefined;
+    const found: Item[] = [];
+    for (const answer of answers) {
+      if (!answer || answer.failure) return;
+      found.push(...answer.records);
+    }
+    const records = renewed(options.keyOf ? withoutDoubles(found, options.keyOf) : found);
+    removed = 0;
+    options.onLoadEnd?.();
+    keep(records, {
+      network: true,
+      errorMessage: '',
+      // The platform's list reports its end again only after its height has changed.
+      loadMore: records.length === shown()?.length ? state.loadMore : answers.at(-1)!.loadMore,
+    });
+  };
+  /** For changes of the rows: a renewal that began before them doesn't know them. */
+  const renewAgain = () => void (renewal && renew());
+  const changeOwn = (data: readonly Item[]) => {
+    change({ data });
+    renewAgain();
+  };
+
   const loadNext = async () => {
     const { loading, refreshing, loadMore } = state;
     if (loading || refreshing || (loadMore !== 'possible' && loadMore !== 'failed')) return;
@@ -130,7 +183,10 @@ function createPages<Item>() {
     const page = state.page + 1 - again;
     const answer = await getData(page);
     if (!answer) return;
-    if (answer.failure) return change({ loadMore: 'failed' });
+    if (answer.failure) {
+      change({ loadMore: 'failed' });
+      return renewAgain();
+    }
     removed -= gap;
     const { records, loadMore: next } = answer;
     const known = shown() ?? [];
@@ -139,7 +195,8 @@ function createPages<Item>() {
       : [...known, ...records.slice(again * limit - gap)];
     keep(joined, { loadMore: next, page: records.length ? page : state.page });
     // A page that added no rows doesn't change the height, so the platform's list would not report its end again.
-    if (joined.length === known.length) await loadNext();
+    if (joined.length === known.length && next === 'possible') return loadNext();
+    renewAgain();
   };
 
   return {
@@ -158,6 +215,7 @@ function createPages<Item>() {
       if (options.disabled) return;
       lastFetchId += 1;
       removed = 0;
+      renewal = undefined;
       change({
         [mode === 0 ? 'loading' : 'refreshing']: true,
         loadMore: 'possible',
@@ -175,8 +233,10 @@ function createPages<Item>() {
         loading: false,
         refreshing: false,
       });
+      renewAgain();
     },
 
+    renew,
     loadNext,
     /** After a failure the next page is loaded by a press on the footer. */
     reachEnd: () => void (state.loadMore === 'possible' && loadNext()),
@@ -185,12 +245,12 @@ function createPages<Item>() {
     remove(item: Item) {
       if (!state.data?.includes(item)) return;
       removed += 1;
-      change({ data: state.data.filter((record) => record !== item) });
+      changeOwn(state.data.filter((record) => record !== item));
     },
     replace(index: number, item: Item) {
       const { data } = state;
       if (!data || !(index in data)) return;
-      change({ data: data.map((record, place) => (place === index ? sameRow(record, item) : record)) });
+      changeOwn(data.map((record, place) => (place === index ? sameRow(record, item) : record)));
     },
     merge(items: readonly Item[], path: string) {
       const merged = [...(state.data ?? [])];
@@ -205,7 +265,7 @@ function createPages<Item>() {
           merged[place] = sameRow(merged[place]!, item);
         }
       }
-      change({ data: merged });
+      changeOwn(merged);
     },
   };
 

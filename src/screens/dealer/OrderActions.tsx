@@ -13,7 +13,6 @@ import { isClientOrderPending } from '#/trade/wholesale/portal/clientOrder';
 import { beginClientOrder, cart, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { continueOrder } from '#/trade/wholesale/portal/orderToCart';
-import { refresh } from '#/trade/wholesale/portal/refresh';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the order as a whole, once it is open. */
@@ -32,7 +31,6 @@ function Actions({ booking }: { booking: Booking }) {
     markStored(booking);
     // The cart can't go on with an order that isn't there any more.
     if (cart.get().order.orderFid === orderFid) void beginClientOrder();
-    refresh.next();
     openDealerTab('dealer/orders');
   };
   const { run: remove } = useRequest(deleteBooking, { onSuccess: leave });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import { Header } from '#/components/header/Header';
 import { HeaderButton } from '#/components/header/HeaderButton';
@@ -23,12 +23,12 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import { beginOwnClaim, useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
-import { refresh } from '#/trade/wholesale/portal/refresh';
 
 const pickOutlets = ({ clients }: OrderFilter) =>
   pickOptions({
@@ -86,10 +86,7 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
   const isMain = useSession(({ user }) => !!user.mainClientFid);
   const mayClaim = useSession(({ user }) => authUser(user.privileges, CLAIM_EDIT));
   const list = useRef<ListViewRef<ListedOrder>>(null);
-  useEffect(() => {
-    const hearing = refresh.subscribe({ next: () => void list.current?.fetch(1) });
-    return () => hearing.unsubscribe();
-  }, []);
+  usePaymentChanges(() => void list.current?.renew());
 
   const openOrder = useOpenDocument({
     opening: clientOrderOpening,

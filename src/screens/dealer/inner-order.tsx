@@ -30,7 +30,6 @@ import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
 import { overSold, withClaimedQty } from '#/trade/wholesale/claim/claimRules';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
-import { refresh } from '#/trade/wholesale/portal/refresh';
 
 export interface Params {
   /** The number of the sale that goods come back from. */
@@ -114,7 +113,6 @@ function Offer({ navigation, claim }: { navigation: ScreenNavigation; claim: Cla
   const { count, amount, money } = orderStatistic(lines.filter(({ isTicked }) => isTicked));
   const submit = useDocumentSubmit(offerKind, claim, () => {
     Toast.success($t({ defaultMessage: '提交成功' }), 1);
-    refresh.next();
     navigation.goBack();
   });
   return (

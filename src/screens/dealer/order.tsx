@@ -31,7 +31,6 @@ import { useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { replaceByResult } from '#/trade/wholesale/portal/orderResult';
 import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
-import { refresh } from '#/trade/wholesale/portal/refresh';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
@@ -119,7 +118,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
     onSuccess: (isThere) => isThere && openDealerTab('dealer/cart'),
   });
   const pay = () => {
-    if (mayPay('savedClientOrder')) void openPaymentOf(order.orderFid, refresh.next);
+    if (mayPay('savedClientOrder')) void openPaymentOf(order.orderFid);
   };
 
   const isEmpty = count === 0;

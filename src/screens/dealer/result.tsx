@@ -7,7 +7,6 @@ import { $t } from '#/services/text/intl';
 import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import type { OrderResult } from '#/trade/wholesale/portal/orderResult';
-import { refresh } from '#/trade/wholesale/portal/refresh';
 
 export type Params = OrderResult;
 
@@ -17,10 +16,7 @@ function ResultPage({ route }: ScreenProps<Params>) {
   const arrive = useEffectEvent(() => didFocus?.());
   useFocusEffect(useCallback(() => arrive(), []));
 
-  const leave = () => {
-    if (isFromOrder) refresh.next();
-    openDealerTab(isFromOrder ? 'dealer/orders' : 'dealer/goods');
-  };
+  const leave = () => openDealerTab(isFromOrder ? 'dealer/orders' : 'dealer/goods');
   const pay = () => {
     if (mayPay('newClientOrder')) void openNewPayment(fundPaymentId!);
   };

@@ -4,7 +4,6 @@ import { Result } from '#/components/page/Result';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { listRefresh } from '#/trade/goods/listRefresh';
 
 export interface Outcome {
   type: 'success' | 'fail';
@@ -18,20 +17,14 @@ interface Props extends ScreenProps<Outcome> {
 }
 
 /** The result page after new goods were saved, those of a shop or of the company. */
-export function GoodsSaved({ navigation, route, list = 'vio/goods-info/goods' }: Props) {
-  const goOn = () => {
-    listRefresh.next();
-    navigation.navigate(list);
-  };
-  return (
-    <Page>
-      <Result
-        {...route.params}
-        actions={[
-          { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-          { text: $t({ defaultMessage: '继续操作' }), onPress: goOn },
-        ]}
-      />
-    </Page>
-  );
-}
+export const GoodsSaved = ({ navigation, route, list = 'vio/goods-info/goods' }: Props) => (
+  <Page>
+    <Result
+      {...route.params}
+      actions={[
+        { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
+        { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate(list) },
+      ]}
+    />
+  </Page>
+);

@@ -95,6 +95,7 @@ export function SortedList<Row extends object>({
       )}
       <ListView
         ref={list}
+        renews={false}
         fetch={load}
         limit={limit}
         filter={filter}

@@ -22,7 +22,7 @@ export interface WholesaleFilter {
 }
 
 /** What a list may be opened with. */
-export type WholesaleListParams = Partial<Pick<WholesaleFilter, 'dateType' | 'orderState'>> & { refresh?: boolean };
+export type WholesaleListParams = Partial<Pick<WholesaleFilter, 'dateType' | 'orderState'>>;
 
 export const wholesaleFilter = ({ dateType = 1, orderState = '' }: WholesaleListParams = {}): WholesaleFilter => ({
   dateType,

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import type { ListViewRef } from '#/components/list/ListView';
@@ -16,7 +16,7 @@ import { removeEmoji } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { businessTypeFormat } from '#/trade/payment/businessType';
-import { paymentChanges } from '#/trade/payment/paymentChanges';
+import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { paymentStatusTag } from '#/trade/payment/paymentOrder';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
@@ -116,10 +116,7 @@ function OrderRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => 
 function PaymentOrders({ navigation, route }: ScreenProps<Params>) {
   const businessTypes = useBusinessTypes();
   const list = useRef<ListViewRef<FundReceiptOrder>>(null);
-  useEffect(() => {
-    const changes = paymentChanges.subscribe({ next: () => void list.current?.fetch(1) });
-    return () => changes.unsubscribe();
-  }, []);
+  usePaymentChanges(() => void list.current?.renew());
   return (
     <DocumentList<FundReceiptOrder, Filter>
       ref={list}

@@ -2,7 +2,6 @@ import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { paymentChanges } from '#/trade/payment/paymentChanges';
 
 export interface Params {
   type: 'success' | 'fail';
@@ -12,17 +11,13 @@ export interface Params {
 
 function PaymentResult({ navigation, route }: ScreenProps<Params>) {
   if (!route.params.title) return <Page />;
-  const goOn = () => {
-    paymentChanges.next();
-    navigation.navigate('fund/receipts/orders');
-  };
   return (
     <Page>
       <Result
         {...route.params}
         actions={[
           { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-          { text: $t({ defaultMessage: '继续操作' }), onPress: goOn },
+          { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate('fund/receipts/orders') },
         ]}
       />
     </Page>

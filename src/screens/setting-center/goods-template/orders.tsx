@@ -1,8 +1,5 @@
-import { useRef } from 'react';
-import { useRefresh } from '#/components/hooks/useRefresh';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
-import type { ListViewRef } from '#/components/list/ListView';
 import { Search } from '#/components/list/Search';
 import { Modal } from '#/components/overlay/Modal';
 import { TemplateFacts } from '#/screens/setting-center/goods-template/TemplateFacts';
@@ -11,14 +8,8 @@ import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-export interface Params {
-  refresh?: boolean;
-}
-
 /** The templates that tell the shops which goods are new. */
-function Templates({ navigation }: ScreenProps<Params>) {
-  const list = useRef<ListViewRef<ItemFlag>>(null);
-  useRefresh(navigation, () => void list.current?.fetch());
+function Templates({ navigation }: ScreenProps) {
   const { run: open } = useRequest(getItemFlagDetail, {
     onSuccess: (order) => {
       if (order) navigation.navigate('setting-center/goods-template/order', { order });
@@ -28,7 +19,6 @@ function Templates({ navigation }: ScreenProps<Params>) {
   return (
     <Search<ItemFlag>
       preFetch
-      listRef={list}
       placeholder={$t({ defaultMessage: '输入模板名称查询' })}
       delay={800}
       limit={10}
@@ -43,7 +33,7 @@ function Templates({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'setting-center/goods-template/orders',
   component: Templates,
   options: { title: $t({ defaultMessage: '新品模板查询' }) },

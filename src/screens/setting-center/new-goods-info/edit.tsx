@@ -15,7 +15,6 @@ import type { OpenedProduct } from '#/trade/goods/company/openProduct';
 import { ProductForm } from '#/trade/goods/company/ProductForm';
 import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 import { useProductEditor } from '#/trade/goods/company/useProductEditor';
-import { listRefresh } from '#/trade/goods/listRefresh';
 
 /** The record of a product of the company. Without a number it becomes new goods. */
 export type Params = OpenedProduct;
@@ -47,7 +46,6 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
       navigation.replace('setting-center/new-goods-info/result', { type: 'success', title });
     },
     onUpdated: (record) => {
-      listRefresh.next();
       done();
       if (record) return editor.reopen(openedValues(record));
       isSaved.current = true;

@@ -19,7 +19,6 @@ import { PosItemStatus } from '#/trade/goods/companyApplication/application';
 import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
 import { applicationValues } from '#/trade/goods/companyApplication/editorForm';
 import { MAY_AUDIT, MAY_EDIT, type OpenedApplication } from '#/trade/goods/companyApplication/openApplication';
-import { listRefresh } from '#/trade/goods/listRefresh';
 
 /** Without an id the application is a new one. */
 export type Params = OpenedApplication;
@@ -61,12 +60,8 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
   };
   const { handleSubmit, saveTemplate } = useSubmitApplication(editor, {
     hasSupplier,
-    onCreated: () => {
-      listRefresh.next();
-      leave();
-    },
+    onCreated: leave,
     onUpdated: (application) => {
-      listRefresh.next();
       if (!application) return leave();
       editor.reopen(applicationValues(application));
       done();

@@ -1,7 +1,5 @@
-import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useRequest } from '#/components/hooks/useRequest';
-import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { DocumentList } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
@@ -26,11 +24,6 @@ import {
 import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
 import { deleteNewProductApplicationById } from '#/trade/goods/companyApplication/newProductApplicationService';
 import { MAY_DELETE, MAY_EDIT, openProductApplication } from '#/trade/goods/companyApplication/openApplication';
-import { useListRefresh } from '#/trade/goods/listRefresh';
-
-export interface Params {
-  refresh?: boolean;
-}
 
 const tabs = (): { key: ItemStatus; title: string }[] => [
   { key: 'AUDITING', title: $t({ defaultMessage: '待审核' }) },
@@ -39,10 +32,7 @@ const tabs = (): { key: ItemStatus; title: string }[] => [
 ];
 
 /** Goods that the company's shops would like to sell. */
-function Applications({ navigation }: ScreenProps<Params>) {
-  const list = useRef<ListViewRef<ApplicationRow>>(null);
-  useListRefresh(() => void list.current?.fetch());
-
+function Applications({ navigation }: ScreenProps) {
   const { run: open } = useRequest(openProductApplication, {
     onSuccess: (opened) => navigate('setting-center/new-product-application/edit', opened),
     onLate: ({ item, locked }) => locked && unlockApplication(item.apply_id!),
@@ -57,7 +47,6 @@ function Applications({ navigation }: ScreenProps<Params>) {
           again: {
             text: $t({ defaultMessage: '继续操作' }),
             route: 'setting-center/new-product-application/list',
-            params: { refresh: true },
           },
           replaces: true,
         }),
@@ -70,7 +59,6 @@ function Applications({ navigation }: ScreenProps<Params>) {
 
   return (
     <DocumentList<ApplicationRow, ApplicationFilter>
-      ref={list}
       navigation={navigation}
       tabs={tabs()}
       search={{ placeholder: $t({ defaultMessage: '输入名称、代码、条码或速记码' }), delay: 500 }}
@@ -110,7 +98,7 @@ function Applications({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'setting-center/new-product-application/list',
   component: Applications,
   options: { title: $t({ defaultMessage: '新品申请' }) },

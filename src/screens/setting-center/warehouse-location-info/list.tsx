@@ -16,17 +16,12 @@ import {
 } from '#/trade/goods/company/newGoodsInfoService';
 import { DELETE_LOCATIONS, EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/productContext';
 
-export interface Params {
-  /** Something has changed: the list loads again. */
-  refresh?: boolean;
-}
-
 interface Filter {
   store_location: string;
 }
 
 /** Where the company's goods lie in its branches. */
-function Locations({ navigation }: ScreenProps<Params>) {
+function Locations({ navigation }: ScreenProps) {
   const mayEdit = mayInBase(EDIT_LOCATIONS);
   // Without a reply the list loads again, and shows what became of the location.
   const { watch } = useLostReply();
@@ -102,7 +97,7 @@ function Locations({ navigation }: ScreenProps<Params>) {
 // Begins below the heading of its block.
 const styles = StyleSheet.create({ keyword: { paddingLeft: 0 } });
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'setting-center/warehouse-location-info/list',
   component: Locations,
   options: { title: $t({ defaultMessage: '库位设置' }) },

@@ -29,7 +29,6 @@ export const assemblyList = () =>
   ({
     text: $t({ defaultMessage: '继续操作' }),
     route: 'vio/assemble-split/orders',
-    params: { refresh: true },
   }) as const;
 
 interface Props {

@@ -33,7 +33,7 @@ import {
   withUseQty,
 } from '#/trade/production/receipt/processDocument';
 
-const LIST = { route: 'vio/branch-process/orders', params: { refresh: true } } as const;
+const LIST = 'vio/branch-process/orders';
 
 /** Made goods as a whole. */
 function ProcessOrder() {
@@ -46,7 +46,7 @@ function ProcessOrder() {
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
       replaces: !!process.key,
-      again: { text: $t({ defaultMessage: '继续操作' }), ...LIST },
+      again: { text: $t({ defaultMessage: '继续操作' }), route: LIST },
       clear,
     }),
   );
@@ -119,7 +119,7 @@ function Actions({ process }: { process: Process }) {
       Toast.success($t({ defaultMessage: '删除成功' }), 1);
       // Nothing of it can be saved any more.
       markStored(process);
-      navigate(LIST.route, LIST.params);
+      navigate(LIST);
     },
   });
   const askAndRemove = async () => {

@@ -16,12 +16,8 @@ import {
 } from '#/trade/production/receipt/madeGoodsList';
 import { PROCESS_EDIT, processOpening } from '#/trade/production/receipt/processDocument';
 
-export interface Params {
-  refresh?: boolean;
-}
-
 /** Goods that the branches have made. */
-function Processes({ navigation }: ScreenProps<Params>) {
+function Processes({ navigation }: ScreenProps) {
   const mayEdit = useSession(({ user }) => authUser(user.privileges, PROCESS_EDIT));
   const open = useOpenDocument({
     opening: processOpening,
@@ -57,7 +53,7 @@ function Processes({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/branch-process/orders',
   component: Processes,
   options: { title: $t({ defaultMessage: '门店加工' }) },

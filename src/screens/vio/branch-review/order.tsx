@@ -53,7 +53,6 @@ function BranchReview({ route }: ScreenProps<Params>) {
       again: {
         text: $t({ defaultMessage: '继续复核' }),
         route: 'vio/branch-review/orders',
-        params: { refresh: true },
       },
       clear,
     }),

@@ -19,7 +19,6 @@ import { type CountingTask, getCheckOrders, getMission } from '#/trade/stock/cou
 export interface Params {
   /** The number of the task. */
   orderFid: string;
-  refresh?: boolean;
 }
 
 type Kind = CheckOrder['checkOrderType'];

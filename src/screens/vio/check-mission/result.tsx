@@ -26,7 +26,7 @@ function MissionResult({ navigation, route }: ScreenProps<Params>) {
       .getState()
       .routes.filter(({ name }) => name === ORDERS)
       .at(-1);
-    if (orders) navigate(ORDERS, { ...(orders.params as { orderFid: string }), refresh: true });
+    if (orders) navigate(ORDERS, orders.params as { orderFid: string });
     else navigate('vio/check-mission/missions');
   };
   return (

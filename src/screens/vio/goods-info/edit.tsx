@@ -11,7 +11,6 @@ import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
-import { listRefresh } from '#/trade/goods/listRefresh';
 import { GoodsForm } from '#/trade/goods/record/GoodsForm';
 import { type GoodsOpened, goodsDraftOf, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
 import { archiveRules } from '#/trade/goods/record/goodsRules';
@@ -48,7 +47,6 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
       const kept = { ...draft, ...pictures };
       setOpened(kept);
       setDraft(kept);
-      listRefresh.next();
       if (warning) Toast.fail(warning, 2);
       else Toast.success($t({ defaultMessage: '操作成功' }), 3);
     },

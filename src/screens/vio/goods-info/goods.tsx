@@ -4,7 +4,6 @@ import { GoodsList } from '#/components/goods/GoodsList';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRefresh } from '#/components/hooks/useRefresh';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Loaded } from '#/components/page/Loaded';
@@ -51,7 +50,6 @@ function GoodsArchive({ navigation }: ScreenProps) {
     },
     { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
   ]);
-  useRefresh(navigation, () => void list.current?.fetch());
 
   const { mayChange, open, actionsOf } = useArchive(list, useDeleteTip());
   const { run: add } = useRequest(newGoodsRecord, { onSuccess: (begun) => navigate('vio/goods-info/edit', begun) });

@@ -12,7 +12,6 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, type SessionState, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readProduct } from '#/trade/goods/company/openProduct';
-import { useListRefresh } from '#/trade/goods/listRefresh';
 
 const mayDo = (right: string): boolean => isAllowed(right, $t({ defaultMessage: '无权限，请联系管理员' }));
 
@@ -31,17 +30,15 @@ const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
 };
 
 /**
- * What can be done with the goods of an archive list: open, and at head office edit and delete. The list is renewed
- * when a product was saved. `askToDelete` asks in the manner of the screen.
+ * What can be done with the goods of an archive list: open, and at head office edit and delete. `askToDelete` asks in
+ * the manner of the screen.
  */
 export function useArchive(
   list: RefObject<ListViewRef<GoodsInfoItem> | null>,
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
   const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
-  const reload = () => void list.current?.fetch(1);
-  useListRefresh(reload);
-  useUnsureSaves(reload);
+  useUnsureSaves(() => void list.current?.fetch(1));
 
   const { run: open } = useRequest(opened('detail'), { onSuccess: (show) => show() });
   const { run: edit } = useRequest(opened('edit'), { onSuccess: (show) => show() });

@@ -9,9 +9,7 @@ export const showAdjustmentDone = ({ key }: Adjustment, title: string, clear?: (
     replaces: !!key,
     again: {
       text: $t({ defaultMessage: '继续操作' }),
-      ...(key
-        ? { route: 'vio/inventory-adjust/orders', params: { refresh: true } }
-        : { route: 'vio/inventory-adjust/preselect' }),
+      ...(key ? { route: 'vio/inventory-adjust/orders' } : { route: 'vio/inventory-adjust/preselect' }),
     },
     clear,
   });

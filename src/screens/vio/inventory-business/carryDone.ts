@@ -10,6 +10,5 @@ export const showCarryDone = (title: string, message?: string): void =>
     again: {
       text: $t({ defaultMessage: '继续结转' }),
       route: 'vio/inventory-business/list',
-      params: { refresh: true },
     },
   });

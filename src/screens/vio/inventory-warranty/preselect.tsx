@@ -31,7 +31,6 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
         again: {
           text: $t({ defaultMessage: '继续操作' }),
           route: 'vio/inventory-warranty/list',
-          params: { refresh: true },
         },
       }),
   });

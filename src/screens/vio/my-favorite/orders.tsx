@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useRequest } from '#/components/hooks/useRequest';
-import { useReturn } from '#/components/hooks/useReturn';
 import { ListItem } from '#/components/list/ListItem';
 import type { ListViewRef } from '#/components/list/ListView';
 import { DocumentList } from '#/documents/DocumentList';
@@ -14,10 +13,8 @@ import { deleteTemplate, type FocusTemplate, getTemplates } from '#/trade/goods/
 /** The lists of goods that the user follows. */
 function Templates({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<FocusTemplate>>(null);
-  const reload = () => void list.current?.fetch(1);
-  useReturn(navigation, reload);
   const { run: open } = useRequest(openTemplate, { onSuccess: () => navigate('vio/my-favorite/detail') });
-  const { run: remove } = useRequest(deleteTemplate, { onSuccess: reload });
+  const { run: remove } = useRequest(deleteTemplate, { onSuccess: () => void list.current?.fetch(1) });
   return (
     <DocumentList<FocusTemplate>
       ref={list}

@@ -32,7 +32,7 @@ interface Filter {
   operator?: Option<number>;
 }
 
-export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>> {}
+export type Params = Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>>;
 
 const usualPurchaseFilter: Filter = { date: 1, state: 0, receiveState: '全部' };
 

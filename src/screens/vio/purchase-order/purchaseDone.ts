@@ -6,5 +6,5 @@ export const showPurchaseDone = (title = $t({ defaultMessage: '提交成功' }))
   showResult({
     title,
     replaces: true,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/purchase-order/orders', params: { refresh: true } },
+    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/purchase-order/orders' },
   });

@@ -6,5 +6,5 @@ export const showPurchaseReceiptDone = (title = $t({ defaultMessage: '操作成�
   showResult({
     title,
     replaces: true,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/receive-orders/orders', params: { refresh: true } },
+    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/receive-orders/orders' },
   });

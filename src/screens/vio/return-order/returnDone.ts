@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 export const showReturned = (clear?: () => void): void =>
   showResult({
     title: $t({ defaultMessage: '提交成功' }),
-    again: { text: $t({ defaultMessage: '继续退货' }), route: 'vio/return-order/orders', params: { refresh: true } },
+    again: { text: $t({ defaultMessage: '继续退货' }), route: 'vio/return-order/orders' },
     clear,
     replaces: !clear,
   });
@@ -18,5 +18,5 @@ export const showPurchaseReturnDone = (title = $t({ defaultMessage: '操作成�
   showResult({
     title,
     replaces: true,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/return-order/list', params: { refresh: true } },
+    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/return-order/list' },
   });

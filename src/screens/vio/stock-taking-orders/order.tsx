@@ -53,7 +53,6 @@ const showInWork = (): void =>
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       route: 'vio/stock-taking-orders/orders',
-      params: { refresh: true },
     },
   });
 

@@ -41,7 +41,6 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
       again: {
         text: $t({ defaultMessage: '继续操作' }),
         route: 'vio/storehouse-review/orders',
-        params: { refresh: true },
       },
       clear,
     }),

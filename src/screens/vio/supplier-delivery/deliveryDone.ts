@@ -8,7 +8,6 @@ import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocumen
 const LIST = {
   text: $t({ defaultMessage: '继续操作' }),
   route: 'vio/supplier-delivery/orders',
-  params: { refresh: true },
 } as const;
 
 /** The way on from a delivery that is saved, received or void. */
@@ -27,7 +26,7 @@ export function tellStored(error: unknown): boolean {
     error instanceof RequestError &&
     !!error.response?.data.msg?.includes('已生成供应商直送单');
   if (!isStored) return false;
-  const toList = { text: $t({ defaultMessage: '确定' }), onPress: () => navigate(LIST.route, LIST.params) };
+  const toList = { text: $t({ defaultMessage: '确定' }), onPress: () => navigate(LIST.route) };
   Modal.alert($t({ defaultMessage: '提示' }), messageOf(error), [toList]);
   return true;
 }

@@ -21,11 +21,6 @@ import { $t } from '#/services/text/intl';
 import { newSupplier } from '#/trade/purchase/supplier/supplier';
 import { deleteSupplier, getSupplierShareInfo } from '#/trade/purchase/supplier/supplierService';
 
-export interface Params {
-  /** Something has changed: the list loads again. */
-  refresh?: boolean;
-}
-
 const EDIT = '供应商编辑';
 const DELETE = '供应商删除';
 
@@ -53,7 +48,7 @@ const SupplierRow = ({ supplier }: { supplier: Supplier }) => (
 );
 
 /** All suppliers that the user's branch may buy from. */
-function Suppliers({ navigation }: ScreenProps<Params>) {
+function Suppliers({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<Supplier>>(null);
   const branchNum = useSession(({ user }) => user.branchNum);
 
@@ -111,7 +106,7 @@ const styles = StyleSheet.create({
   names: { flex: 1, gap: whitespace_xs },
 });
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/supplier-manage/list',
   component: Suppliers,
   options: { title: $t({ defaultMessage: '供应商管理' }), headerRight: () => <AddSupplier /> },

@@ -28,7 +28,7 @@ function SupplierTypeEditor({ navigation, route }: ScreenProps<Params>) {
     onSuccess: () => {
       isSaved.current = true;
       onChange?.(type);
-      navigation.navigate('vio/supplier-manage/supplier-types', { refresh: true });
+      navigation.navigate('vio/supplier-manage/supplier-types');
     },
   });
   const askAndSave = async () => {

@@ -23,8 +23,6 @@ export interface Params {
   type?: SupplierTypeRecord;
   /** Takes the chosen type; nothing when the present one was deleted. */
   onChange?: (type?: SupplierTypeRecord) => void;
-  /** Something has changed: the list loads again. */
-  refresh?: boolean;
 }
 
 const EDIT = '供应商编辑';

@@ -32,7 +32,6 @@ import { bankFind, paymentTypeFind, prePayDelete } from '#/trade/purchase/prepay
 const LIST = {
   text: $t({ defaultMessage: '继续操作' }),
   route: 'vio/supplier-prepay/orders',
-  params: { refresh: true },
 } as const;
 
 const tell = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));

@@ -25,7 +25,7 @@ function PriceResult({ navigation, route }: ScreenProps<Params>) {
           { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
           {
             text: $t({ defaultMessage: '继续操作' }),
-            onPress: () => navigation.navigate('vio/supplier-price-adjust/orders', { refresh: true }),
+            onPress: () => navigation.navigate('vio/supplier-price-adjust/orders'),
           },
         ]}
       />

@@ -9,7 +9,6 @@ export const showTransferReceiptDone = (title: string, clear?: () => void): void
     again: {
       text: $t({ defaultMessage: '继续收货' }),
       route: 'vio/transfer-confirm/orders',
-      params: { refresh: true },
     },
     clear,
   });

@@ -9,6 +9,5 @@ export const showTransferInDone = (title = $t({ defaultMessage: '操作成功' }
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       route: 'vio/transfer-in-orders/orders',
-      params: { refresh: true },
     },
   });

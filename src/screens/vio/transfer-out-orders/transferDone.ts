@@ -9,6 +9,5 @@ export const showTransferDone = (title = $t({ defaultMessage: '操作成功' }))
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       route: 'vio/transfer-out-orders/orders',
-      params: { refresh: true },
     },
   });

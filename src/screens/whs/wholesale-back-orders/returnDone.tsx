@@ -17,7 +17,6 @@ export const showWholesaleReturnDone = ({ title = $t({ defaultMessage: '操作�
     again: {
       text: $t({ defaultMessage: '继续退货' }),
       route: 'whs/wholesale-back-orders/orders',
-      params: { refresh: true },
     },
     aside: <PrintReturn order={order} />,
   });

@@ -30,14 +30,13 @@ import {
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { withClaimedQty } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
-import { refresh } from '#/trade/wholesale/portal/refresh';
 
 export interface Params {
   /** The number of a saved application, unless it is the unfinished one. */
   id?: string;
 }
 
-const LIST = { route: 'whs/wholesale-inner/orders', params: { refresh: true } } as const;
+const LIST = 'whs/wholesale-inner/orders';
 
 const inUnits = (quantity: number, rate = 1): number => round(quotient(quantity, rate || 1), 2, 'halfUp');
 
@@ -90,10 +89,9 @@ function ClaimList({ claim }: { claim: Claim }) {
   const editable = isMaking(order);
   const lines = order.whsInnerOrderDetails;
   const submit = useDocumentSubmit(claimKind, claim, ({ clear }) => {
-    refresh.next();
     showResult({
       title: $t({ defaultMessage: '操作成功' }),
-      again: isWholesaleClient() ? [] : { text: $t({ defaultMessage: '继续操作' }), ...LIST },
+      again: isWholesaleClient() ? [] : { text: $t({ defaultMessage: '继续操作' }), route: LIST },
       replaces: !!claim.key,
       clear,
     });
@@ -152,9 +150,8 @@ function DeleteAction({ claim }: { claim: Claim }) {
     onSuccess() {
       if (claim.key) markStored(claim);
       else claim.set(wholesaleInnerSlice.initialState);
-      refresh.next();
       if (isWholesaleClient()) navigationRef.goBack();
-      else navigate(LIST.route, LIST.params);
+      else navigate(LIST);
     },
   });
   if (!order.innerOrderFid || !isMaking(order) || !holds(CLAIM_EDIT)) return null;

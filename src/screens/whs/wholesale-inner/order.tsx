@@ -32,7 +32,6 @@ const showDone = (title: string) => () =>
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       route: 'whs/wholesale-inner/orders',
-      params: { refresh: true },
     },
   });
 

@@ -15,9 +15,6 @@ import { useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { getBranchClaims, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
-export interface Params {
-}
-
 interface Filter {
   dateType: number;
   orderState: string;
@@ -65,7 +62,7 @@ function findClaims({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
 }
 
 /** What the clients of the branch want to send back. */
-function Claims({ navigation }: ScreenProps<Params>) {
+function Claims({ navigation }: ScreenProps) {
   const open = useOpenClaim();
   return (
     <DocumentList<ListedInnerOrder, Filter>
@@ -90,7 +87,7 @@ function Claims({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'whs/wholesale-inner/orders',
   component: Claims,
   options: {

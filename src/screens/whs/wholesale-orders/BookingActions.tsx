@@ -25,7 +25,7 @@ export function BookingActions() {
   return booking && <Actions booking={booking} />;
 }
 
-const backToList = () => navigate('whs/wholesale-orders/orders', { refresh: true });
+const backToList = () => navigate('whs/wholesale-orders/orders');
 
 /** Says which document charges the client for a voided order. It has to be read, so only its button closes it. */
 const tellCharge = (number: string) =>

@@ -18,6 +18,5 @@ export const showSaleDone = ({ title = $t({ defaultMessage: '操作成功' }), m
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       route: 'whs/wholesale-out-orders/orders',
-      params: { refresh: true },
     },
   });

@@ -24,7 +24,6 @@ function NewSale() {
           again: {
             text: $t({ defaultMessage: '继续销售' }),
             route: 'whs/wholesale-out/orders',
-            params: { refresh: true },
           },
           aside: (how.audit || !printsAudited) && <PrintSale orderFid={number} />,
           clear,

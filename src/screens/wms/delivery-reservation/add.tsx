@@ -124,7 +124,6 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
           again: {
             text: $t({ defaultMessage: '继续操作' }),
             route: 'wms/delivery-reservation/orders',
-            params: { refresh: true },
           },
         });
       },

@@ -146,7 +146,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
 
   const showTasks = () => {
     isDone.current = true;
-    navigate('wms/direct-receipt/orders', { refresh: true });
+    navigate('wms/direct-receipt/orders');
   };
   const lostReply = useLostReply();
   const { run: save } = useRequest(

@@ -85,8 +85,9 @@ function ReceiveTasks({ navigation }: ScreenProps) {
   // The centre may still be at work on yesterday.
   const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay);
   const list = useRef<ListViewRef<Listed>>(null);
-  /** The code of the scan that asks. Whatever asks next has none. */
+  /** The code of the scan that asks. Whatever asks next has none, except for a renewal of its answer. */
   const scanned = useRef<string>(undefined);
+  const askedCode = useRef<string>(undefined);
   const shown = useRef<DocumentQuery<Filter>>(undefined);
 
   const queryOf = ({ keywords, filter }: DocumentQuery<Filter>) => ({
@@ -94,14 +95,19 @@ function ReceiveTasks({ navigation }: ScreenProps) {
     itemKeyword: keywords,
     department: filter.department?.value,
   });
-  const fetch = async (query: DocumentQuery<Filter>): Promise<Listed[]> => {
+  const fetch = async (query: DocumentQuery<Filter>, isRenewal?: true): Promise<Listed[]> => {
     shown.current = query;
-    const itemBarCode = scanned.current;
+    if (!isRenewal) askedCode.current = scanned.current;
     scanned.current = undefined;
     const { queryStateName, supplier } = query.filter;
     const supplierName = supplier[0]?.label ?? '';
-    const tasks = await getReceiveTasks({ ...dayQuery(queryOf(query)), queryStateName, supplierName, itemBarCode });
-    return tasks.map((task) => mapItemWithId(task));
+    const tasks = await getReceiveTasks({
+      ...dayQuery(queryOf(query)),
+      queryStateName,
+      supplierName,
+      itemBarCode: askedCode.current,
+    });
+    return tasks.map((task, index) => mapItemWithId(task, String(index)));
   };
   const searchCode = (code: string) => {
     scanned.current = code;

@@ -37,7 +37,7 @@ function BillOrder() {
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
       replaces: !!bill.key,
-      again: { text: $t({ defaultMessage: '继续操作' }), route: 'wms/material-bill/orders', params: { refresh: true } },
+      again: { text: $t({ defaultMessage: '继续操作' }), route: 'wms/material-bill/orders' },
       clear,
     }),
   );

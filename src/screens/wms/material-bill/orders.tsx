@@ -14,10 +14,6 @@ import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { BILL_EDIT, billOpening } from '#/trade/production/materialBill/billDocument';
 import { getMaterialOrders, type ListedBill } from '#/trade/production/materialBill/materialBillService';
 
-export interface Params {
-  refresh?: boolean;
-}
-
 interface Filter {
   dateType: number;
   orderState: number | '';
@@ -71,7 +67,7 @@ function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {
 }
 
 /** What processed goods are made of. */
-function MaterialBills({ navigation }: ScreenProps<Params>) {
+function MaterialBills({ navigation }: ScreenProps) {
   const mayEdit = useSession(({ user }) => user.privileges.includes(BILL_EDIT));
   const open = useOpenDocument({
     opening: billOpening,
@@ -107,7 +103,7 @@ function MaterialBills({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'wms/material-bill/orders',
   component: MaterialBills,
   options: { title: $t({ defaultMessage: '物料调整单' }) },

@@ -44,7 +44,7 @@ function NewProcessing() {
     batch,
     ({ clear }) => {
       clear();
-      navigate('wms/production-process/orders', { refresh: true });
+      navigate('wms/production-process/orders');
     },
   );
   useKeepChanges(goods.length > 0, () => batch.get().order.goods.length > 0);

@@ -9,10 +9,6 @@ import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { getProcessingOrders, type ListedProcessing } from '#/trade/production/order/productionProcessService';
 
-export interface Params {
-  refresh?: boolean;
-}
-
 interface Filter {
   date: number;
 }
@@ -29,7 +25,7 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 /** What the branch has made. */
-function ProcessingOrders({ navigation }: ScreenProps<Params>) {
+function ProcessingOrders({ navigation }: ScreenProps) {
   return (
     <DocumentList<ListedProcessing, Filter>
       navigation={navigation}
@@ -60,7 +56,7 @@ function ProcessingOrders({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'wms/production-process/orders',
   component: ProcessingOrders,
   options: { title: $t({ defaultMessage: '生产加工单' }) },

@@ -27,7 +27,7 @@ import {
   withReceivedQty,
 } from '#/trade/production/receipt/productionReceipt';
 
-const LIST = { route: 'wms/production-receipt/orders', params: { refresh: true } } as const;
+const LIST = 'wms/production-receipt/orders';
 const { setItem, setOrder } = productionReceiptSlice.actions;
 
 export interface Params {
@@ -44,7 +44,7 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
       replaces: true,
-      again: { text: $t({ defaultMessage: '继续操作' }), ...LIST },
+      again: { text: $t({ defaultMessage: '继续操作' }), route: LIST },
     }),
   );
 
@@ -109,7 +109,7 @@ function Operators() {
       Toast.success($t({ defaultMessage: '删除成功' }), 1);
       // Nothing of it can be saved any more.
       if (receipt) markStored(receipt);
-      navigate(LIST.route, LIST.params);
+      navigate(LIST);
     },
   });
   const orderFid = receipt?.get().order.orderFid;

@@ -11,12 +11,8 @@ import {
 } from '#/trade/production/receipt/madeGoodsList';
 import { getProductionReceiptOrders, type ListedReceipt } from '#/trade/production/receipt/productionReceipt';
 
-export interface Params {
-  refresh?: boolean;
-}
-
 /** Finished goods that are waiting to be taken in, and those that were. */
-function ProductionReceipts({ navigation }: ScreenProps<Params>) {
+function ProductionReceipts({ navigation }: ScreenProps) {
   return (
     <DocumentList<ListedReceipt, MadeGoodsFilter>
       navigation={navigation}
@@ -40,7 +36,7 @@ function ProductionReceipts({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'wms/production-receipt/orders',
   component: ProductionReceipts,
   options: { title: $t({ defaultMessage: '生产入库单' }) },

@@ -45,7 +45,7 @@ function ReturnDetail({ navigation, route }: ScreenProps<Params>) {
     void editImages({ images, editable: false });
   };
   const { run: cancel } = useRequest(() => voidReturn(item, wmsCLient.branchNum), {
-    onSuccess: () => navigate('wms/return-basket/orders', { refresh: true }),
+    onSuccess: () => navigate('wms/return-basket/orders'),
   });
   const askAndCancel = async () => {
     const title = $t({ defaultMessage: '作废' });

@@ -21,7 +21,7 @@ function ReturnResult({ navigation, route }: ScreenProps<Params>) {
           { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
           {
             text: $t({ defaultMessage: '继续操作' }),
-            onPress: () => navigation.navigate('wms/return-basket/orders', { refresh: true }),
+            onPress: () => navigation.navigate('wms/return-basket/orders'),
           },
         ]}
       />

@@ -1,8 +1,7 @@
-import { type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { useReturn } from '#/components/hooks/useReturn';
-import { ListView, type ListViewRef } from '#/components/list/ListView';
+import { ListView } from '#/components/list/ListView';
 import { Search, type SearchQuery } from '#/components/list/Search';
 import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
@@ -55,8 +54,6 @@ export function RecordPicker<Item>({ navigation, route, ...props }: Props<Item>)
     pinned,
     ...paging
   } = props;
-  const list = useRef<ListViewRef<Item>>(null);
-  useReturn(navigation, () => void list.current?.fetch());
   useHeaderActions(
     navigation,
     form && mayInBase(form.right)
@@ -94,10 +91,10 @@ export function RecordPicker<Item>({ navigation, route, ...props }: Props<Item>)
       ),
   };
 
-  if (placeholder) return <Search<Item> {...look} listRef={list} placeholder={placeholder} fetch={fetch} />;
+  if (placeholder) return <Search<Item> {...look} placeholder={placeholder} fetch={fetch} />;
   return (
     <Page>
-      <ListView<Item> {...look} ref={list} fetch={(query) => fetch({ ...query, keywords: '' })} />
+      <ListView<Item> {...look} fetch={(query) => fetch({ ...query, keywords: '' })} />
     </Page>
   );
 }

@@ -5,6 +5,6 @@ import { $t } from '#/services/text/intl';
 export const showReceived = (clear: () => void): void =>
   showResult({
     title: $t({ defaultMessage: '提交成功' }),
-    again: { text: $t({ defaultMessage: '继续收货' }), route: 'vio/purchase-receive/list', params: { refresh: true } },
+    again: { text: $t({ defaultMessage: '继续收货' }), route: 'vio/purchase-receive/list' },
     clear,
   });

@@ -8,6 +8,6 @@ export const showCountDone = (from: keyof typeof LISTS, clear?: () => void): voi
   showResult({
     title: $t({ defaultMessage: '操作成功' }),
     replaces: true,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: LISTS[from], params: { refresh: true } },
+    again: { text: $t({ defaultMessage: '继续操作' }), route: LISTS[from] },
     clear,
   });
