@@ -292,7 +292,7 @@ declare module '#/services/navigation/routes' {
     'vio/replenishment/stock': import('#/screens/vio/replenishment/stock').Params;
     'vio/request-calendar/detail': import('#/screens/vio/request-calendar/detail').Params;
     'vio/request-calendar/order': import('#/screens/vio/request-calendar/order').Params;
-    'vio/request-calendar/orders': import('#/screens/vio/request-calendar/orders').Params;
+    'vio/request-calendar/orders': NoParams;
     'vio/request-calendar/result': import('#/screens/vio/request-calendar/result').Params;
     'vio/request-orders-new/order': import('#/screens/vio/request-orders-new/order').Params;
     'vio/request-orders-new/orders': NoParams;

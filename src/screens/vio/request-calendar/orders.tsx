@@ -19,8 +19,6 @@ import { $t } from '#/services/text/intl';
 import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
 import { getRequestCalendar, type RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 
-export type Params = {};
-
 const WHOLE_MONTH = 1_000_000_000;
 const AUDITED = 3;
 
@@ -82,7 +80,7 @@ function DayRow({ day, entries, isArrival, onPress }: DayProps) {
 }
 
 /** When the branch orders from its centre, and when the goods arrive. */
-function RequestCalendar({ navigation }: ScreenProps<Params>) {
+function RequestCalendar({ navigation }: ScreenProps) {
   const [month, setMonth] = useState(() => dayjs().format('YYYY-MM'));
   const [isArrival, setArrival] = useState(false);
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), onPress: showLegend }]);
@@ -134,7 +132,7 @@ const styles = StyleSheet.create({
   tile: { width: '31%', alignItems: 'center', padding: whitespace_sm, borderRadius: 4 },
 });
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/request-calendar/orders',
   component: RequestCalendar,
   options: { title: $t({ defaultMessage: '要货日历' }) },
