@@ -96,10 +96,22 @@ const steps = documentKind('request', {
 const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
 
-const read = answers(steps.read, ({ requestDetails, ...order }) => ({
-  ...order,
-  requestDetails: savedLines(requestDetails),
-}));
+/** When the goods of an order have arrived: the morning after it was made, once all of them were sent. */
+function arrivalOf({ inDate, requestOrderTransferState, requestOrderCreateTime }: Fields, { clock }: World) {
+  const arrives = dayjs(requestOrderCreateTime).add(1, 'day');
+  const hasArrived = requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
+  return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
+}
+
+const read = takes(steps.read.fields, (incoming, world) => {
+  const { requestDetails, ...order }: Fields = steps.read(incoming, world);
+  const inDate = arrivalOf(order, world);
+  const details = savedLines(requestDetails).map((line) => ({
+    ...(inDate && { itemOutUseQty: line.itemUseQty, itemOutReceivedUseQty: line.itemUseQty }),
+    ...line,
+  }));
+  return { ...order, inDate, requestDetails: details };
+});
 
 /** The whole answer to a save, under the names that a requisition has for it. */
 const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Fields) => ({
@@ -119,6 +131,7 @@ const find = takes(steps.find.fields, (incoming, world) => {
   return {
     requestOrders: all.slice(offset, offset + limit).map((row: Fields) => ({
       ...row,
+      inDate: arrivalOf(row, world),
       requestOrderUseQty: piecesOf(row),
       posImages: linesOf(row).map(({ itemNum }) => ({ itemNum, ...imageOf(itemNum) })),
     })),
@@ -274,7 +287,11 @@ export const requests = area({
     'POST requestOrder/merge': takes(['orderFids', 'operator'], ({ body }, world) => {
       const orders = world.documents('request');
       const [first, ...others] = body.orderFids.map((orderFid: string) => orders.read(orderFid));
-      const details = [first, ...others].flatMap((order) => order.details);
+      if (others.some(({ branchNum }: Fields) => branchNum !== first.branchNum))
+        throw new Refusal('不同门店的要货单不能合并');
+      const details = [first, ...others]
+        .flatMap((order) => order.details)
+        .map((line: Fields, i) => ({ ...line, orderDetailNum: i + 1 }));
       orders.save({ details }, { id: first.orderFid });
       for (const { orderFid } of others) orders.remove(orderFid);
       return body.orderFids;

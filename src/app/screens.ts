@@ -379,7 +379,7 @@ export const screens: RegisteredScreen[] = [
   ]),
   ...inFolder(() => import('#/app/folders/vio-request-orders'), [
     { name: 'vio/request-orders/check-orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
-    { name: 'vio/request-orders/logistics-tracking', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
+    { name: 'vio/request-orders/logistics-tracking', frame: () => ({ title: $t({ defaultMessage: '配送跟踪' }) }) },
     { name: 'vio/request-orders/order', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },
     { name: 'vio/request-orders/orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
     { name: 'vio/request-orders/stock', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },

@@ -1,6 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import type { RootState } from '#/app/rootReducer';
 import type { OrderLine } from '#/services/goods/records';
+import { round } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -20,7 +21,10 @@ export interface LineScreens {
   order?: object;
   hold?: (line: OrderLine) => object;
   held?: (state: RootState) => OrderLine | undefined;
+  /** The line under the names that the kind has for its fields. */
+  own?: (line: OrderLine) => object;
   user: object;
+  setting?: object;
   /** The editor, and what it calls the quantity. */
   editor?: string;
   quantity?: string;
@@ -125,10 +129,11 @@ const CASES: Record<string, Case> = {
   'two scans': {
     from: halfCase,
     on: 'scan',
-    act: async (_, barcode) => {
-      for (const shown of ['1.57', '2.57']) {
+    act: async ({ otherwise }, barcode) => {
+      const { itemUseQty: last = 2.57 } = (otherwise?.['two scans'] ?? {}) as Partial<OrderLine>;
+      for (const shown of [last - 1, last]) {
         await scanCode(barcode);
-        await screen.findAllByText(shown);
+        await screen.findAllByText(String(round(shown, 3)));
       }
     },
     stored: { itemUseQty: 2.57, itemQty: 61.68, itemMoney: 185.04 },
@@ -141,14 +146,15 @@ async function open(kind: LineScreens, route: string, name: string, from: Partia
   const { itemNum, itemCode, itemName, itemUnit, itemAssistUnit, itemBarcodes, itemCostMode } =
     backOffice.world.goods.find(({ itemName: each }) => each === name)!;
   const goods = { itemNum, itemCode, itemName, itemUnit, itemAssistUnit, itemBarcodes, itemCostMode };
-  const item = { orderDetailNum: 1, ...goods, ...from };
+  const line = { orderDetailNum: 1, ...goods, ...from } as unknown as OrderLine;
+  const item = kind.own?.(line) ?? line;
   const { store } = await renderApp(route, {
     below: route === kind.list || route === kind.scan ? ['dealer/home'] : ['dealer/home', kind.list],
     backOffice,
     user: kind.user,
     params: { item },
     state: {
-      setting: { orderForbidNegative: true },
+      setting: { orderForbidNegative: true, ...kind.setting },
       preferences: { enableScale: true },
       [kind.slice]: kind.hold?.(item as unknown as OrderLine) ?? {
         order: { orderFid: '', orderState: 1, images: [], ...kind.order, details: [item] },

@@ -50,6 +50,8 @@ const nothing: ReadonlySet<string> = new Set();
 /** The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them. */
 export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>): Batch<Row> {
   const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlySet<string> }>();
+  // Nothing is ticked when the boxes come back.
+  if (choice && !selection) setChoice(undefined);
   const keys = (selection && choice?.question === question && choice?.keys) || nothing;
   const byKey = new Map(keys.size ? rows.map((row) => [keyOf(row), row]) : []);
   const ticked = [...keys].flatMap((key) => byKey.get(key) ?? []);

@@ -4,10 +4,11 @@ import { Text } from '#/components/text/Text';
 import type { Press } from '#/documents/saveDocument';
 import { orderStatistic } from '#/services/documents/statistics';
 import { purchaseAmountBookCodes } from '#/services/platform/bookLists';
-import { authUser } from '#/services/rights/authority';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
+import { REQUEST_RIGHTS } from '#/trade/requisition/newRequisition';
 import { purchaseQuantity, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { requestPrice } from '#/trade/requisition/requisition';
 
@@ -26,20 +27,30 @@ interface Props {
 export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
   const privileges = useSession(({ user }) => user.privileges);
   const buysByPack = useSession(({ user }) => purchaseAmountBookCodes.includes(user.bookCode));
-  const may = (right: string) => authUser(privileges, right);
+  const may = (right: AuthoritySpec) => authUser(privileges, right);
   const { money, count, amount, areaSize, weight } = orderStatistic(lines, BY_COUNT);
   const load = [
     !!areaSize && $t({ defaultMessage: '体积：{areaSize}' }, { areaSize }),
     !!weight && $t({ defaultMessage: '重量：{weight}' }, { weight }),
     buysByPack && $t({ defaultMessage: '采购数量：{amount}' }, { amount: purchaseQuantity(lines) }),
   ].filter(Boolean);
+  const isRefused = submit && !may(REQUEST_RIGHTS);
   return (
     <ActionFooter
       above={
-        load.length > 0 && (
-          <Text size="sm" color="grey">
-            {load.join(' ')}
-          </Text>
+        (load.length > 0 || isRefused) && (
+          <>
+            {isRefused && (
+              <Text size="sm" color="error">
+                {$t({ defaultMessage: '当前用户没有要货单的制单和审核权限，请联系管理员' })}
+              </Text>
+            )}
+            {load.length > 0 && (
+              <Text size="sm" color="grey">
+                {load.join(' ')}
+              </Text>
+            )}
+          </>
         )
       }
       money={may(requestPrice(order)) ? money : '***'}

@@ -4,10 +4,11 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
-import { feesOf } from '#/trade/requisition/newRequisition';
+import { feesOf, mayForce } from '#/trade/requisition/newRequisition';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { orderedRequestLine } from '#/trade/requisition/requestLine';
 import { getPurchasingTemplate, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { FORCED } from '#/trade/requisition/requestQuantity';
 
 export interface CopiedRequisition {
   cart: Cart;
@@ -50,7 +51,10 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
     policy,
     ...(batch && { transferDay: batchDeliveryDay(batch) }),
     // What was not sent is ordered as a plain replenishment, and the fees were paid with the first order.
-    ...(!onlyMissing && { requestOrderType, ...feesOf(branchNum) }),
+    ...(!onlyMissing && {
+      ...((requestOrderType !== FORCED || mayForce()) && { requestOrderType }),
+      ...feesOf(branchNum),
+    }),
   };
   const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = wanted.flatMap((line) => {

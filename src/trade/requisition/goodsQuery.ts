@@ -66,13 +66,15 @@ export function requestQuery(cart: Cart): GoodsQuery {
 export interface ChosenGoods {
   departments: readonly string[];
   labels: readonly (string | number)[];
+  /** Goods are grouped by their main suppliers. */
+  isByMainSupplier?: boolean;
 }
 
 /** The goods of a group. */
 export function goodsOfGroup(
   cart: Cart,
   { kind, value, isSorted }: GoodsGroup,
-  { departments, labels }: ChosenGoods,
+  { departments, labels, isByMainSupplier }: ChosenGoods,
   page: number,
   limit: number,
 ): Promise<RequestGoods[]> {
@@ -83,6 +85,7 @@ export function goodsOfGroup(
     queryOnlyNew: preferences.replenishOnlyNew,
     ...(departments.length > 0 && { itemDepartment: departments.join(',') }),
     ...(labels.length > 0 && { itemLabelNums: labels.join(',') }),
+    ...(isByMainSupplier && { defaultSupplier: true }),
   };
   const search = (more: GoodsQuery) => searchRequestGoods('', page, limit, { ...query, ...more });
   switch (kind) {
@@ -97,9 +100,8 @@ export function goodsOfGroup(
     case 'template':
       return getItemsByReplenishTemplate(value, page, limit, query);
     case 'supplier':
-      return search({ querySupplierNum: Number(value) });
     case 'mainSupplier':
-      return search({ querySupplierNum: Number(value), defaultSupplier: true });
+      return search({ querySupplierNum: Number(value) });
     case 'brand':
       return search({ itemBrand: value });
     case 'department':

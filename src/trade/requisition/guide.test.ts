@@ -1,6 +1,7 @@
 import { type GuideForm, guideRequest, missingInGuide, Rule, Scope } from '#/trade/requisition/guide';
-import { type DuplicateGoodsLine, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
+import { type DuplicateGoodsLine, orderedGoods, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
 import { orderedRequestLine, type RequestGoods } from '#/trade/requisition/requestLine';
+import type { SavedRequestLine } from '#/trade/requisition/requestOrderService';
 import { shortLine } from '#/trade/requisition/shortage';
 import { bindPlainSession } from '#test/wire';
 
@@ -77,16 +78,31 @@ test('what was short is proposed as far as the centre has it; its stock stays in
 });
 
 test('of repeated goods the largest order stands, and never none', () => {
-  const line = (requestOrderFid: string, itemNum: number, itemUseQty: number) => ({
-    requestOrderFid,
-    itemNum,
-    itemName: '',
-    itemUseQty,
-  });
-  const lines = repeatedLines([line('A', 1, 2), line('A', 2, 1), line('B', 1, 5), line('C', 3, 1)]);
+  const line = (itemNum: number, itemUseQty: number, itemUseUnit = '箱') =>
+    ({
+      itemNum,
+      itemName: '',
+      itemUnit: '支',
+      itemUseUnit,
+      itemUseQty,
+      itemUseRate: itemUseUnit === '箱' ? 24 : 1,
+    }) as SavedRequestLine;
+  const orders = {
+    A: [line(1, 2), line(2, 1), line(4, 1), line(4, 3, '支')],
+    B: [line(1, 5, '支')],
+    C: [line(3, 1), line(3, 2)],
+  };
+  const lines = repeatedLines(Object.entries(orders).flatMap(([number, own]) => orderedGoods(number, own)));
   const standing = (all: DuplicateGoodsLine[]) => all.map(({ requestFlag }) => requestFlag);
-  expect(standing(lines)).toEqual([false, true]);
-  expect(standing(withChoice(lines, lines[1]!, false))).toEqual([false, true]);
-  const both = withChoice(lines, lines[0]!, true);
-  expect(standing(withChoice(both, both[1]!, false))).toEqual([true, false]);
+  // 2 cases are more than 5 pieces; two lines of one order don't repeat each other.
+  expect(lines).toMatchObject([
+    { itemNum: 1, itemUseUnit: '箱' },
+    { itemNum: 1, itemUseUnit: '支' },
+  ]);
+  expect(standing(lines)).toEqual([true, false]);
+  expect(standing(withChoice(lines, lines[0]!, false))).toEqual([true, false]);
+  const both = withChoice(lines, lines[1]!, true);
+  expect(standing(withChoice(both, both[0]!, false))).toEqual([false, true]);
+  expect(orderedGoods('A', orders.A)[2]).toMatchObject({ itemUseQty: 27, itemUseUnit: '支', itemQty: 27 });
+  expect(orderedGoods('C', orders.C)).toMatchObject([{ itemUseQty: 3, itemUseUnit: '箱', itemQty: 72 }]);
 });

@@ -12,7 +12,7 @@ import {
   type RequestBatch,
   type ShortageItem,
 } from '#/trade/requisition/requestOrderService';
-import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
+import { DIRECT_SALE, FORCED } from '#/trade/requisition/requestQuantity';
 
 export interface NewRequisition {
   branchNum?: number;
@@ -24,6 +24,15 @@ export interface NewRequisition {
   /** So many days are looked through for goods that were short. */
   requestShortage?: number;
 }
+
+/** One of them is enough to put a requisition together. */
+export const REQUEST_RIGHTS = ['要货单制单', '要货单审核'];
+
+/** Only centres and head office send out more than a shop has asked for: no limit holds for such orders. */
+export const mayForce = (): boolean => {
+  const { branchRdc, branchNum } = getSession().user;
+  return branchRdc || branchNum === HEAD_OFFICE;
+};
 
 /** The batches in which the user may order for the branch. */
 export async function readBatches(branchNum: number): Promise<RequestBatch[]> {
@@ -68,6 +77,8 @@ const batchFields = (batch: RequestBatch): Partial<Cart> => {
 export async function createRequisition(wanted: NewRequisition): Promise<{ cart: Cart; items: ShortageItem[] }> {
   const { branchNum, requestOrderType, batch, requestOrderSendType, requestShortage } = wanted;
   const { user, setting } = getSession();
+  if (requestOrderType === FORCED && !mayForce())
+    throw new Error($t({ defaultMessage: '门店强配由配送中心或总部制单' }));
   if (!branchNum) throw new Error($t({ defaultMessage: '请先选择门店' }));
   const [branch] = await getAllBranches({ branchNums: String(branchNum) });
   if (!branch) throw new Error($t({ defaultMessage: '门店信息查询错误' }));

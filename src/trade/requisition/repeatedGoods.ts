@@ -1,14 +1,23 @@
+import { rateOf } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
+import { product, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
-import { getRequisitionLines, type ListedRequisition } from '#/trade/requisition/requestOrderService';
+import {
+  getRequisitionLines,
+  type ListedRequisition,
+  type SavedRequestLine,
+} from '#/trade/requisition/requestOrderService';
 import { centreOf } from '#/trade/requisition/requisition';
 
-/** A line of goods that another order of the same shop has, too. */
+/** What an order has of a product that another order of the same shop has, too. */
 export interface DuplicateGoodsLine {
   requestOrderFid: string;
   itemNum: number;
   itemName: string;
   itemUseQty: number;
+  itemUseUnit: string;
+  /** The same in base units. */
+  itemQty: number;
   /** Whether the line stands. */
   requestFlag: boolean;
 }
@@ -23,6 +32,22 @@ export interface DuplicateGoodsGroup {
   details: DuplicateGoodsLine[];
 }
 
+type OrderedGoods = Omit<DuplicateGoodsLine, 'requestFlag'>;
+
+/** What an order has of each product. Lines of one product in different units are counted in the base unit. */
+export const orderedGoods = (requestOrderFid: string, lines: readonly SavedRequestLine[]): OrderedGoods[] =>
+  Array.from(
+    groupBy(lines, ({ itemNum }) => itemNum),
+    ([itemNum, same]) => {
+      const { itemName, itemUnit, itemUseUnit } = same[0]!;
+      const itemQty = sum(same.map((line) => product(line.itemUseQty, rateOf(line))));
+      const counted = same.every((line) => line.itemUseUnit === itemUseUnit)
+        ? { itemUseQty: sum(same.map(({ itemUseQty }) => itemUseQty)), itemUseUnit }
+        : { itemUseQty: itemQty, itemUseUnit: itemUnit };
+      return { requestOrderFid, itemNum, itemName, itemQty, ...counted };
+    },
+  );
+
 const isSame = (one: DuplicateGoodsLine, other: DuplicateGoodsLine): boolean =>
   one.requestOrderFid === other.requestOrderFid && one.itemNum === other.itemNum;
 
@@ -34,11 +59,11 @@ export function withChoice(details: readonly DuplicateGoodsLine[], line: Duplica
 }
 
 /** The goods that more than one of the orders has. The largest quantity of each stands at first. */
-export function repeatedLines(lines: readonly Omit<DuplicateGoodsLine, 'requestFlag'>[]): DuplicateGoodsLine[] {
+export function repeatedLines(lines: readonly OrderedGoods[]): DuplicateGoodsLine[] {
   return [...groupBy(lines, ({ itemNum }) => itemNum).values()]
     .filter((same) => same.length > 1)
     .flatMap((same) => {
-      const largest = same.reduce((one, other) => (other.itemUseQty > one.itemUseQty ? other : one));
+      const largest = same.reduce((one, other) => (other.itemQty > one.itemQty ? other : one));
       return same.map((line) => ({ ...line, requestFlag: line === largest }));
     });
 }
@@ -46,14 +71,7 @@ export function repeatedLines(lines: readonly Omit<DuplicateGoodsLine, 'requestF
 /** The repeated goods of orders that belong to one shop. */
 export async function findRepeated(orders: readonly ListedRequisition[]): Promise<DuplicateGoodsGroup | undefined> {
   const lines = await Promise.all(
-    orders.map(async ({ orderFid }) =>
-      (await getRequisitionLines(orderFid)).map(({ itemNum, itemName, itemUseQty }) => ({
-        requestOrderFid: orderFid,
-        itemNum,
-        itemName,
-        itemUseQty,
-      })),
-    ),
+    orders.map(async ({ orderFid }) => orderedGoods(orderFid, await getRequisitionLines(orderFid))),
   );
   const details = repeatedLines(lines.flat());
   const [first] = orders;

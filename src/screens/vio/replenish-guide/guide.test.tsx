@@ -1,8 +1,9 @@
 import { screen } from '@testing-library/react';
-import { arriveAt, press, user } from '#test/hands';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-const shop = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2 };
+const shop = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2, privileges: ['要货单制单'] };
 
 test('the guide proposes a requisition, and goods at 0 are taken out in one step', async () => {
   const { store } = await renderApp('vio/replenish-guide/guide', { below: ['dealer/home'], user: shop });
@@ -17,3 +18,22 @@ test('the guide proposes a requisition, and goods at 0 are taken out in one step
   expect(lines().every(({ count }) => count === 4)).toBe(true);
   expect(store.getState().cart).toMatchObject({ isUnAuto: true, branchNum: 11, outBranchNum: 2 });
 });
+
+test.each(['request', 'reply'] as const)(
+  'a requisition that the back office makes is made once, though the %s is lost',
+  async (drop) => {
+    const backOffice = createBackOffice();
+    const made = () => backOffice.world.documents('request').find({ limit: 1000 }).length;
+    const before = made();
+    await renderApp('vio/replenish-guide/guide', { below: ['dealer/home'], backOffice, user: shop });
+    await user.click(await screen.findByRole('switch', { name: '自动生成要货单' }));
+    backOffice.faults.push({ path: 'requestOrder/auto', drop, times: 1 });
+    await press('生成要货单');
+    await answer(/系统将直接生成一张要货单/);
+    await answer(/网络/);
+    await press('生成要货单');
+    if (drop === 'request') await answer(/系统将直接生成一张要货单/);
+    await arriveAt('common/result');
+    expect(made()).toBe(before + 1);
+  },
+);

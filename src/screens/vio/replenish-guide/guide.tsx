@@ -1,13 +1,15 @@
 import dayjs from 'dayjs';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { type BranchName, pickBranch, pickCategories, pickOption } from '#/components/picker/pickers';
-import { draftOf } from '#/documents/documentStore';
+import { isAllowed } from '#/components/session/isAllowed';
+import { createRecord, draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { showResult } from '#/documents/resultPage';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { getAllBranches } from '#/services/branch/branches';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { getItemFlags } from '#/services/goods/goodsService';
@@ -16,9 +18,10 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { type AutomaticRequisition, automaticRequisitionKind } from '#/trade/requisition/automaticRequisition';
 import { cartSlice } from '#/trade/requisition/cart';
-import { type GuideForm, proposeRequisition, Rule, requestOrderAuto, Scope } from '#/trade/requisition/guide';
-import { readBatches } from '#/trade/requisition/newRequisition';
+import { type GuideForm, proposeRequisition, Rule, Scope } from '#/trade/requisition/guide';
+import { REQUEST_RIGHTS, readBatches } from '#/trade/requisition/newRequisition';
 
 /** The user's open branches, with the centres that supply them. */
 async function findBranches(keywords: string): Promise<BranchRecord[]> {
@@ -192,21 +195,30 @@ function ReplenishGuide() {
       navigate('vio/replenishment/cart', { isGuide: true });
     },
   });
-  const { run: make } = useRequest(requestOrderAuto, {
-    onSuccess: () =>
-      showResult({
-        title: $t({ defaultMessage: '要货单已生成' }),
-        again: {
-          text: $t({ defaultMessage: '查看要货单' }),
-          route: 'vio/request-orders/orders',
-        },
-      }),
+  const { outBranchNum } = form;
+  const automatic = useMemo(
+    () => createRecord<AutomaticRequisition>({ branchNum, outBranchNum }),
+    [branchNum, outBranchNum],
+  );
+  const make = useDocumentSubmit(automaticRequisitionKind, automatic, ({ number, clear }) => {
+    clear();
+    showResult({
+      title: $t({ defaultMessage: '要货单已生成' }),
+      message: number,
+      again: number
+        ? { text: $t({ defaultMessage: '查看要货单' }), route: 'vio/request-orders/order', params: { id: number } }
+        : { text: $t({ defaultMessage: '查看要货单' }), route: 'vio/request-orders/orders' },
+    });
   });
+  const start = () => {
+    if (form.isAutomatic) return isAllowed('要货单制单') && void make({ audit: false });
+    return isAllowed(REQUEST_RIGHTS) && void propose(form);
+  };
   return (
     <HeaderForm
       isComplete={!!branchNum}
       action={$t({ defaultMessage: '生成要货单' })}
-      onStart={() => void (form.isAutomatic ? make(form) : propose(form))}
+      onStart={start}
       // Made by the back office, a requisition leaves the cart alone.
       unfinished={form.isAutomatic ? undefined : unfinished}
     >

@@ -38,6 +38,7 @@ export function RequestShelves({ requisition, groups, filter }: Props) {
   const chosen = {
     departments: filter.departments.map(({ value }) => value),
     labels: filter.tags.map(({ value }) => value),
+    isByMainSupplier: groups.countedBy === ReplenishForm.MainSupplier,
   };
   const [isOverdue, setOverdue] = useState(false);
   return (

@@ -6,6 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
+import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { openBranches } from '#/services/branch/receivingBranches';
@@ -15,7 +16,7 @@ import { sendTypeBookCodes } from '#/services/platform/bookLists';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/requisition/cart';
-import { createRequisition, readBatches } from '#/trade/requisition/newRequisition';
+import { createRequisition, mayForce, REQUEST_RIGHTS, readBatches } from '#/trade/requisition/newRequisition';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 
 const REPLENISHMENT = 2;
@@ -62,6 +63,7 @@ function Preselect() {
     <HeaderForm
       isComplete={!!branch && (!usesBatches || !!batch)}
       onStart={() =>
+        isAllowed(REQUEST_RIGHTS) &&
         void start({
           branchNum: branch?.branchNum,
           requestOrderType: type === REPLENISHMENT ? undefined : type,
@@ -85,7 +87,7 @@ function Preselect() {
         data={[
           { value: REPLENISHMENT, label: $t({ defaultMessage: '门店补货' }) },
           { value: 1, label: $t({ defaultMessage: '门店加货' }) },
-          { value: FORCED, label: $t({ defaultMessage: '门店强配' }) },
+          ...(mayForce() ? [{ value: FORCED, label: $t({ defaultMessage: '门店强配' }) }] : []),
         ]}
       />
       {usesBatches && !!missing && (

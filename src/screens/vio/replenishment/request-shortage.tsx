@@ -74,10 +74,13 @@ function ShortGoods({ lines, onCancel }: { lines: ShortLine[]; onCancel: () => v
                 {[
                   $t({ defaultMessage: '规格:{spec}' }, { spec: item.itemSpec ?? '' }),
                   $t({ defaultMessage: '条码:{barcode}' }, { barcode: item.itemBarcode ?? '' }),
-                  $t({ defaultMessage: '要货缺货量:{quantity}' }, { quantity: item.itemShortageNum }),
+                  $t(
+                    { defaultMessage: '要货缺货量:{quantity}' },
+                    { quantity: `${item.itemShortageNum}${item.itemUseUnit}` },
+                  ),
                   $t(
                     { defaultMessage: '中心可用库存:{quantity}' },
-                    { quantity: round(centreStock(item), 1, 'halfUp') },
+                    { quantity: `${round(centreStock(item), 1, 'halfUp')}${item.itemUseUnit}` },
                   ),
                 ].map((fact) => (
                   <Text key={fact} size="h4" color="grey">

@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = {
@@ -132,10 +132,47 @@ test('an order whose last product a check takes out is not sent', async () => {
   expect(backOffice.requests.some(({ path }) => path.includes('saveOrUpdateV2'))).toBe(false);
 });
 
-test('somebody who may only look can neither save nor audit', async () => {
-  await begin(undefined, { privileges: [] });
-  await press('购物车');
+test('somebody who may only look is told so before anything is chosen, and in a cart that is there already', async () => {
+  const user = { ...shop, privileges: [] };
+  await renderApp('vio/replenishment/preselect', { below: ['dealer/home', 'vio/replenishment/cart'], user });
+  await press('确定');
+  await answer('当前用户无权限，请联系管理员');
+  await pressButton('返回');
   await arriveAt('vio/replenishment/cart');
+  await screen.findByText('当前用户没有要货单的制单和审核权限，请联系管理员');
   expect(screen.queryByText('审核')).toBeNull();
   expect(screen.queryByText('保存')).toBeNull();
+});
+
+test('only a centre sends out more than a shop has asked for', async () => {
+  const types = async (branchRdc: boolean) => {
+    const { unmount } = await renderApp('vio/replenishment/preselect', { user: { ...shop, branchRdc } });
+    await press('单据类型');
+    const names = within(await screen.findByRole('listbox')).getAllByRole('option');
+    unmount();
+    return names.map(({ textContent }) => textContent);
+  };
+  expect(await types(true)).toContain('门店强配');
+  expect(await types(false)).not.toContain('门店强配');
+});
+
+test('a scanned product in a smaller unit loses the price of the policy that it no longer earns', async () => {
+  const backOffice = createBackOffice();
+  const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+  const tier = { itemNum: milk.itemNum, minQty: 24, itemPolicyPrice: 0.01, policyNo: 'P1', limitQty: 0 };
+  backOffice.faults.push({ path: 'findPolicyPromotionQuantity', reply: { code: 0, content: [tier] } });
+  const { store } = await renderApp('vio/replenishment/scan-result', {
+    backOffice,
+    user: shop,
+    state: { cart: { branchNum: 11, outBranchNum: 2 } },
+  });
+  const line = () => store.getState().cart.details.find(({ itemNum }) => itemNum === milk.itemNum);
+  await waitFor(() => expect(store.getState().cart.policy).toBeDefined());
+  await scanCode(milk.itemBarcode!);
+  await waitFor(() => expect(line()).toMatchObject({ count: 1, itemUseUnit: '箱', itemPrice: 0.01, policyNo: 'P1' }));
+  await pressButton('箱');
+  await press('盒');
+  await press('确定');
+  await waitFor(() => expect(line()).toMatchObject({ itemUseUnit: '盒', itemUsePrice: milk.itemBranchTransferPrice }));
+  expect(line()?.policyNo).toBeUndefined();
 });

@@ -8,6 +8,7 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { DeliveredRequestLine } from '#/screens/vio/request-orders-new/DeliveredRequestLine';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round, sum } from '#/services/numbers/round';
@@ -39,6 +40,12 @@ export interface Params {
   isWaiting?: boolean;
 }
 
+/** What has arrived of a line, which is all that can go back. */
+function receivedLine({ itemOutReceivedUseQty: itemUseQty = 0, ...line }: RequestOrderLine) {
+  const counted = { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
+  return { ...counted, itemMoney: lineMoney(counted) };
+}
+
 const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts), 3);
 
 /** A requisition with the next step that it needs. */
@@ -64,11 +71,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
       order: {
         ...order,
         outBranchName: centreOf(order)?.branchName ?? '',
-        details: lines.map((line) => ({
-          ...line,
-          itemUseQty: line.count,
-          itemQty: product(line.count, line.itemUseRate),
-        })),
+        details: received.map(receivedLine),
       },
     });
 
@@ -96,7 +99,13 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
           }),
   ];
   const next = (): FooterAction => {
-    if (order.inDate) return { text: $t({ defaultMessage: '退货申请' }), type: 'primary', disabled, onPress: sendBack };
+    if (order.inDate)
+      return {
+        text: $t({ defaultMessage: '退货申请' }),
+        type: 'primary',
+        disabled: !received.length,
+        onPress: sendBack,
+      };
     if (isOnItsWay(order))
       return {
         text: $t({ defaultMessage: '去收货' }),

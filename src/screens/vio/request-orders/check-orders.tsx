@@ -107,11 +107,11 @@ const GoodsTable = ({ group, onChoose }: TableProps) => {
             {line.itemName}
           </Text>
           <Text size="h3" color="dark">
-            {line.itemUseQty}
+            {`${line.itemUseQty}${line.itemUseUnit}`}
           </Text>
           <View style={styles.box}>
             <Check
-              aria-label={`${line.itemName} ${line.itemUseQty}`}
+              aria-label={`${line.itemName} ${line.itemUseQty}${line.itemUseUnit}`}
               checked={line.requestFlag}
               onChange={(stands) => onChoose(line, stands)}
             />

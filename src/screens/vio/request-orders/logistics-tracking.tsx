@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
-import { CameraScanner } from '#/components/media/CameraScanner';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
@@ -76,5 +75,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'vio/request-orders/logistics-tracking',
   component: LogisticsTracking,
-  options: { title: $t({ defaultMessage: '搜索' }), headerRight: () => <CameraScanner /> },
+  options: { title: $t({ defaultMessage: '配送跟踪' }) },
 });

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -34,7 +34,34 @@ test('waiting orders of one shop are audited together, each product once', async
   await arriveAt('vio/request-orders/check-orders');
   await press('确定');
   await arriveAt('vio/request-orders/orders');
+  await screen.findByText('已审核2张要货单');
+  // The list shows them as they are now, and nothing is ticked any more.
+  await waitFor(() =>
+    expect(within(screen.getByText(made[0]!).parentElement!.parentElement!).queryByText('待审核')).toBeNull(),
+  );
+  await pressButton('多单合并');
+  expect(screen.queryByRole('checkbox', { name: new RegExp(made[0]!) })).toBeNull();
   const counts = made.map((number) => orders.read(number).details.length);
   expect(counts).toEqual([1, 2]);
   expect(made.map((number) => orders.read(number).orderState)).toEqual([2, 2]);
+});
+
+test('orders of two shops are not merged', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const { itemNum } = backOffice.world.goods[0]!;
+  const made = [11, 12].map(
+    (branchNum) => orders.add({ branchNum, outBranchNum: 2, details: [{ itemNum, itemUseQty: 1 }] }).orderFid as string,
+  );
+  const branchs = [11, 12].map((branchNum) => ({ branchNum, branchName: `${branchNum}` }));
+  await renderApp('vio/request-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: ['要货单制单'], branchs: branchs as never },
+  });
+  await pressButton('多单合并');
+  for (const number of made) await user.click(await screen.findByRole('checkbox', { name: new RegExp(number) }));
+  await press('合并');
+  await answer('不同门店要货单不允许合并确认');
+  expect(backOffice.requests.some(({ path }) => path.endsWith('merge'))).toBe(false);
 });

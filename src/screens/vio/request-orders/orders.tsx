@@ -1,7 +1,9 @@
 import dayjs from 'dayjs';
+import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
+import type { ListViewRef } from '#/components/list/ListView';
 import { branchOption, branchOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
@@ -188,13 +190,15 @@ const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false
 
 function RequestOrders({ navigation, route }: ScreenProps<Params>) {
   const privileges = useSession(({ user }) => user.privileges);
-  const batch = useOrderBatch();
+  const list = useRef<ListViewRef<ListedRequisition>>(null);
+  const batch = useOrderBatch(() => void list.current?.fetch());
   useHeaderActions(
     navigation,
     batch.mayStart ? [{ title: $t({ defaultMessage: '多单合并' }), onPress: batch.toggle }] : undefined,
   );
   return (
     <DocumentList<ListedRequisition, Filter, RequestOrderPage>
+      ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
       filter={{

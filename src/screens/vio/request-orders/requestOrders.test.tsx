@@ -120,3 +120,44 @@ test('the orders of a day are opened from their list', async () => {
   await arriveAt('vio/replenishment/result');
   expect(orders.read(waiting!.orderFid)).toMatchObject({ orderState: 2 });
 });
+
+test('what has arrived of an order can go back, and no more', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.slice(4, 6);
+  const line = (i: number, itemOutReceivedUseQty: number) => {
+    const { itemNum, itemTransferUnit, itemTransferRate } = goods[i]!;
+    return {
+      itemNum,
+      itemUseQty: 10,
+      itemUseUnit: itemTransferUnit,
+      itemUseRate: itemTransferRate,
+      itemPrice: 2,
+      itemOutReceivedUseQty,
+    };
+  };
+  const orders = backOffice.world.documents('request');
+  const { orderFid } = orders.add({
+    branchNum: 11,
+    branchName: '人民路店',
+    outBranchNum: 2,
+    requestOrderTransferState: '全部发货',
+    inDate: '2026-01-05 06:30:00',
+    details: [line(0, 3), line(1, 0)],
+  });
+  orders.save({}, { id: orderFid, auditor: '陈晨' });
+  const { store } = await renderApp('vio/request-orders-new/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { id: orderFid },
+  });
+  await press('退货申请');
+  await arriveAt('vio/internal-apply/preselect');
+  await screen.findByText('人民路店主仓库');
+  await press('确定');
+  await arriveAt('vio/internal-apply/order');
+  const innerOrderDetailQty = 3 * goods[0]!.itemTransferRate!;
+  expect(store.getState().internalApply.order.innerOrderDetails).toMatchObject([
+    { itemNum: goods[0]!.itemNum, innerOrderDetailQty, innerOrderDetailMoney: 2 * innerOrderDetailQty },
+  ]);
+});

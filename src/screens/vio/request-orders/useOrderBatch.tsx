@@ -3,11 +3,11 @@ import { ScrollView, View } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { Text } from '#/components/text/Text';
 import type { BatchSelection } from '#/documents/list/batch';
 import { useLostReply } from '#/documents/useLostReply';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -45,12 +45,12 @@ const confirmList = (orders: readonly ListedRequisition[]): Promise<boolean> =>
     ),
   );
 
-/** Several waiting orders are audited together, or made into one. The list then begins anew. */
-export function useOrderBatch() {
+/** Several waiting orders are audited together, or made into one. The list is read again then. */
+export function useOrderBatch(reload: () => void) {
   const [isOpen, setOpen] = useState(false);
-  const startAgain = () => {
+  const finish = () => {
     setOpen(false);
-    navigate('vio/request-orders/orders');
+    reload();
   };
   const { watch, isUnsure } = useLostReply();
   /** Without a reply the list shows what has become of the orders, and the next try begins with them. */
@@ -74,7 +74,12 @@ export function useOrderBatch() {
             .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
         }),
       ),
-    { onSuccess: startAgain },
+    {
+      onSuccess: (audited) => {
+        finish();
+        Toast.success($t({ defaultMessage: '已审核{count}张要货单' }, { count: audited.length }));
+      },
+    },
   );
   const { run: compare } = useRequest(
     async (orders: ListedRequisition[]) => ({ orders, repeated: await findRepeated(orders) }),
@@ -89,23 +94,28 @@ export function useOrderBatch() {
     },
   );
   const { run: merge } = useRequest((sent: Parameters<typeof mergeRequisitions>[0]) => once(mergeRequisitions(sent)), {
-    onSuccess: (merged) =>
+    onSuccess: (merged) => {
+      finish();
       Modal.alert(
         $t({ defaultMessage: '提示' }),
         $t({ defaultMessage: '已成功合并{count}张要货单' }, { count: merged.length }),
-        [{ text: $t({ defaultMessage: '确定' }), onPress: startAgain }],
+        [{ text: $t({ defaultMessage: '确定' }) }],
         'process',
         { maskClosable: false },
-      ),
+      );
+    },
   });
 
+  const areOfOneShop = (orders: ListedRequisition[]): boolean => {
+    const isOne = new Set(orders.map(({ branchNum }) => branchNum)).size === 1;
+    if (!isOne) Modal.error($t({ defaultMessage: '不同门店要货单不允许合并确认' }));
+    return isOne;
+  };
   const askToAudit = async (orders: ListedRequisition[]) => {
-    if (new Set(orders.map(({ branchNum }) => branchNum)).size > 1)
-      return Modal.error($t({ defaultMessage: '不同门店要货单不允许合并确认' }));
-    if (await confirmList(orders)) void compare(orders);
+    if (areOfOneShop(orders) && (await confirmList(orders))) void compare(orders);
   };
   const askToMerge = async (orders: ListedRequisition[]) => {
-    if (!(await confirm($t({ defaultMessage: '确定要合并多张要货单吗?' })))) return;
+    if (!areOfOneShop(orders) || !(await confirm($t({ defaultMessage: '确定要合并多张要货单吗?' })))) return;
     void merge({ orderFids: orders.map(({ orderFid }) => orderFid), operator: getSession().user.userName });
   };
   const may = (right: string) => authUser(getSession().user.privileges, right);

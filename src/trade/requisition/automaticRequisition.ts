@@ -1,0 +1,54 @@
+import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { requestOrderAuto } from '#/trade/requisition/guide';
+import { getRequestOrders, type ListedRequisition } from '#/trade/requisition/requestOrderService';
+
+/** A requisition that the back office puts together by itself. */
+export interface AutomaticRequisition {
+  branchNum: number;
+  outBranchNum: number;
+  /** Known where a try without a reply was looked for. */
+  orderFid?: string;
+  attempt?: Attempt;
+}
+
+/** What the user has ordered for the shop since yesterday. */
+async function findRecent({ branchNum, outBranchNum }: AutomaticRequisition): Promise<ListedRequisition[]> {
+  const { userName } = getSession().user;
+  const { requestOrders } = await getRequestOrders(String(branchNum), {
+    dateType: '制单时间',
+    ...paging(1, 1000),
+    dateFrom: dayjs().subtract(1, 'day').format('YYYY-MM-DD 00:00:00'),
+    dateTo: dayjs().format('YYYY-MM-DD 23:59:59'),
+    branchNum: getSession().user.branchNum,
+    outBranchNum,
+  });
+  return requestOrders.filter(({ orderCreator }) => orderCreator === userName);
+}
+
+/** Whoever doesn't know whether there is one already, such as after a restart, is told. */
+async function isWanted(order: AutomaticRequisition): Promise<boolean> {
+  const today = dayjs().format('YYYY-MM-DD');
+  const recent = await findRecent(order).catch(() => []);
+  const count = recent.filter(({ requestOrderCreateTime }) => requestOrderCreateTime?.startsWith(today)).length;
+  const question = count
+    ? $t({ defaultMessage: '您今天已有{count}张要货单，是否再自动生成一张?' }, { count })
+    : $t({ defaultMessage: '系统将直接生成一张要货单，是否继续?' });
+  return confirm(question, { title: $t({ defaultMessage: '自动生成要货单' }) });
+}
+
+/** It has no request id: one whose reply was lost is looked for among the newest. */
+export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> = {
+  number: member('orderFid'),
+  attempt: member('attempt'),
+  checks: [isWanted],
+  send: requestOrderAuto,
+  find: async (order) => (await findRecent(order)).map(({ orderFid }) => orderFid),
+  savesOnce: true,
+};

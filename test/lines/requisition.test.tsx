@@ -1,0 +1,44 @@
+import type { RootState } from '#/app/rootReducer';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import type { OrderLine } from '#/services/goods/records';
+import { product } from '#/services/numbers/round';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { testLines } from '#test/lines/lineCases';
+
+/** Lines of requisitions have names of their own for quantity and remark, and no money until they are read. */
+function heldLine({ cart }: RootState): OrderLine | undefined {
+  const [line] = cart.details;
+  if (!line) return undefined;
+  const { count: itemUseQty, notes: itemMemo, ...rest } = line;
+  const itemMoney = lineUseMoney({ ...line, itemUseQty });
+  return { ...rest, itemUseQty, itemMemo, itemMoney, itemQty: product(itemUseQty, line.itemUseRate) };
+}
+
+testLines({
+  requisition: {
+    slice: 'cart',
+    own: ({ itemUseQty: count, itemQty: _, itemMoney: __, ...line }) => ({ ...line, count, notes: '' }),
+    hold: (line): Cart => ({
+      ...cartSlice.initialState,
+      branchNum: 11,
+      outBranchNum: 2,
+      details: [line as unknown as Cart['details'][number]],
+    }),
+    held: heldLine,
+    user: { branchNum: 11, branchRdc: false, centerBranchNum: 2, privileges: ['要货单制单', '配送价查看'] },
+    // Milk belongs to a breakfast, whose parts are ordered together.
+    setting: { itemRequestByFatherItem: false },
+    editor: 'vio/replenishment/detail',
+    quantity: '要货数量',
+    hasUnits: true,
+    list: 'vio/replenishment/cart',
+    scan: 'vio/replenishment/scan-result',
+    otherwise: {
+      'two cartons are typed': 'left out',
+      'a remark alone is typed': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
+      'a remark alone is typed in the list': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
+      // A scan goes on to the next multiple.
+      'two scans': { itemUseQty: 3, itemQty: 72, itemMoney: 216 },
+    },
+  },
+});
