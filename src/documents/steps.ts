@@ -5,16 +5,16 @@ import { unsureSaves } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 
 /** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */
-export interface Step<Now> {
+export interface Step<Now, Reply = unknown> {
   text: string;
   /** What state and rights allow. Asked when it is drawn, and again of the record that the checks hand on. */
   isOffered: (now: Now) => boolean;
   /** Refuse, ask, or hand on what has become of the record, made in their order. A typed answer travels in `Now`. */
   checks?: readonly Check<Now, void>[];
   /** A call that is declared with `once` or `afterLook`, or the way to a screen. */
-  act: (now: Now) => unknown;
+  act(now: Now): Reply | Promise<Reply>;
   /** What the user sees next. Without it the record is read again and stays. */
-  after?: (now: Now) => void;
+  after?(now: Now, reply: Reply): void;
 }
 
 /** Takes the steps of a record, one at a time. `reload` reads it again, also after a failure: it may have changed. */
@@ -28,8 +28,8 @@ export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) =
         // A check may have changed the record before the next one has refused it.
         if (next !== 'goOn') return doc === now ? () => {} : renew;
         if (!step.isOffered(doc)) return renew;
-        await step.act(doc);
-        return () => (step.after && !isGone() ? step.after(doc) : renew());
+        const reply = await step.act(doc);
+        return () => (step.after && !isGone() ? step.after(doc, reply) : renew());
       } catch (error) {
         return () => {
           renew();

@@ -1,10 +1,12 @@
 import { type ReactNode, useEffect } from 'react';
-import { Image, StyleSheet, type TextStyle, View } from 'react-native';
+import { Image, Pressable, StyleSheet, type TextStyle, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { asText } from '#/components/text/asText';
+import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h4, primary_color } from '#/components/theme/themeTokens';
 import failPicture from '#assets/img/result_fail.png';
 import successPicture from '#assets/img/result_success.png';
 
@@ -17,13 +19,15 @@ interface Props {
   type: 'success' | (string & {});
   /** The outcome in a few words, drawn over the picture. */
   title: string;
+  /** Names what was saved, such as "要货单YH2612240091 待审核", and opens it. */
+  document?: Action;
   message?: ReactNode;
   /** The first action leads back and also runs on the back key. The second one leads on. */
   actions: readonly Action[];
 }
 
 /** The result page after a document was saved or a task has failed. */
-export function Result({ type, title, message, actions }: Props) {
+export function Result({ type, title, document, message, actions }: Props) {
   const succeeded = type === 'success';
   const [back, onwards] = actions;
   const takesBackKey = useBackHandler(back?.onPress);
@@ -40,6 +44,18 @@ export function Result({ type, title, message, actions }: Props) {
           {title}
         </Text>
       </View>
+      {document && (
+        <Pressable
+          role="button"
+          onPress={document.onPress}
+          style={({ pressed }) => [styles.document, pressed && styles.pressed]}
+        >
+          <Text size="h3" color="primary">
+            {document.text}
+          </Text>
+          <Icon name="arrow-right" size={font_size_h4} color={primary_color} />
+        </Pressable>
+      )}
       {message !== '' && asText(message, { size: 'h3', color: 'dark', style: styles.message })}
       <View style={styles.actions}>
         {back && (
@@ -63,6 +79,8 @@ const styles = StyleSheet.create({
   above: { flexBasis: scaleSize(310), flexShrink: 1 },
   picture: { width: scaleSize(260), height: scaleSize(260) },
   title: { position: 'absolute', bottom: scaleSize(50), left: 0, right: 0, textAlign: 'center' },
+  document: { flexDirection: 'row', alignItems: 'center', gap: scaleSize(8), minHeight: scaleSize(88) },
+  pressed: { opacity: 0.6 },
   // Keeps browsers from leaving a single word on the last line.
   message: { paddingHorizontal: scaleSize(50), textAlign: 'center', textWrap: 'balance' } as TextStyle,
   actions: { flexDirection: 'row', justifyContent: 'center', gap: scaleSize(60), marginTop: scaleSize(95) },

@@ -7,6 +7,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { requisitionMoney } from '#/trade/requisition/checkRules';
+import type { RequisitionOutcome } from '#/trade/requisition/RequisitionResult';
 import type { RequestSaveResult } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
 import { requestPrice } from '#/trade/requisition/requisition';
@@ -18,14 +19,7 @@ interface Outcome {
   /** The order was opened from the list of saved ones. */
   goOn?: boolean;
   /** Opens a result page of its own. */
-  show?: (result: ShownResult) => void;
-}
-
-interface ShownResult {
-  type: 'success' | 'fail';
-  title: string;
-  message: string;
-  fundPaymentId?: string;
+  show?: (result: RequisitionOutcome) => void;
 }
 
 /** What the order costs, with its fees where there are any. */
@@ -58,10 +52,11 @@ const TOO_SLOW = 3;
 /** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
 export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
   const { msgType, fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
-  const open = (result: ShownResult, on = goOn) =>
-    show
-      ? show(result)
-      : (goOn ? replace : navigate)('vio/replenishment/result', { ...result, requestOrderFid, goOn: on });
+  const open = (outcome: RequisitionOutcome, on = goOn) => {
+    const result = { ...outcome, requestOrderFid };
+    if (show) show(result);
+    else (goOn ? replace : navigate)('vio/replenishment/result', { ...result, goOn: on });
+  };
 
   if (audit && requestOrderSettlementState === TOO_SLOW)
     return open(
@@ -95,5 +90,5 @@ export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
   }
   // Without a reply an earlier save has succeeded, maybe with other lines.
   const message = reply ? requisitionAmountText(reply.money ?? requisitionMoney(cart.details), cart) : '';
-  open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message });
+  open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message, isAudited: audit });
 }

@@ -46,6 +46,8 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   await arriveAt('vio/replenishment/result');
   expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
   expect(cart().details.length).toBe(0);
+  await press(/^要货单YH.* 已审核$/);
+  await arriveAt('vio/request-orders/order');
 });
 
 test('what is ticked in the filter narrows the goods, now and at the next visit', async () => {

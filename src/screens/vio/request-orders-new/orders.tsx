@@ -5,15 +5,15 @@ import { Button } from '#/components/button/Button';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
-import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import { Card } from '#/components/page/Card';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { useSteps } from '#/documents/steps';
 import { WeatherStrip } from '#/screens/vio/request-orders-new/WeatherStrip';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -25,7 +25,7 @@ import { dayState, nextRequestStep } from '#/trade/requisition/dayState';
 import { getWheather } from '#/trade/requisition/requestCalendarService';
 import { getRequestOrders, type ListedRequisition } from '#/trade/requisition/requestOrderService';
 import { requestPrice } from '#/trade/requisition/requisition';
-import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
+import { endingSteps } from '#/trade/requisition/requisitionSteps';
 
 const SHOWN_PICTURES = 6;
 const open = ({ orderFid: id, orderState }: ListedRequisition) =>
@@ -60,30 +60,23 @@ interface CardProps {
 function DayOrderCard({ order, onChanged }: CardProps) {
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
-  const { run: remove } = useRequest(deleteRequisition, { onSuccess: onChanged });
-  const { run: revoke } = useRequest(voidRequisition, { onSuccess: onChanged });
+  const take = useSteps(onChanged);
   const { orderFid, posImages = [] } = order;
-
-  const askToRemove = async () => {
-    const title = $t({ defaultMessage: '删除' });
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前要货单?' }), { title })) void remove(orderFid);
+  const told = (title: string, message?: string) => {
+    Toast.success(message ?? title);
+    onChanged();
   };
-  const askToRevoke = async () => {
-    const title = $t({ defaultMessage: '作废' });
-    if (await confirm($t({ defaultMessage: '请确认是否作废当前要货单?' }), { title })) void revoke(orderFid);
-  };
-  const step = nextRequestStep(order);
+  const next = nextRequestStep(order);
   const steps = [
-    step === 'decide' &&
-      may('要货单删除') && { text: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove() },
-    step === 'decide' && may('要货单审核') && { text: $t({ defaultMessage: '审核' }), onPress: () => open(order) },
-    step === 'return' && { text: $t({ defaultMessage: '退货申请' }), onPress: () => open(order) },
-    step === 'receive' && {
+    next === 'decide' && may('要货单审核') && { text: $t({ defaultMessage: '审核' }), onPress: () => open(order) },
+    next === 'return' && { text: $t({ defaultMessage: '退货申请' }), onPress: () => open(order) },
+    next === 'receive' && {
       text: $t({ defaultMessage: '去收货' }),
       onPress: () => navigate('vio/transfer-confirm/orders'),
     },
-    step === 'revoke' &&
-      may('要货单作废') && { text: $t({ defaultMessage: '作废' }), onPress: () => void askToRevoke() },
+    ...endingSteps(told)
+      .filter((step) => step.isOffered(order))
+      .map((step) => ({ text: step.text, onPress: () => void take(step, order) })),
   ];
   return (
     <Pressable role="button" onPress={() => open(order)}>

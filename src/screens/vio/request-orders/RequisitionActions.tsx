@@ -1,10 +1,10 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
-import { markStored } from '#/documents/openDocument';
+import { hasUnsavedChanges, markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
+import { useSteps } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -13,10 +13,9 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/requisition/cart';
 import { copyRequisition } from '#/trade/requisition/copyRequisition';
-import { nextRequestStep } from '#/trade/requisition/dayState';
 import { type Requisition, useCart } from '#/trade/requisition/requisition';
-import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
-import { isRequisitionPending } from '#/trade/requisition/savedRequisition';
+import { endingSteps } from '#/trade/requisition/requisitionSteps';
+import { isRequisitionPending, reloadRequisition } from '#/trade/requisition/savedRequisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
 const list = () =>
@@ -47,26 +46,14 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
       openCart();
     },
   });
-  const { run: remove } = useRequest(deleteRequisition, {
-    onSuccess: () => done($t({ defaultMessage: '删除成功' })),
-  });
-  const { run: revoke } = useRequest(voidRequisition, {
-    onSuccess: (reply) => {
-      const number = reply?.otherInoutRefBillNo;
-      done(
-        $t({ defaultMessage: '作废成功' }),
-        number && $t({ defaultMessage: '作废成功，自动生成费用单{number}' }, { number }),
-      );
-    },
-  });
+  const { run: reload } = useRequest(reloadRequisition);
+  // What was typed since it was opened stays.
+  const take = useSteps(() => hasUnsavedChanges(requisition) || void reload(requisition));
   const { run: split } = useRequest(readCentreStock, {
     onSuccess: (goodsList) => navigate('vio/request-orders/stock', { goodsList, doc: orderFid }),
   });
   const pay = usePayOrder(requisition);
 
-  const ask = async (title: string, question: string, act: () => unknown) => {
-    if (await confirm(question, { title })) act();
-  };
   const actions: (HeaderAction | false)[] = [
     isRequisitionPending(order) &&
       may('要货单制单') && {
@@ -82,22 +69,9 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
       onPress: () => void split(requisition.get()),
     },
     order.requestOrderSettlementState === 1 && { title: $t({ defaultMessage: '付款' }), onPress: pay },
-    isRequisitionPending(order) &&
-      may('要货单删除') && {
-        title: $t({ defaultMessage: '删除' }),
-        onPress: () =>
-          void ask($t({ defaultMessage: '删除' }), $t({ defaultMessage: '请确认是否删除当前要货单?' }), () =>
-            remove(orderFid),
-          ),
-      },
-    nextRequestStep(order) === 'revoke' &&
-      may('要货单作废') && {
-        title: $t({ defaultMessage: '作废' }),
-        onPress: () =>
-          void ask($t({ defaultMessage: '作废' }), $t({ defaultMessage: '请确认是否作废当前要货单?' }), () =>
-            revoke(orderFid),
-          ),
-      },
+    ...endingSteps(done)
+      .filter((step) => step.isOffered(order))
+      .map((step) => ({ title: step.text, onPress: () => void take(step, order) })),
   ];
   return <HeaderOperators actions={actions.filter((action) => !!action)} />;
 }

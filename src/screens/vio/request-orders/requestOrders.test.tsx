@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -160,4 +160,23 @@ test('what has arrived of an order can go back, and no more', async () => {
   expect(store.getState().internalApply.order.innerOrderDetails).toMatchObject([
     { itemNum: goods[0]!.itemNum, innerOrderDetailQty, innerOrderDetailMoney: 2 * innerOrderDetailQty },
   ]);
+});
+
+test.each([
+  ['删除', '待处理', false, '删除成功'],
+  ['作废', '待处理', true, '作废成功'],
+])('an order of the day is ended in its list: %s', async (text, requestOrderTransferState, isAudited, told) => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const { itemNum } = backOffice.world.goods[4]!;
+  const details = [{ itemNum, itemUseQty: 1 }];
+  const { orderFid } = orders.add({ branchNum: 11, outBranchNum: 2, requestOrderTransferState, details });
+  if (isAudited) orders.save({}, { id: orderFid, auditor: '陈晨' });
+  const privileges = ['要货单删除', '要货单作废'];
+  await renderApp('vio/request-orders-new/orders', { backOffice, user: { ...shop, privileges } });
+  const card = (await screen.findByText(orderFid)).closest<HTMLElement>('[role=button]')!;
+  await user.click(within(card).getByText(text));
+  await answer(`请确认是否${text}当前要货单?`);
+  await screen.findByText(told);
+  await waitFor(() => expect(card.isConnected && within(card).queryByText(text)).toBeFalsy());
 });

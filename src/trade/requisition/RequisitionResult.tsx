@@ -1,0 +1,61 @@
+import { Page } from '#/components/page/Page';
+import { Result } from '#/components/page/Result';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+
+export interface RequisitionOutcome {
+  type: 'success' | 'fail';
+  title: string;
+  message?: string;
+  /** The payment order that was made for the requisition. */
+  fundPaymentId?: string;
+  requestOrderFid?: string;
+  /** Whether it was saved or audited. Nobody knows where a reply was late. */
+  isAudited?: boolean;
+}
+
+interface Props {
+  outcome: RequisitionOutcome;
+  navigation: ScreenNavigation;
+  /** Leads to the next piece of work. */
+  onGoOn: () => void;
+  /** Opens the payment order, by those who may pay. */
+  pay?: (fundPaymentId: string) => void;
+}
+
+const openPayment = (id: string) => void openNewPayment(id, { overList: true });
+
+function nameOf(number: string, isAudited?: boolean): string {
+  if (isAudited === undefined) return $t({ defaultMessage: '要货单{number}' }, { number });
+  return isAudited
+    ? $t({ defaultMessage: '要货单{number} 已审核' }, { number })
+    : $t({ defaultMessage: '要货单{number} 待审核' }, { number });
+}
+
+/** What has become of a requisition, and the ways on from there. */
+export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayment }: Props) {
+  const { type, title, message, fundPaymentId, requestOrderFid: id, isAudited } = outcome;
+  return (
+    <Page>
+      <Result
+        type={type}
+        title={title}
+        document={
+          id ? { text: nameOf(id, isAudited), onPress: () => navigate('vio/request-orders/order', { id }) } : undefined
+        }
+        message={message}
+        actions={[
+          { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
+          fundPaymentId
+            ? {
+                text: $t({ defaultMessage: '前往付款' }),
+                onPress: () => mayPay('newRequisition') && pay(fundPaymentId),
+              }
+            : { text: $t({ defaultMessage: '继续操作' }), onPress: onGoOn },
+        ]}
+      />
+    </Page>
+  );
+}
