@@ -1,27 +1,32 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { type Handler, Refusal, takes } from './area';
-import { partOf, type Sales, salesOf, sumOf } from './seed/sales';
+import { inHour, partOf, type Sales, salesOf, sumOf } from './seed/sales';
 import type { World } from './world';
 
 type Value = string | number | null;
 type Body = Record<string, unknown>;
+
+/** What lies between two marks of everything that was sold. */
+type Part = readonly [from: number, to: number];
 
 /** What one row is about: some of the branches, days, hours and goods that the report covers. */
 interface Slice {
   /** Its columns that are no figures. */
   names: Record<string, Value>;
   branches?: number[];
-  /** The place of its day in the period. */
-  day?: number;
+  /** Its days, of those of either period. */
+  daysOf?: (period: Dayjs[]) => Dayjs[];
   hour?: number;
-  /** How much of all goods it is. */
-  part?: number;
+  /** Its goods, as parts of all goods. */
+  parts?: Part[];
 }
 
 interface Asked {
   body: Body;
   branches: number[];
   days: Dayjs[];
+  /** The days of the compared period. */
+  before: Dayjs[];
   world: World;
 }
 
@@ -36,43 +41,75 @@ const popularity = (itemNum: number): number => 1 + ((itemNum * 7919) % 97);
 type Goods = World['goods'][number];
 const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
 
+/** The filters that choose goods, and the field that each is about. */
+const GOODS_FILTERS: Record<string, keyof Goods> = {
+  itemNums: 'itemNum',
+  filterItemNum: 'itemNum',
+  categoryCodes: 'itemCategoryCode',
+  filterItemCategoryCodes: 'itemCategoryCode',
+  itemDepartments: 'itemDepartment',
+  departments: 'itemDepartment',
+  filterDepartment: 'itemDepartment',
+  filterBrand: 'itemBrand',
+};
+
 /** The goods that the report is about, with their parts of everything that was sold. */
-function goodsOf({ body, world }: Asked): { goods: Goods; part: number }[] {
+function goodsOf({ body, world }: Asked): { goods: Goods; part: Part }[] {
   const total = world.goods.reduce((sum, { itemNum }) => sum + popularity(itemNum), 0);
-  const passes = (name: string, value: string | number | undefined) => {
-    const wanted = listOf(body[name]);
-    return !wanted.length || wanted.includes(String(value));
-  };
+  const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
+    const values = listOf(body[name]).filter(Boolean);
+    return values.length ? [{ values, field }] : [];
+  });
+  let passed = 0;
   return world.goods
-    .filter(
-      ({ itemNum, itemCategoryCode, itemDepartment }) =>
-        passes('itemNums', itemNum) &&
-        passes('categoryCodes', itemCategoryCode) &&
-        passes('itemDepartments', itemDepartment),
-    )
-    .map((goods) => ({ goods, part: popularity(goods.itemNum) / total }));
+    .map((goods) => {
+      const from = passed / total;
+      passed += popularity(goods.itemNum);
+      return { goods, part: [from, passed / total] as const };
+    })
+    .filter(({ goods }) => wanted.every(({ values, field }) => values.includes(String(goods[field]))));
 }
 
 function goodsBy(asked: Asked, names: (goods: Goods) => Slice['names']): Slice[] {
-  const slices = new Map<string, Slice & { part: number }>();
+  const slices = new Map<string, Slice & { parts: Part[] }>();
   for (const { goods, part } of goodsOf(asked)) {
     const own = names(goods);
     const key = JSON.stringify(own);
-    slices.set(key, { names: own, part: (slices.get(key)?.part ?? 0) + part });
+    const slice = slices.get(key) ?? { names: own, parts: [] };
+    slice.parts.push(part);
+    slices.set(key, slice);
   }
   return [...slices.values()];
 }
 
+/** The longer of both periods has a row for each of its days, so that the rows of both add up. */
 const byDay =
   (field: string) =>
-  ({ days }: Asked): Slice[] =>
-    days.map((date, day) => ({ names: { [field]: date.format('YYYYMMDD') }, day }));
+  ({ days, before }: Asked): Slice[] =>
+    Array.from({ length: Math.max(days.length, before.length) }, (_, place) => ({
+      names: { [field]: days[0]!.add(place, 'day').format('YYYYMMDD') },
+      daysOf: (period) => period.slice(place, place + 1),
+    }));
+
+const monthsFrom = (start: Dayjs, day: Dayjs): number => (day.year() - start.year()) * 12 + day.month() - start.month();
+
+/** Years come by the month. */
+const byDayOrMonth =
+  (field: string) =>
+  (asked: Asked): Slice[] => {
+    const { days } = asked;
+    if (days.length <= 31) return byDay(field)(asked);
+    return Array.from({ length: monthsFrom(days[0]!, days.at(-1)!) + 1 }, (_, place) => ({
+      names: { [field]: days[0]!.add(place, 'month').format('YYYYMM') },
+      daysOf: (period) => period.filter((day) => monthsFrom(period[0]!, day) === place),
+    }));
+  };
 
 /** The columns that a report can be divided by. The first one that is asked for decides. */
 const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
   bizday: byDay('bizday'),
   date: byDay('date'),
-  shiftTableBizday: byDay('shiftTableBizday'),
+  shiftTableBizday: byDayOrMonth('shiftTableBizday'),
   orderDetailBizday: byDay('orderDetailBizday'),
   hour: () => hours.map((hour) => ({ names: { hour }, hour })),
   hourSpace: () => hours.map((hour) => ({ names: { hourSpace: `${twoDigits(hour)}-${twoDigits(hour + 1)}` }, hour })),
@@ -103,8 +140,8 @@ const NAMES = [
 /** What every report takes. */
 const COMMON = [
   ...['start', 'end', '*start', '*end', 'startTime', 'endTime', '*startTime', '*endTime'],
-  ...['branchNums', 'regionNums', 'departments', 'OFFSET', 'LIMIT', 'sortField', 'sortType'],
-  ...['itemNums', 'categoryCodes', 'itemDepartments'],
+  ...['branchNums', 'regionNums', 'OFFSET', 'LIMIT', 'sortField', 'sortType'],
+  ...Object.keys(GOODS_FILTERS),
 ];
 
 const ORDERS = ['DESC', 'ASC'];
@@ -116,8 +153,8 @@ interface Declaration {
   goals?: readonly string[];
   /** The other fields that it takes. */
   filters?: readonly string[];
-  /** The part of the sales that passes the filters; all of them unless given. */
-  narrow?: (sales: Sales, body: Body) => number;
+  /** What passes the filters of a day's sales; everything unless given. */
+  narrow?: (sales: Sales, body: Body) => Sales;
   /** The rights that figures need, of `costRights`. Whoever asks for one without it is refused. */
   rights?: Record<string, string>;
 }
@@ -140,51 +177,69 @@ function period(body: Body, mark: '' | '*') {
  * that of the compared period. The rows follow from the column that divides the report, such as `branchNum` or `bizday`.
  */
 export const tableReport = ({ figures, goals = [], filters = [], narrow, rights = {} }: Declaration): Handler => {
-  const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`]);
+  const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
+  /** The figure that a column tells about. */
+  const figureOf = (column: string): string =>
+    column in figures ? column : column.replace(/^\*|(GoalsRate|Ratio)$/g, '');
   return takes([...COMMON, ...NAMES, ...columns, ...filters], ({ body: sent, account }, world) => {
     const body = sent as Body;
-    const wanted = [...NAMES, ...columns].filter((name) =>
+    const wanted = [...NAMES, ...new Set(columns)].filter((name) =>
       listOf(body[name]).some((mark) => mark === 'VISIBLE' || ORDERS.includes(mark)),
     );
     for (const column of wanted) {
-      const right = rights[column.replace(/^\*|GoalsRate$/g, '')];
+      const right = rights[figureOf(column)];
       if (right && account.privileges && !account.privileges.includes(right))
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }
 
     const now = period(body, '');
     const before = period(body, '*');
-    const asked: Asked = { body, world, days: now.days, branches: listOf(body.branchNums).map(Number) };
-    const wholePart = goodsOf(asked).reduce((sum, { part }) => sum + part, 0);
-    const sold = ({ branches = asked.branches, day, hour, part = wholePart }: Slice, { days, until }: typeof now) => {
-      const within = day === undefined ? days : days.slice(day, day + 1);
-      const times = hour === undefined && until === CLOSES ? [undefined] : hours.filter((each) => each <= until);
-      const sales = sumOf(
-        branches.flatMap((branchNum) =>
-          within.flatMap((date) =>
-            times.filter((time) => hour === undefined || time === hour).map((time) => salesOf(branchNum, date, time)),
-          ),
-        ),
+    const branches = listOf(body.branchNums).map(Number);
+    const asked: Asked = { body, world, days: now.days, before: before.days, branches };
+    const passing = goodsOf(asked);
+    const wholeParts = passing.length < world.goods.length ? passing.map(({ part }) => part) : undefined;
+
+    const known = new Map<string, Sales>();
+    const soldOn = (branchNum: number, day: Dayjs): Sales => {
+      const key = `${branchNum} ${day.valueOf()}`;
+      const sales = known.get(key) ?? (narrow ?? ((all) => all))(salesOf(branchNum, day), body);
+      known.set(key, sales);
+      return sales;
+    };
+    const sold = (slice: Slice, { days, until }: typeof now): Sales => {
+      const { branches: own = branches, daysOf = (all) => all, hour, parts = wholeParts } = slice;
+      const times = hour === undefined ? hours : [hour];
+      const isWholeDay = hour === undefined && until === CLOSES;
+      const ofGoods = own
+        .flatMap((branchNum) => daysOf(days).map((day) => soldOn(branchNum, day)))
+        .flatMap((sales) => parts?.map(([from, to]) => partOf(sales, from, to)) ?? sales);
+      if (isWholeDay) return sumOf(ofGoods);
+      return sumOf(
+        ofGoods.flatMap((sales) => times.filter((time) => time <= until).map((time) => inHour(sales, time))),
       );
-      return partOf(sales, part * (narrow && sales.saleMoney ? narrow(sales, body) : 1));
     };
 
+    const whole: Slice = { names: Object.fromEntries(NAMES.map((name) => [name, null])) };
+    const total = sold(whole, now);
     const cells = (slice: Slice): Value[] => {
       const [current, previous] = [sold(slice, now), sold(slice, before)];
       return wanted.map((name) => {
         if (name in slice.names) return slice.names[name]!;
-        if (name.startsWith('*')) return figures[name.slice(1)]?.(previous) ?? null;
-        const ofGoal = /^(.*)GoalsRate$/.exec(name)?.[1];
-        if (!ofGoal) return figures[name]?.(current) ?? null;
-        const goal = goals.includes(ofGoal) ? figures[ofGoal]!(previous) * 1.05 : 0;
-        return goal ? Math.round((figures[ofGoal]!(current) / goal) * 10_000) / 100 : null;
+        const of = figures[figureOf(name)];
+        if (!of) return null;
+        if (name in figures) return of(current);
+        if (name.startsWith('*')) return of(previous);
+        if (name.endsWith('Ratio')) return of(total) ? Math.round((of(current) / of(total)) * 10_000) / 10_000 : 0;
+        const goal = goals.includes(figureOf(name)) ? of(previous) * 1.05 : 0;
+        return goal ? Math.round((of(current) / goal) * 10_000) / 100 : null;
       });
     };
 
     const division = Object.keys(DIVISIONS).find((name) => wanted.includes(name));
+    const isFigure = wanted.map((name) => columns.includes(name));
     const rows = (division ? DIVISIONS[division]!(asked) : [{ names: {} }])
       .map(cells)
-      .filter((row) => row.some((cell, i) => wanted[i]! in figures && cell));
+      .filter((row) => row.some((cell, i) => isFigure[i] && cell));
     const sorted = wanted.findIndex((name) => listOf(body[name]).some((mark) => ORDERS.includes(mark)));
     if (sorted >= 0) {
       const direction = listOf(body[wanted[sorted]!]).includes('ASC') ? 1 : -1;
@@ -194,7 +249,7 @@ export const tableReport = ({ figures, goals = [], filters = [], narrow, rights 
     return {
       header: wanted,
       rows: rows.slice(offset, offset + Number(body.LIMIT ?? rows.length)),
-      summary: cells({ names: Object.fromEntries(NAMES.map((name) => [name, null])) }),
+      summary: cells(whole),
     };
   });
 };

@@ -1,9 +1,11 @@
 import { area } from '../area';
-import type { Sales } from '../seed/sales';
+import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
 const each = (money: number, count: number): number => (count ? cents(money / count) : 0);
+/** A multiple of an amount. It isn't rounded to the cent, so that rows add up to their total. */
+const times = (money: number, factor: number): number => Math.round(money * factor * 10_000) / 10_000;
 const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
 
 /** What the shops have sold. One sale in twenty is paid with a coupon. */
@@ -11,9 +13,9 @@ const business: Record<string, (sales: Sales) => number> = {
   actualMoney: ({ saleMoney }) => saleMoney,
   onlineActualMoney: ({ onlineMoney }) => onlineMoney,
   offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
-  receiptCouponShareMoney: ({ saleMoney }) => cents(saleMoney * 1.05),
-  receiptMoney: ({ saleMoney }) => cents(saleMoney * 1.03),
-  otherInoutMoney: ({ saleMoney }) => cents(saleMoney * 0.01),
+  receiptCouponShareMoney: ({ saleMoney }) => times(saleMoney, 1.05),
+  receiptMoney: ({ saleMoney }) => times(saleMoney, 1.03),
+  otherInoutMoney: ({ saleMoney }) => times(saleMoney, 0.01),
   orderCount: ({ saleOrderCount }) => saleOrderCount,
   orderCountRate: ({ saleOrderCount, memberOrderCount }) => percent(saleOrderCount - memberOrderCount, saleOrderCount),
   orderPrice: ({ saleMoney, saleOrderCount }) => each(saleMoney, saleOrderCount),
@@ -28,9 +30,13 @@ const business: Record<string, (sales: Sales) => number> = {
 };
 
 /** "TRUE" asks for what was sold in the shops alone, "FALSE" for what was ordered online. */
-const bySource = ({ saleMoney, onlineMoney }: Sales, { filterOffline }: Record<string, unknown>): number => {
-  if (!filterOffline) return 1;
-  return (filterOffline === 'TRUE' ? saleMoney - onlineMoney : onlineMoney) / saleMoney;
+const bySource = (sales: Sales, { filterOffline }: Record<string, unknown>): Sales => {
+  const { saleMoney, onlineMoney } = sales;
+  if (!filterOffline || !saleMoney) return sales;
+  const online = onlineMoney / saleMoney;
+  return filterOffline === 'TRUE'
+    ? { ...partOf(sales, online, 1), onlineMoney: 0 }
+    : { ...partOf(sales, 0, online), onlineMoney };
 };
 
 /** Reports in table form, by their names. */

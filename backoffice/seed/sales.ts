@@ -6,6 +6,9 @@ const WEEKDAY: Record<number, number> = { 11: 12_800, 12: 9_600, 21: 7_400 };
 /** The day's share of each hour from seven in the morning to nine at night. */
 const HOURS = [3, 6, 9, 10, 9, 6, 4, 4, 5, 8, 12, 11, 7, 4, 2];
 const OPENS = 7;
+/** How much of the day is over when an hour begins. */
+const over = (hour: number): number =>
+  HOURS.slice(0, Math.max(0, hour - OPENS)).reduce((sum, part) => sum + part, 0) / 100;
 
 export const noSales = {
   saleMoney: 0,
@@ -20,6 +23,23 @@ export type Sales = typeof noSales;
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
 
+const combined = (one: Sales, of: (name: keyof Sales) => number): Sales =>
+  Object.fromEntries(Object.keys(one).map((name) => [name, of(name as keyof Sales)])) as Sales;
+
+/**
+ * The part of what was sold that lies between two marks from 0 to 1, such as an hour or a product. Parts that lie side by
+ * side add up to the whole, to the cent.
+ */
+export const partOf = (sales: Sales, from: number, to: number): Sales =>
+  combined(sales, (name) => {
+    const whole = /Count$/.test(name) ? sales[name] : Math.round(sales[name] * 100);
+    const part = Math.round(whole * to) - Math.round(whole * from);
+    return /Count$/.test(name) ? part : part / 100;
+  });
+
+/** The part of a day's sales that falls into an hour. */
+export const inHour = (sales: Sales, hour: number): Sales => partOf(sales, over(hour), over(hour + 1));
+
 /** What a branch sold on a day, or in one hour of it; the same whenever it is asked. */
 export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const usualMoney = WEEKDAY[branchNum];
@@ -27,10 +47,9 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const random = seeded(branchNum * 100_000 + day.diff('2020-01-01', 'day'));
   random.next();
   const weekend = [0, 6].includes(day.day()) ? 1.35 : 1;
-  const part = hour === undefined ? 1 : (HOURS[hour - OPENS] ?? 0) / 100;
-  const money = usualMoney * weekend * (0.85 + random.next() * 0.3) * part;
+  const money = usualMoney * weekend * (0.85 + random.next() * 0.3);
   const [online, members] = [0.1 + random.next() * 0.2, 0.35 + random.next() * 0.2];
-  return {
+  const whole = {
     saleMoney: cents(money),
     saleOrderCount: Math.round(money / 43),
     saleProfit: cents(money * 0.22),
@@ -39,24 +58,23 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
     memberMoney: cents(money * members),
     memberOrderCount: Math.round((money / 43) * members * 0.9),
   };
+  return hour === undefined ? whole : inHour(whole, hour);
 }
-
-const combined = (one: Sales, of: (name: keyof Sales) => number): Sales =>
-  Object.fromEntries(Object.keys(one).map((name) => [name, of(name as keyof Sales)])) as Sales;
-
-/** A part of what was sold, such as that of one product. */
-export const partOf = (sales: Sales, part: number): Sales =>
-  combined(sales, (name) => (/Count$/.test(name) ? Math.round(sales[name] * part) : cents(sales[name] * part)));
 
 const add = (one: Sales, other: Sales): Sales => combined(one, (name) => cents(one[name] + other[name]));
 
 export const sumOf = (sales: Sales[]): Sales => sales.reduce(add, noSales);
 
+const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
+  Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));
+
 /** Every day of a period, and every day of the one that it is compared with. */
 export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; dateTo: string; dateRange?: string }) {
   const [from, to] = [dayjs(dateFrom), dayjs(dateTo)];
-  const length = to.diff(from, 'day') + 1;
-  const days = Array.from({ length }, (_, i) => from.add(i, 'day'));
-  const earlier = days.map((day) => (dateRange === '月' ? day.subtract(1, 'month') : day.subtract(length, 'day')));
-  return { days, earlier };
+  const days = daysBetween(from, to);
+  const earlier = (day: Dayjs) => {
+    if (dateRange === '月') return day.subtract(1, 'month');
+    return day.subtract(dateRange === '周' ? 7 : days.length, 'day');
+  };
+  return { days, earlier: daysBetween(earlier(from), earlier(to)) };
 }
