@@ -1,10 +1,7 @@
-import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { useReturn } from '#/components/hooks/useReturn';
-import type { ListViewRef } from '#/components/list/ListView';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
@@ -86,18 +83,14 @@ const MissionRow = ({ mission }: { mission: CountingTask }) => (
 
 /** The counts of whole storehouses, each made shelf by shelf and then once more. */
 function Missions({ navigation }: ScreenProps) {
-  const list = useRef<ListViewRef<CountingTask>>(null);
   const { run: goOn } = useRequest(continueShelf);
   usePersistAlert(
     checkOrderSlice,
     ({ order, storage }) => storage && !isDone(order) && order.preCheckOrderDetails.length > 0,
     () => void goOn(),
   );
-  // Every count may have moved its task on.
-  useReturn(navigation, () => void list.current?.fetch());
   return (
     <DocumentList<CountingTask, Filter>
-      ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入盘点任务单号' }), delay: 500 }}
       filter={{ defaultValue: usualMissionFilter, data: fields() }}

@@ -29,10 +29,6 @@ import {
 import { type SupplierPreSettlement, supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import { prePayFind } from '#/trade/purchase/prepayment/supplierPrepayService';
 
-export interface Params {
-  refresh?: boolean;
-}
-
 interface Filter {
   dateType: number;
   /** 0 all, 1 pending, 2 audited. */
@@ -108,7 +104,7 @@ const PrepaymentRow = ({ record, onPress }: { record: SupplierPreSettlement; onP
 const openEditor = (doc?: string) => navigate('vio/supplier-prepay/order', { doc });
 
 /** Money that the branch has paid to suppliers in advance. */
-function Prepayments({ navigation }: ScreenProps<Params>) {
+function Prepayments({ navigation }: ScreenProps) {
   usePersistAlert(supplierPrepaySlice, isPrepaymentBegun, () => openEditor());
   const open = useOpenDocument({ opening: prepayOpening, show: ({ key }) => openEditor(key) });
   return (
@@ -135,7 +131,7 @@ const AddPrepayment = () => (
   </Authorized>
 );
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/supplier-prepay/orders',
   component: Prepayments,
   options: { title: $t({ defaultMessage: '供应商预付' }), headerRight: () => <AddPrepayment /> },

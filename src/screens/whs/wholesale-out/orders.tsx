@@ -22,10 +22,6 @@ interface Filter {
   client?: Option;
 }
 
-export interface Params {
-  refresh?: boolean;
-}
-
 const fields = (): FilterField<Filter>[] => [
   {
     key: 'date',
@@ -58,7 +54,7 @@ const saleProgress = ({ orderSaleState: text }: WholesaleOrder): StateTag | unde
   text ? { type: LOOKS[text] ?? 'warning', text } : undefined;
 
 /** Audited wholesale orders, from which goods are sold. */
-function BookingsToSell({ navigation }: ScreenProps<Params>) {
+function BookingsToSell({ navigation }: ScreenProps) {
   const sell = useSellBooking();
   usePersistAlert(
     wholesaleOutSlice,
@@ -91,7 +87,7 @@ function BookingsToSell({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'whs/wholesale-out/orders',
   component: BookingsToSell,
   options: { title: $t({ defaultMessage: '批发销售' }) },
