@@ -129,6 +129,9 @@ test('screens return to one that is open already, whoever asks', async () => {
   open('vio/a/list', { page: 2 });
   await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list']));
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ page: 2 });
+  open('vio/a/list');
+  // Whoever only returns changes nothing there.
+  expect(navigationRef.getCurrentRoute()?.params).toEqual({ page: 2 });
 
   // Another record has a screen of its own; the first one is returned to.
   open('vio/a/list', { id: 1 });
