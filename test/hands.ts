@@ -25,12 +25,17 @@ export const arriveAt = (route: string) => waitFor(() => expect(shownRoute()).to
 
 const clock = performance.now.bind(performance);
 let passed = 0;
+/** Moves the clock on that tells a double tap, and a code that was read twice, from a second one. */
+export function letTimePass(milliseconds = 1500): void {
+  passed += milliseconds;
+  performance.now = () => clock() + passed;
+}
+
 /**
  * Pulls the trigger of the scanner. The clock moves on, as a code that is read twice within a second counts once. A
  * screen takes one code at a time: wait for what this one does before the next.
  */
 export async function scanCode(code: string): Promise<void> {
-  passed += 1500;
-  performance.now = () => clock() + passed;
+  letTimePass();
   await act(async () => deviceEvents.emit('onScanSuccess', code));
 }

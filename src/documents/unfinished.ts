@@ -19,33 +19,48 @@ export function workIn<State>(slice: SliceOf<State>, state: State): Work | undef
   return work && holdsWork(work) ? work : undefined;
 }
 
-/**
- * Asked before another document takes the place of the unfinished one of its kind: "goOn" with what is there, or "anew".
- * Undefined leaves everything as it is. Where nobody would miss anything, the answer is "anew" without a question.
- */
-export function askAboutDraft<State>(slice: SliceOf<State>): Promise<'goOn' | 'anew' | undefined> {
-  const work = workIn(slice, draftOf(slice).get());
-  if (!work) return Promise.resolve('anew');
-  return new Promise((resolve) =>
+interface Choice {
+  text: string;
+  /** What the buttons say. */
+  goOn: string;
+  anew: string;
+}
+
+/** Asks whether to go on with what was begun, or to drop it. Leaving the question changes nothing. */
+export const askAboutWork = ({ text, goOn, anew }: Choice): Promise<'goOn' | 'anew' | undefined> =>
+  new Promise((resolve) =>
     Modal.alert(
       $t({ defaultMessage: '有未完成单据' }),
-      $t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }),
+      text,
       [
         { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(undefined) },
-        { text: $t({ defaultMessage: '放弃旧单' }), type: 'error', onPress: () => resolve('anew') },
-        { text: $t({ defaultMessage: '继续旧单' }), onPress: () => resolve('goOn') },
+        { text: anew, type: 'error', onPress: () => resolve('anew') },
+        { text: goOn, onPress: () => resolve('goOn') },
       ],
       'warning',
       { onClose: () => resolve(undefined) },
     ),
   );
+
+/**
+ * Asked before another document takes the place of the unfinished one of its kind. Where nobody would miss anything, the
+ * answer is "anew" without a question.
+ */
+export async function askAboutDraft<State>(slice: SliceOf<State>): ReturnType<typeof askAboutWork> {
+  const work = workIn(slice, draftOf(slice).get());
+  if (!work) return 'anew';
+  return askAboutWork({
+    text: $t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }),
+    anew: $t({ defaultMessage: '放弃旧单' }),
+    goOn: $t({ defaultMessage: '继续旧单' }),
+  });
 }
 
-/** Begins another document, unless the user would rather go on with the unfinished one. */
-export async function startAnew<State>({ slice, goOn }: Unfinished<State>, begin: () => unknown): Promise<void> {
+/** Whether another document may begin. Whoever would rather go on with the unfinished one is led there. */
+export async function mayStartAnew<State>({ slice, goOn }: Unfinished<State>): Promise<boolean> {
   const answer = await askAboutDraft(slice);
-  if (answer === 'anew') await begin();
-  else if (answer) await goOn(draftOf(slice).get());
+  if (answer === 'goOn') await goOn(draftOf(slice).get());
+  return answer === 'anew';
 }
 
 /** Older documents are not offered on entering any more; they stay above their list. */

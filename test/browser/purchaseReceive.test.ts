@@ -88,7 +88,7 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
     // What was counted is there again after the app has ended.
     await page.reload();
     await openReceiving(page);
-    await answer(page, '有未完成单据，是否前往');
+    await answer(page, '有未完成单据，是否前往', '继续旧单');
     await pressByKey(page, /^清单/);
     await page.getByText('LOT-B').waitFor();
     for (const box of await page.getByRole('checkbox').all()) {

@@ -46,7 +46,7 @@ test('an order is continued in the cart after a question, and locked until the c
   const { locks, order } = await openOrder('待审核');
   await press('功能');
   await press('继续添加');
-  await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
+  await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('dealer/home');
   const { orderFid } = order();
   expect(orderFid).toMatch(/^WB/);
@@ -71,7 +71,7 @@ test('an order that is continued is given back before the client signs out', asy
   const { backOffice } = await openOrder('待审核');
   await press('功能');
   await press('继续添加');
-  await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
+  await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('dealer/home');
   expect(backOffice.world.locks.size).toBe(1);
   await press('我的');
@@ -87,7 +87,7 @@ test('an order is placed again as a new one, and its own lock ends with its scre
   const { locks, order } = await openOrder('发货完成', { attempt });
   await press('再次订货');
   await answer('请确认是否再次订货?');
-  await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
+  await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('dealer/home');
   expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001' });
   expect(order().attempt).toBeUndefined();

@@ -61,7 +61,7 @@ test('a void sale offers nothing, and one that was applied for can’t be applie
 });
 
 test('a client goes on with its unfinished application, or clears it for a new one', async () => {
-  const unfinished = { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [{ orderDetailNum: 1 }] };
+  const unfinished = { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [{ orderDetailNum: 1, itemUseQty: 1 }] };
   const { store } = await renderApp('dealer/home', {
     user: { ...client, privileges: RIGHTS },
     params: { tab: 'dealer/orders' },
@@ -69,8 +69,8 @@ test('a client goes on with its unfinished application, or clears it for a new o
   });
   const lines = () => store.getState().wholesaleInner.order.whsInnerOrderDetails.length;
   for (const [choice, left] of [
-    ['继续填写', 1],
-    ['清除后重新申请', 0],
+    ['继续旧单', 1],
+    ['放弃旧单', 0],
   ] as const) {
     await press('申请售后');
     expect(lines()).toBe(1);

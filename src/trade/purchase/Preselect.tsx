@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import { useState } from 'react';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { PickItem } from '#/components/picker/PickItem';
@@ -7,7 +7,7 @@ import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { Icon } from '#/components/text/Icon';
 import { font_size_h1, primary_color } from '#/components/theme/themeTokens';
 import { HeaderForm } from '#/documents/HeaderForm';
-import { replaceDraft } from '#/documents/replaceDraft';
+import { mayStartAnew, type Unfinished } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import type { StorehouseRecord } from '#/services/branch/branches';
 import { openBranches } from '#/services/branch/receivingBranches';
@@ -28,17 +28,18 @@ export interface PreselectResult extends Supplied, SupplierTerms {
   isOcr?: true;
 }
 
-interface Props extends Pick<ComponentProps<typeof HeaderForm>, 'unfinished'> {
+interface Props<State> {
   /** The storehouse that the user prefers at their own branch. */
   defaultStorehouseNum?: number;
   onConfirm: (result: PreselectResult) => void;
   showOcr?: boolean;
+  unfinished: Unfinished<State>;
 }
 
 const isNoGarage = ({ enableGarage }: StorehouseRecord): boolean => !enableGarage;
 
 /** The header that documents with a supplier begin with: orders, receipts and returns. */
-export function Preselect({ defaultStorehouseNum, onConfirm, showOcr = false, unfinished }: Props) {
+export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = false, unfinished }: Props<State>) {
   const user = useSession((state) => state.user);
   const needsContract = useSession((state) => state.setting.noAgreementNoItemNoOrderUpdate) && isSupermarket(user);
   const [branch, setBranch] = useState<Branch | undefined>(() =>
@@ -90,13 +91,17 @@ export function Preselect({ defaultStorehouseNum, onConfirm, showOcr = false, un
     });
   };
 
+  const confirmOcr = async () => {
+    if (missing || (await mayStartAnew(unfinished))) confirm({ isOcr: true });
+  };
+
   return (
     <HeaderForm isComplete={!missing} onStart={() => confirm()} unfinished={unfinished}>
       {showOcr && (
         <ListItem
           title={$t({ defaultMessage: 'OCR识别' })}
           extra={<Icon name="camera" size={font_size_h1} color={primary_color} />}
-          onPress={() => replaceDraft(!missing && !!unfinished, () => confirm({ isOcr: true }))}
+          onPress={() => void confirmOcr()}
         />
       )}
       {user.branchRdc && (

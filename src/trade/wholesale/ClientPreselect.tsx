@@ -1,10 +1,10 @@
-import dayjs from 'dayjs';
 import type { ReactNode } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickClient } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
+import type { Unfinished } from '#/documents/unfinished';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -23,7 +23,7 @@ export interface ClientHeader {
   storehouseName: string;
 }
 
-interface Props {
+interface Props<State> {
   client: WholesaleClient | undefined;
   onClient: (client: WholesaleClient) => void;
   /** Left out where the document has none. */
@@ -34,12 +34,11 @@ interface Props {
   isComplete?: boolean;
   /** Makes the new document and opens its first screen. What it throws is shown, and the form stays. */
   onStart: (header: ClientHeader) => void | Promise<void>;
-  /** The document of this kind that was begun and not saved. It counts once it has lines. */
-  unfinished: { clientName?: string; lines: number; changedAt?: number; onResume: () => void };
+  unfinished: Unfinished<State>;
 }
 
 /** Where a document for a wholesale client begins, or the unfinished one goes on. */
-export function ClientPreselect(props: Props) {
+export function ClientPreselect<State>(props: Props<State>) {
   const { client, onClient, storehouses, children, isComplete = true, onStart, unfinished } = props;
   const storehouse = storehouses?.chosen;
   const { run: start } = useRequest(async () => {
@@ -60,19 +59,7 @@ export function ClientPreselect(props: Props) {
     <HeaderForm
       isComplete={!!client && (!storehouses || !!storehouse) && isComplete}
       onStart={() => void start()}
-      unfinished={
-        unfinished.lines > 0 && {
-          onResume: unfinished.onResume,
-          facts: [
-            [$t({ defaultMessage: '客户：' }), unfinished.clientName],
-            [$t({ defaultMessage: '品项：' }), unfinished.lines],
-            unfinished.changedAt !== undefined && [
-              $t({ defaultMessage: '最近操作时间：' }),
-              dayjs(unfinished.changedAt).format('YYYY-MM-DD HH:mm:ss'),
-            ],
-          ],
-        }
-      }
+      unfinished={unfinished}
     >
       <PickItem
         title={$t({ defaultMessage: '客户' })}

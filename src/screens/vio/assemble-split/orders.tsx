@@ -4,8 +4,9 @@ import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { usePersistAlert } from '#/documents/usePersistAlert';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -32,14 +33,12 @@ const fields = (): FilterField<Filter>[] => [
   stateField('orderState'),
 ];
 
+const unfinished = { slice: assembleSplitSlice, goOn: () => navigate('vio/assemble-split/create') };
+
 /** Orders that put kits together or take them apart. */
 function Orders({ navigation, route }: ScreenProps<Params>) {
   const { filter: asked } = route.params ?? {};
-  usePersistAlert(
-    assembleSplitSlice,
-    ({ orders }) => orders.length > 0,
-    () => navigate('vio/assemble-split/create'),
-  );
+  useOfferDraft(unfinished);
   const open = useOpenDocument({
     opening: assemblyOpening,
     show: ({ key: doc }) => navigate('vio/assemble-split/order', { doc }),
@@ -62,6 +61,7 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
       filter={{ defaultValue: { date: asked?.date ?? 1, orderState: asked?.state ?? 0 }, data: fields() }}
       fetch={findOrders}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => {
         const isPending = order.orderState === 1;

@@ -6,7 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { Tag } from '#/components/text/Tag';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { pickAssemblyGoods } from '#/screens/vio/assemble-split/pickAssemblyGoods';
@@ -19,6 +19,8 @@ import { type ChosenKit, createOrders } from '#/trade/production/assembly/newOrd
 
 const keyOf = ({ goods, lotItem }: ChosenKit): string => `${goods.itemNum}|${lotItem?.lotNumber ?? ''}`;
 
+const openOrders = () => navigate('vio/assemble-split/create');
+
 /** Where kits are chosen that are to be put together or taken apart. */
 function Preselect() {
   const user = useSession((state) => state.user);
@@ -28,12 +30,11 @@ function Preselect() {
   const [assembleSplitType, setType] = useState<AssembleSplitOrder['assembleSplitType']>('组合');
   const [kits, setKits] = useState<ChosenKit[]>([]);
   const draft = draftOf(assembleSplitSlice);
-  const hasDraft = useDocumentState(draft, ({ orders }) => orders.length > 0);
 
   const { run: start } = useRequest(createOrders, {
     onSuccess: (orders) => {
       draft.set({ orders });
-      navigate('vio/assemble-split/create');
+      openOrders();
     },
   });
   const add = async () => {
@@ -50,7 +51,7 @@ function Preselect() {
     <HeaderForm
       isComplete={!!storehouse && kits.length > 0}
       onStart={() => branch && storehouse && void start({ assembleSplitType, branch, storehouse, kits })}
-      unfinished={hasDraft}
+      unfinished={{ slice: assembleSplitSlice, goOn: openOrders }}
     >
       <PickerItem
         title={$t({ defaultMessage: '操作方式' })}

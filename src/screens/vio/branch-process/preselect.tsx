@@ -3,7 +3,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { openBranches } from '#/services/branch/receivingBranches';
@@ -13,10 +13,12 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 
+const openGoods = () => navigate('vio/branch-process/goods');
+const unfinished = { slice: branchProcessSlice, goOn: openGoods };
+
 function Preselect() {
   const user = useSession((state) => state.user);
   const draft = draftOf(branchProcessSlice);
-  const hasDraft = useDocumentState(draft, ({ order }) => order.details.length > 0);
   const [branch, setBranch] = useState<BranchName | undefined>(() =>
     user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
   );
@@ -38,11 +40,11 @@ function Preselect() {
         orderDate,
       },
     });
-    navigate('vio/branch-process/goods');
+    openGoods();
   };
 
   return (
-    <HeaderForm isComplete={!!branch && !!storehouse && !!orderDate} onStart={start} unfinished={hasDraft}>
+    <HeaderForm isComplete={!!branch && !!storehouse && !!orderDate} onStart={start} unfinished={unfinished}>
       <PickItem
         title={$t({ defaultMessage: '门店' })}
         extra={branch?.branchName}

@@ -5,7 +5,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOfferDraft } from '#/documents/unfinished';
 import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -15,7 +16,7 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
-import { continueShelf, isDone } from '#/trade/stock/count/shelfCount';
+import { continueShelf } from '#/trade/stock/count/shelfCount';
 import { type CountingTask, getMissions } from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
@@ -84,17 +85,15 @@ const MissionRow = ({ mission }: { mission: CountingTask }) => (
 /** The counts of whole storehouses, each made shelf by shelf and then once more. */
 function Missions({ navigation }: ScreenProps) {
   const { run: goOn } = useRequest(continueShelf);
-  usePersistAlert(
-    checkOrderSlice,
-    ({ order, storage }) => storage && !isDone(order) && order.preCheckOrderDetails.length > 0,
-    () => void goOn(),
-  );
+  const unfinished = { slice: checkOrderSlice, goOn };
+  useOfferDraft(unfinished);
   return (
     <DocumentList<CountingTask, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入盘点任务单号' }), delay: 500 }}
       filter={{ defaultValue: usualMissionFilter, data: fields() }}
       fetch={findMissions}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ checkOrderMissionFid }) => checkOrderMissionFid}
       renderItem={(mission) => <MissionRow mission={mission} />}
     />

@@ -1,5 +1,4 @@
-import dayjs from 'dayjs';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
@@ -11,10 +10,9 @@ import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { AppUser } from '#/services/partners/partners';
-import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CheckOrder, checkOrderSlice } from '#/trade/stock/count/checkOrder';
-import { beginShelf, resumeShelf, shelfCount, useShelfOrder } from '#/trade/stock/count/shelfCount';
+import { beginShelf, resumeShelf } from '#/trade/stock/count/shelfCount';
 import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
@@ -24,8 +22,6 @@ export interface Params {
 type Mode = NonNullable<CheckOrder['checkOrderMode']>;
 const MODES: Mode[] = ['抄录模式', '普通模式'];
 
-const OLD = 8;
-
 /** The first count of a shelf: who counts it, and how. */
 function NewShelf({ route }: ScreenProps<Params>) {
   const { mission } = route.params;
@@ -34,16 +30,8 @@ function NewShelf({ route }: ScreenProps<Params>) {
   const [second, setSecond] = useState<AppUser>();
   const [mode, setMode] = useState<Mode>('普通模式');
 
-  const changedAt = useStatePersistAt(checkOrderSlice);
-  const isOld = !!changedAt && dayjs().diff(changedAt, 'hour') >= OLD;
-  useEffect(() => {
-    if (isOld) shelfCount.dispatch(checkOrderSlice.actions.clear());
-  }, [isOld]);
-  const draft = useShelfOrder();
-  const lines = draft.preCheckOrderDetails.length;
-
   const { run: begin } = useRequest(beginShelf);
-  const { run: resume } = useRequest(resumeShelf, { onSuccess: () => navigate('vio/check-mission/goods') });
+  const { run: goOn } = useRequest(resumeShelf, { onSuccess: () => navigate('vio/check-mission/goods') });
   const start = () =>
     void begin(mission, {
       checkOrderType: '预盘单',
@@ -56,20 +44,7 @@ function NewShelf({ route }: ScreenProps<Params>) {
   return (
     <>
       <Scanner onSuccess={setShelf} />
-      <HeaderForm
-        isComplete={!!first}
-        onStart={start}
-        unfinished={
-          lines > 0 && {
-            facts: [
-              [$t({ defaultMessage: '门店：' }), draft.branchName],
-              [$t({ defaultMessage: '品项：' }), lines],
-              !!changedAt && [$t({ defaultMessage: '最近操作时间：' }), dayjs(changedAt).format('YYYY-MM-DD HH:mm:ss')],
-            ],
-            onResume: () => void resume(),
-          }
-        }
-      >
+      <HeaderForm isComplete={!!first} onStart={start} unfinished={{ slice: checkOrderSlice, goOn }}>
         <InputItem
           title={$t({ defaultMessage: '货架号' })}
           placeholder={$t({ defaultMessage: '输入货架号' })}

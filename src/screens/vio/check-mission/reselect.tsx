@@ -3,10 +3,12 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { AppUser } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
-import { beginShelf, useShelfOrder } from '#/trade/stock/count/shelfCount';
+import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import { beginShelf, resumeShelf } from '#/trade/stock/count/shelfCount';
 import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
@@ -18,7 +20,7 @@ function RecountShelf({ route }: ScreenProps<Params>) {
   const { mission } = route.params;
   const [shelf, setShelf] = useState('');
   const [counter, setCounter] = useState<AppUser | undefined>(myself);
-  const hasDraft = useShelfOrder().preCheckOrderDetails.length > 0;
+  const { run: goOn } = useRequest(resumeShelf, { onSuccess: () => navigate('vio/check-mission/goods') });
   const { run: begin } = useRequest(beginShelf);
   const start = () =>
     void begin(mission, {
@@ -27,7 +29,7 @@ function RecountShelf({ route }: ScreenProps<Params>) {
       checkOrderShelveNum: shelf,
     });
   return (
-    <HeaderForm isComplete={!!counter} onStart={start} unfinished={hasDraft}>
+    <HeaderForm isComplete={!!counter} onStart={start} unfinished={{ slice: checkOrderSlice, goOn }}>
       <InputItem
         title={$t({ defaultMessage: '货架号' })}
         placeholder={$t({ defaultMessage: '输入货架号' })}

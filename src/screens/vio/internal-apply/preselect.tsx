@@ -5,9 +5,9 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { useOfferDraft } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -23,6 +23,8 @@ export interface Params {
   /** A document whose goods go back. It says from where and to where. */
   order?: ReturnApplyParams;
 }
+
+const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order') };
 
 /** Where a shop begins to ask for goods to be moved. */
 function Preselect({ route }: ScreenProps<Params>) {
@@ -45,12 +47,7 @@ function Preselect({ route }: ScreenProps<Params>) {
   const reason = reasons.find(({ value }) => value === innerOrderReason) ?? reasons[0];
 
   const draft = draftOf(internalApplySlice);
-  const hasDraft = useDocumentState(draft, ({ order }) => order.innerOrderDetails.length > 0);
-  usePersistAlert(
-    internalApplySlice,
-    () => hasDraft && !given,
-    () => navigate('vio/internal-apply/order'),
-  );
+  useOfferDraft(unfinished);
 
   const start = () => {
     if (!innerOrderType || !target || !storehouse) return;
@@ -75,7 +72,7 @@ function Preselect({ route }: ScreenProps<Params>) {
   };
 
   return (
-    <HeaderForm isComplete={!!innerOrderType && !!target && !!storehouse} onStart={start} unfinished={hasDraft}>
+    <HeaderForm isComplete={!!innerOrderType && !!target && !!storehouse} onStart={start} unfinished={unfinished}>
       {given ? (
         <ListItem title={$t({ defaultMessage: '申请类型' })} extra={$t({ defaultMessage: '退货申请' })} />
       ) : (

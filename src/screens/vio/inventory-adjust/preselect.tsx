@@ -7,9 +7,9 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { useOfferDraft } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { messageOf } from '#/services/http/reply';
@@ -46,13 +46,9 @@ function Preselect() {
   const storehouse = storehouses.chosen;
 
   const draft = draftOf(inventoryAdjustSlice);
-  const hasDraft = useDocumentState(draft, ({ order }) => order.details.length > 0);
   const { run: goOn } = useRequest(() => openAdjustmentGoodsEntry(draft));
-  usePersistAlert(
-    inventoryAdjustSlice,
-    () => hasDraft,
-    () => void goOn(),
-  );
+  const unfinished = { slice: inventoryAdjustSlice, goOn };
+  useOfferDraft(unfinished);
 
   const start = () => {
     if (!branch || !reason || !storehouse) return;
@@ -72,7 +68,7 @@ function Preselect() {
   };
 
   return (
-    <HeaderForm isComplete={!!branch && !!reason && !!storehouse} onStart={start} unfinished={hasDraft}>
+    <HeaderForm isComplete={!!branch && !!reason && !!storehouse} onStart={start} unfinished={unfinished}>
       {user.branchRdc && (
         <PickItem
           title={$t({ defaultMessage: '调整门店' })}

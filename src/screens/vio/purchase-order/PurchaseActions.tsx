@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
 import { markStored } from '#/documents/openDocument';
-import { replaceDraft } from '#/documents/replaceDraft';
+import { mayStartAnew } from '#/documents/unfinished';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
@@ -13,7 +13,6 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   copyOfPurchase,
-  isPurchaseUnfinished,
   PURCHASE_MAKE,
   PURCHASE_PRICE,
   type Purchase,
@@ -71,7 +70,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   };
   const askAndCopy = async () => {
     if (!(await confirm($t({ defaultMessage: '请确认是否添加至购物车?' })))) return;
-    replaceDraft(isPurchaseUnfinished(draftOf(purchaseOrderSlice).get()), () => void copy(order));
+    if (await mayStartAnew({ slice: purchaseOrderSlice, goOn: openCopy })) void copy(order);
   };
 
   const actions: (HeaderAction | false)[] = [

@@ -1,22 +1,22 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { isAllowed } from '#/components/session/isAllowed';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { draftOf } from '#/documents/documentStore';
+import { useOfferDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isPurchaseUnfinished, newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocument';
+import { newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { Preselect } from '#/trade/purchase/Preselect';
 
 const openGoods = () => navigate('vio/purchase-order/goods');
+const unfinished = { slice: purchaseOrderSlice, goOn: openGoods };
 
 function PurchasePreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
   const draft = draftOf(purchaseOrderSlice);
-  const unfinished = useDocumentState(draft, isPurchaseUnfinished);
-  usePersistAlert(purchaseOrderSlice, isPurchaseUnfinished, openGoods);
+  useOfferDraft(unfinished);
 
   const { run: start } = useRequest(newPurchase, {
     onSuccess: (state) => {

@@ -5,8 +5,8 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
-import { keepsDraft } from '#/documents/keepsDraft';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
 import {
   type Filter,
   findPurchasesToReceive,
@@ -19,8 +19,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
-import { purchaseReceiveSlice, type ReceiptState, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
-import { isReceiptCounted } from '#/trade/purchase/receipt/receiptLines';
+import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { needsPurchaseOrder } from '#/trade/purchase/supplierRange';
 
 const TAGS: Record<string, StateTag['type']> = { 未收货: 'error', 部分收货: 'warning' };
@@ -42,20 +41,17 @@ const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => 
   />
 );
 
-const hasCounts = ({ order }: ReceiptState): boolean => isReceiptCounted(order);
-
 /** The purchase orders that goods are still to come for. */
 function OrdersToReceive({ navigation }: ScreenProps) {
   const receipt = draftOf(purchaseReceiveSlice);
-  usePersistAlert(purchaseReceiveSlice, hasCounts, () => continuePurchaseReceipt(receipt));
+  const unfinished = { slice: purchaseReceiveSlice, goOn: () => continuePurchaseReceipt(receipt) };
+  useOfferDraft(unfinished);
 
   /** Whoever has counted already chooses between that receipt and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
-    const keeps =
-      hasCounts(receipt.get()) && (await keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) }));
-    if (keeps === undefined) return;
-    if (!keeps) receipt.set({ order });
-    continuePurchaseReceipt(receipt, keeps ? undefined : stateName);
+    if (!(await mayStartAnew(unfinished))) return;
+    receipt.set({ order });
+    continuePurchaseReceipt(receipt, stateName);
   };
   const loading = { toast: $t({ defaultMessage: '加载中' }) };
   const { run: open } = useRequest(
@@ -79,6 +75,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
       search={{ placeholder: $t({ defaultMessage: '输入采购订单号查询' }), onScan: scan }}
       filter={{ defaultValue: usualPurchasesToReceive, data: purchasesToReceiveFields(), scrollable: true }}
       fetch={findPurchasesToReceive}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => void open(order)} />}
     />

@@ -10,8 +10,6 @@ import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
 import { openOcr } from '#/trade/purchase/receipt/openOcr';
 import { continuePurchaseReceipt, openReceiptGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
-import { useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
-import { isReceiptCounted } from '#/trade/purchase/receipt/receiptLines';
 
 /** A new receipt with the chosen header, on the branch's day for receiving. */
 async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
@@ -36,7 +34,6 @@ async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
 function ReceiptPreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
   const receipt = draftOf(purchaseReceiveSlice);
-  const draft = useReceiptOrder(receipt);
   const { run: start } = useRequest(newReceipt, {
     onSuccess: (order) => {
       receipt.set({ order });
@@ -51,15 +48,7 @@ function ReceiptPreselect() {
       showOcr
       defaultStorehouseNum={storehouseNum}
       onConfirm={start}
-      unfinished={
-        isReceiptCounted(draft) && {
-          onResume: () => continuePurchaseReceipt(receipt),
-          facts: [
-            [$t({ defaultMessage: '供应商：' }), draft.supplierName],
-            [$t({ defaultMessage: '品项：' }), draft.details.length],
-          ],
-        }
-      }
+      unfinished={{ slice: purchaseReceiveSlice, goOn: () => continuePurchaseReceipt(receipt) }}
     />
   );
 }

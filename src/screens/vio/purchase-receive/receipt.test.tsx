@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const receiver = { branchNum: 2, privileges: ['收货单制单', '收货单审核', '收货单价查看'] };
@@ -97,19 +97,22 @@ test('another purchase order takes the place of a counted receipt only when the 
     user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
     state: { purchaseReceive: { order: counted as never } },
   });
-  const question = '有未完成单据，是否前往';
+  const question = /会清除未完成的收货单（1种商品）/;
   const shown = () => store.getState().purchaseReceive.order.purchaseOrderFid;
-  await answer(question, '取消');
+  await answer('有未完成单据，是否前往', '以后再说');
   await press(orderFid);
-  await answer(question);
+  await answer(question, '继续旧单');
   await arriveAt(ORDER);
   expect(shown()).toBe('PO1');
   act(() => navigationRef.goBack());
   await arriveAt(LIST);
-  // A second press on the same row within 300 ms is a double tap.
-  await new Promise((resolve) => setTimeout(resolve, 350));
+  letTimePass();
   await press(orderFid);
   await answer(question, '取消');
+  expect(shown()).toBe('PO1');
+  letTimePass();
+  await press(orderFid);
+  await answer(question, '放弃旧单');
   await arriveAt(ORDER);
   expect(shown()).toBe(orderFid);
 });

@@ -3,8 +3,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
-import { keepsDraft } from '#/documents/keepsDraft';
 import { signatures } from '#/documents/signatures';
+import { mayStartAnew } from '#/documents/unfinished';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import {
   type Filter,
@@ -19,7 +19,6 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiptRow } from '#/trade/purchase/receipt/receiveService';
 import { purchaseBackSlice, type ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
-import { isPurchaseReturnBegun } from '#/trade/purchase/return/returnLines';
 
 const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => void }) => (
   <DocumentRow
@@ -42,14 +41,12 @@ const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => 
 /** The receipts whose goods can go back. */
 function ReceiptsToReturn({ navigation }: ScreenProps) {
   const document = draftOf(purchaseBackSlice);
+  const unfinished = { slice: purchaseBackSlice, goOn: () => continueReturn(document) };
 
   /** Whoever has begun a return already chooses between that one and the new one. */
   const begin = async (order: ReturnOrder) => {
-    const keeps =
-      isPurchaseReturnBegun(document.get().order) &&
-      (await keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) }));
-    if (keeps === undefined) return;
-    if (!keeps) document.set({ order });
+    if (!(await mayStartAnew(unfinished))) return;
+    document.set({ order });
     continueReturn(document);
   };
   const { run: open } = useRequest(readReceiptAsReturn, {

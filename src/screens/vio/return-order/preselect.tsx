@@ -3,7 +3,7 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { draftOf } from '#/documents/documentStore';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { useOfferDraft } from '#/documents/unfinished';
 import { continueReturn, openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -11,8 +11,6 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
 import { emptyReturn, purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
-import { usePurchaseReturnOrder } from '#/trade/purchase/return/returnDocument';
-import { isPurchaseReturnBegun } from '#/trade/purchase/return/returnLines';
 import { splitInternalOrder } from '#/trade/purchase/return/returnService';
 
 /** Reads the returns that an application becomes. */
@@ -26,12 +24,8 @@ async function readApplication(orderFid: string) {
 function ReturnPreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
   const document = draftOf(purchaseBackSlice);
-  const draft = usePurchaseReturnOrder(document);
-  usePersistAlert(
-    purchaseBackSlice,
-    ({ order }) => isPurchaseReturnBegun(order),
-    () => continueReturn(document),
-  );
+  const unfinished = { slice: purchaseBackSlice, goOn: () => continueReturn(document) };
+  useOfferDraft(unfinished);
 
   const start = (header: PreselectResult) => {
     const order = { ...emptyReturn, ...header, orderCreator: getSession().user.userName };
@@ -49,19 +43,7 @@ function ReturnPreselect() {
   return (
     <>
       <Scanner onSuccess={scan} />
-      <Preselect
-        defaultStorehouseNum={storehouseNum}
-        onConfirm={start}
-        unfinished={
-          isPurchaseReturnBegun(draft) && {
-            onResume: () => continueReturn(document),
-            facts: [
-              [$t({ defaultMessage: '供应商：' }), draft.supplierName],
-              [$t({ defaultMessage: '品项：' }), draft.details.length],
-            ],
-          }
-        }
-      />
+      <Preselect defaultStorehouseNum={storehouseNum} onConfirm={start} unfinished={unfinished} />
     </>
   );
 }

@@ -101,7 +101,7 @@ function StorehouseReviews({ navigation }: ScreenProps) {
   };
   const scan = async (code: string) => {
     const order = await findScanned(code);
-    if (order && (await open(order, true))) void Scanner.success();
+    if (order && (await open(order))) void Scanner.success();
   };
   return (
     <DocumentList<TransferOutOrder, Filter>

@@ -44,7 +44,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
 
   act(() => navigationRef.goBack());
   await press(other!.orderFid);
-  await answer(new RegExp(`${first!.orderFid}未保存，是否继续复核`));
+  await answer(new RegExp(`会清除未完成的调出单${first!.orderFid}的复核`), '继续旧单');
   await arriveAt(ORDER);
   expect(count()).toBe(1.5);
   // What is counted is locked, not what was pressed.

@@ -1,11 +1,11 @@
-import { draftOf, useDocumentState } from '#/documents/documentStore';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { draftOf } from '#/documents/documentStore';
+import { useOfferDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
-import { isDeliveryUnfinished } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const openGoods = () => navigate('vio/supplier-delivery/goods');
+const unfinished = { slice: supplierDeliverySlice, goOn: openGoods };
 
 type Header = Pick<
   SupplierDeliveryOrder,
@@ -26,8 +26,7 @@ type Header = Pick<
 export function useDeliveryStart() {
   const userName = useSession(({ user }) => user.userName);
   const draft = draftOf(supplierDeliverySlice);
-  const unfinished = useDocumentState(draft, isDeliveryUnfinished);
-  usePersistAlert(supplierDeliverySlice, isDeliveryUnfinished, openGoods);
+  useOfferDraft(unfinished);
   const start = (header: Header) => {
     const { order } = supplierDeliverySlice.initialState;
     draft.set({ order: { ...order, orderCreator: userName, ...header }, images: [] });

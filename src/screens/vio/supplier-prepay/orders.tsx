@@ -7,11 +7,10 @@ import { pickOptions } from '#/components/picker/pickers';
 import { Authorized } from '#/components/session/Authorized';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import { draftOf } from '#/documents/documentStore';
 import { stateField } from '#/documents/list/filterFields';
-import { replaceDraft } from '#/documents/replaceDraft';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { usePersistAlert } from '#/documents/usePersistAlert';
 import { getAccounts } from '#/services/fund/accounts';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -21,7 +20,6 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import {
   beginPrepayment,
-  isPrepaymentBegun,
   isPrepaymentPending,
   PREPAY_EDIT,
   prepayOpening,
@@ -102,10 +100,11 @@ const PrepaymentRow = ({ record, onPress }: { record: SupplierPreSettlement; onP
 );
 
 const openEditor = (doc?: string) => navigate('vio/supplier-prepay/order', { doc });
+const unfinished = { slice: supplierPrepaySlice, goOn: () => openEditor() };
 
 /** Money that the branch has paid to suppliers in advance. */
 function Prepayments({ navigation }: ScreenProps) {
-  usePersistAlert(supplierPrepaySlice, isPrepaymentBegun, () => openEditor());
+  useOfferDraft(unfinished);
   const open = useOpenDocument({ opening: prepayOpening, show: ({ key }) => openEditor(key) });
   return (
     <DocumentList<SupplierPreSettlement, Filter>
@@ -113,17 +112,18 @@ function Prepayments({ navigation }: ScreenProps) {
       search={{ placeholder: $t({ defaultMessage: '请输入单据号' }) }}
       filter={{ defaultValue: { dateType: 1, state: 0 }, data: fields(), scrollable: true }}
       fetch={findPrepayments}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ preSettlementNo }) => preSettlementNo}
       renderItem={(record) => <PrepaymentRow record={record} onPress={() => open(record)} />}
     />
   );
 }
 
-const begin = () =>
-  replaceDraft(isPrepaymentBegun(draftOf(supplierPrepaySlice).get()), () => {
-    beginPrepayment();
-    openEditor();
-  });
+async function begin(): Promise<void> {
+  if (!(await mayStartAnew(unfinished))) return;
+  beginPrepayment();
+  openEditor();
+}
 
 const AddPrepayment = () => (
   <Authorized authority={PREPAY_EDIT}>

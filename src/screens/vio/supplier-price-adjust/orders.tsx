@@ -6,8 +6,9 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { usePersistAlert } from '#/documents/usePersistAlert';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -74,14 +75,12 @@ const AdjustmentRow = ({ order, onPress }: { order: ListedAdjustment; onPress: (
   />
 );
 
+const unfinished = { slice: supplierPriceAdjustSlice, goOn: () => navigate('vio/supplier-price-adjust/goods') };
+
 /** New prices agreed with suppliers. */
 function PriceAdjustments({ navigation }: ScreenProps) {
   const mayEdit = useSession(({ user }) => authUser(user.privileges, PRICE_EDIT));
-  usePersistAlert(
-    supplierPriceAdjustSlice,
-    ({ order }) => order.supplierAdjustmentDetails.length > 0,
-    () => navigate('vio/supplier-price-adjust/goods'),
-  );
+  useOfferDraft(unfinished);
   const open = useOpenDocument({
     opening: priceAdjustOpening,
     show: ({ key: doc }) => navigate('vio/supplier-price-adjust/order', { doc }),
@@ -92,6 +91,7 @@ function PriceAdjustments({ navigation }: ScreenProps) {
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 1000 }}
       filter={{ defaultValue: { date: 1, state: 0 }, data: fields() }}
       fetch={findOrders}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <AdjustmentRow order={order} onPress={() => open(order)} />}
       footer={

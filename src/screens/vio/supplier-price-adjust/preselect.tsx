@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranches, pickSupplier } from '#/components/picker/pickers';
 import { isAllowed } from '#/components/session/isAllowed';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -14,6 +14,8 @@ import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/price
 import { PRICE_EDIT } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 const { initialState } = supplierPriceAdjustSlice;
+const openGoods = () => navigate('vio/supplier-price-adjust/goods');
+const unfinished = { slice: supplierPriceAdjustSlice, goOn: openGoods };
 
 /** Whose prices change, and for which branches. */
 function Preselect() {
@@ -23,7 +25,6 @@ function Preselect() {
     user.branchs.filter(({ branchNum }) => branchNum === user.branchNum),
   );
   const draft = draftOf(supplierPriceAdjustSlice);
-  const unfinished = useDocumentState(draft, ({ order }) => order.supplierAdjustmentDetails.length > 0);
 
   const start = () => {
     if (!supplier || !isAllowed(PRICE_EDIT)) return;
@@ -42,7 +43,7 @@ function Preselect() {
         images: [],
       },
     });
-    navigate('vio/supplier-price-adjust/goods');
+    openGoods();
   };
 
   return (

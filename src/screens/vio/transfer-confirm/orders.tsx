@@ -9,6 +9,8 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { mayStartAnew } from '#/documents/unfinished';
 import {
   findInOrders,
   findOutOrders,
@@ -23,13 +25,8 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
-import {
-  beginReceipt,
-  continueTransferReceipt,
-  keepsReceipt,
-  showReceipt,
-  type WaitingOrder,
-} from '#/trade/transfer/in/openReceipt';
+import { beginReceipt, continueTransferReceipt, showReceipt, type WaitingOrder } from '#/trade/transfer/in/openReceipt';
+import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { packedPieces } from '#/trade/transfer/in/transferInList';
 
 export interface Params extends Origin {
@@ -90,11 +87,10 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
 
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
+  const unfinished = { slice: transferConfirmSlice, goOn };
   /** Whoever has counted already chooses between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
-    const keeps = await keepsReceipt();
-    if (keeps) await goOn();
-    else if (keeps === false) await begin(orders);
+    if (await mayStartAnew(unfinished)) await begin(orders);
   };
 
   const confirmBatch = (orders: Row[]) => {
@@ -147,6 +143,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
       }
       openTab={type === 0 ? 'in' : 'out'}
       fetch={find}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <WaitingRow order={order} onPress={() => void open([order])} />}
       selection={

@@ -79,7 +79,7 @@ test('several documents are one list, and counts are only given up on request', 
   await press('取消');
 
   await press(first!.orderFid);
-  await answer('有未完成单据，是否前往');
+  await answer(/会清除未完成的调拨收货/, '继续旧单');
   await arriveAt(ORDER);
   expect(store.getState().transferConfirm).toBe(counted);
   await press('审核');

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
@@ -14,13 +13,18 @@ import { openBranches, receivingBranches } from '#/services/branch/receivingBran
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { isSupermarket } from '#/services/session/productLine';
-import { getStatePersistAt, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { openTransferGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
-import { changeTransfer, priceScannedLines, useTransferOrder } from '#/trade/transfer/out/transferDocument';
+import { changeTransfer, priceScannedLines } from '#/trade/transfer/out/transferDocument';
 import { isPriced } from '#/trade/transfer/out/transferLines';
-import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transfer/out/transferOut';
+import {
+  emptyTransferOut,
+  type TransferOutState,
+  transferOutSlice,
+  type UnitType,
+} from '#/trade/transfer/out/transferOut';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
@@ -37,7 +41,6 @@ function Preselect() {
   const user = useSession((state) => state.user);
   const preferred = useSession(({ preferences }) => preferences.storehouse.transferOut);
   const transfer = draftOf(transferOutSlice);
-  const draft = useTransferOrder(transfer);
   const [outBranch, setOutBranch] = useState<Branch | undefined>(() =>
     user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
   );
@@ -75,29 +78,16 @@ function Preselect() {
   const { run: priceAndResume } = useRequest(() => priceScannedLines(transfer), {
     onSuccess: () => openTransferGoodsEntry(transfer),
   });
-  const resume = () => {
-    if (isSupermarket() || draft.details.every(isPriced)) openTransferGoodsEntry(transfer);
+  const goOn = ({ order }: TransferOutState) => {
+    if (isSupermarket() || order.details.every(isPriced)) openTransferGoodsEntry(transfer);
     else void priceAndResume();
   };
-  const changedAt = getStatePersistAt(transferOutSlice);
 
   return (
     <HeaderForm
       isComplete={!!outBranch && !!branch && !!storehouse}
       onStart={start}
-      unfinished={
-        draft.details.length > 0 && {
-          onResume: resume,
-          facts: [
-            [$t({ defaultMessage: '调入门店：' }), draft.branchName],
-            [$t({ defaultMessage: '品项：' }), draft.details.length],
-            changedAt !== undefined && [
-              $t({ defaultMessage: '最近操作时间：' }),
-              dayjs(changedAt).format('YYYY-MM-DD HH:mm:ss'),
-            ],
-          ],
-        }
-      }
+      unfinished={{ slice: transferOutSlice, goOn }}
     >
       {user.branchNum === HEAD_OFFICE && (
         <PickItem

@@ -4,10 +4,10 @@ import { draftOf } from '#/documents/documentStore';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
-import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { RETURN_MAKE, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
+import { RETURN_MAKE } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
@@ -31,7 +31,6 @@ function begin(header: ClientHeader): void {
 function ReturnPreselect({ route }: ScreenProps<Params>) {
   const { defaultStorehouseNum = 0 } = route.params ?? {};
   const branchNum = useSession(({ user }) => user.branchNum);
-  const { wholesaleReturnFid, clientName, details } = useWholesaleReturnOrder(draftOf(wholesaleBackSlice));
   const [client, setClient] = useState<WholesaleClient>();
   const storehouses = useWholesaleStorehouses(branchNum, defaultStorehouseNum);
   return (
@@ -40,12 +39,7 @@ function ReturnPreselect({ route }: ScreenProps<Params>) {
       onClient={setClient}
       storehouses={storehouses}
       onStart={begin}
-      unfinished={{
-        clientName,
-        lines: wholesaleReturnFid ? 0 : details.length,
-        changedAt: useStatePersistAt(wholesaleBackSlice),
-        onResume: openGoods,
-      }}
+      unfinished={{ slice: wholesaleBackSlice, goOn: openGoods }}
     />
   );
 }

@@ -6,10 +6,8 @@ import { draftOf } from '#/documents/documentStore';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
-import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { useClaimOrder } from '#/trade/wholesale/claim/claim';
 import { claimOfSale, newClaim } from '#/trade/wholesale/claim/newClaim';
 import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
@@ -21,7 +19,6 @@ const goOn = ({ wholesaleOrderFid }: WhsInnerOrder): void =>
   wholesaleOrderFid ? navigate('whs/wholesale-inner/create') : navigate('whs/wholesale-inner/goods');
 
 function ClaimPreselect() {
-  const unfinished = useClaimOrder(draft);
   const [client, setClient] = useState<WholesaleClient>();
   const [saleFid, setSale] = useState('');
 
@@ -42,12 +39,7 @@ function ClaimPreselect() {
         setSale('');
       }}
       onStart={begin}
-      unfinished={{
-        clientName: unfinished.clientName,
-        lines: unfinished.whsInnerOrderDetails.length,
-        changedAt: useStatePersistAt(wholesaleInnerSlice),
-        onResume: () => goOn(unfinished),
-      }}
+      unfinished={{ slice: wholesaleInnerSlice, goOn: ({ order }) => goOn(order) }}
     >
       <PickItem title={$t({ defaultMessage: '批发销售单' })} extra={saleFid} pick={chooseSale} onChange={setSale} />
     </ClientPreselect>

@@ -1,12 +1,13 @@
-import { draftOf } from '#/documents/documentStore';
+import { mayStartAnew } from '#/documents/unfinished';
+import { changeLine } from '#/services/documents/changeLine';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
-import { $t } from '#/services/text/intl';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
 import { beginBooking, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -24,9 +25,8 @@ export function lineAgain(
 /** Begins a new order with the lines of a saved one. True once it is there. */
 export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   const { setting } = getSession();
-  const isUnfinished = draftOf(wholesaleSlice).get().order.details.length > 0;
-  const question = $t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' });
-  const lines = await linesToOrderAgain(order, isUnfinished ? question : undefined);
+  const unfinished = { slice: wholesaleSlice, goOn: () => navigate('whs/wholesale/goods') };
+  const lines = await linesToOrderAgain(order, () => mayStartAnew(unfinished));
   if (!lines) return false;
 
   const { branchNum, storehouseNum, storehouseName, clientFid, clientName, regionNum, clientRequestTimeFoodId } = order;

@@ -55,7 +55,7 @@ test('an order is placed again after a question about the unfinished one', async
   await press('功能');
   await press('再次订货');
   await answer('请确认是否再次订货?');
-  await answer('新建单据会清除未完成单据，请确认是否继续?');
+  await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('whs/wholesale/goods');
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(1));
   const { order } = store.getState().wholesale;

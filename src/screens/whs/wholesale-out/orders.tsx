@@ -4,7 +4,8 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { clientOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import { usePersistAlert } from '#/documents/usePersistAlert';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOfferDraft } from '#/documents/unfinished';
 import { useSellBooking } from '#/screens/whs/wholesale-out/useSellBooking';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -13,7 +14,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { ownRegions } from '#/trade/wholesale/documentFilter';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
-import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 
@@ -53,14 +54,12 @@ const LOOKS: Partial<Record<string, StateTag['type']>> = { 部分发货: 'succes
 const saleProgress = ({ orderSaleState: text }: WholesaleOrder): StateTag | undefined =>
   text ? { type: LOOKS[text] ?? 'warning', text } : undefined;
 
+const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
+
 /** Audited wholesale orders, from which goods are sold. */
 function BookingsToSell({ navigation }: ScreenProps) {
   const sell = useSellBooking();
-  usePersistAlert(
-    wholesaleOutSlice,
-    ({ order }) => order.details.length > 0,
-    ({ order }) => resumeSale(order),
-  );
+  useOfferDraft(unfinished);
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '新增' }), onPress: () => navigate('whs/wholesale-out/preselect') },
   ]);
@@ -71,6 +70,7 @@ function BookingsToSell({ navigation }: ScreenProps) {
       search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
       filter={{ defaultValue: { date: 1, client: undefined }, data: fields() }}
       fetch={findBookings}
+      bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => (
         <DocumentRow

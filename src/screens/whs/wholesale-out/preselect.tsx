@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { draftOf } from '#/documents/documentStore';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
-import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
-import { useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
@@ -21,7 +20,6 @@ function begin(header: ClientHeader): void {
 
 function SalePreselect() {
   const branchNum = useSession(({ user }) => user.branchNum);
-  const unfinished = useSaleOrder(draftOf(wholesaleOutSlice));
   const [client, setClient] = useState<WholesaleClient>();
   const storehouses = useWholesaleStorehouses(branchNum);
   return (
@@ -30,12 +28,7 @@ function SalePreselect() {
       onClient={setClient}
       storehouses={storehouses}
       onStart={begin}
-      unfinished={{
-        clientName: unfinished.clientName,
-        lines: unfinished.details.length,
-        changedAt: useStatePersistAt(wholesaleOutSlice),
-        onResume: () => resumeSale(unfinished),
-      }}
+      unfinished={{ slice: wholesaleOutSlice, goOn: ({ order }) => resumeSale(order) }}
     />
   );
 }

@@ -98,13 +98,13 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
 
 test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
   const { draft, orderFid } = await openList({ wholesaleOut: unfinished });
-  await answer('有未完成单据，是否前往', '取消');
+  await answer('有未完成单据，是否前往', '以后再说');
   await press(orderFid);
-  await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
+  await answer(/会清除未完成的/, '取消');
   expect(draft().order.clientName).toBe('半张单');
   await new Promise((resolve) => setTimeout(resolve, 350));
   await press(orderFid);
-  await answer('新建单据会清除未完成单据，请确认是否继续?');
+  await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('whs/wholesale-out/order');
   expect(draft().order).toMatchObject({ wholesaleBookFid: orderFid, clientFid: 'C001' });
   await pressButton('返回');
@@ -115,7 +115,7 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
 
 test('a delivered order is only shown, and the unfinished sale stays', async () => {
   const { draft, orderFid } = await openList({ wholesaleOut: unfinished, sold: true });
-  await answer('有未完成单据，是否前往', '取消');
+  await answer('有未完成单据，是否前往', '以后再说');
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
   await screen.findByText('已审核');

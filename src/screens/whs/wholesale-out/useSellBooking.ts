@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { draftOf } from '#/documents/documentStore';
-import { replaceDraft } from '#/documents/replaceDraft';
+import { mayStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -12,7 +12,7 @@ import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { goodsOfLines } from '#/trade/wholesale/sale/saleKind';
-import { isDelivered, isWorkedOn, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
+import { isDelivered, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -46,23 +46,23 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
 }
 
 /** Puts the sale in the place of the unfinished one, which is missed only where somebody has worked on it. */
-function begin(made: SaleState): void {
+async function begin(made: SaleState): Promise<void> {
   const draft = draftOf(wholesaleOutSlice);
   // Somebody may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
-  } else {
-    replaceDraft(isWorkedOn(draft.get()), () => {
-      draft.set(made);
-      resumeSale(made.order);
-    });
+  } else if (await mayStartAnew({ slice: wholesaleOutSlice, goOn: ({ order }) => resumeSale(order) })) {
+    draft.set(made);
+    resumeSale(made.order);
   }
 }
 
 /** Pressing an order sells what is left of it. One that is delivered is only shown, beside the unfinished sale. */
 export function useSellBooking(): (booking: WholesaleOrder) => void {
   const [findStorehouse] = useState(findPreferredStorehouse);
-  const { run: sell } = useRequest((orderFid: string) => makeSale(orderFid, findStorehouse), { onSuccess: begin });
+  const { run: sell } = useRequest((orderFid: string) => makeSale(orderFid, findStorehouse), {
+    onSuccess: (made) => void begin(made),
+  });
   const show = useOpenDocument({
     opening: ({ orderFid }: WholesaleOrder) => ({
       slice: wholesaleOutSlice,

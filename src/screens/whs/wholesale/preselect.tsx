@@ -2,14 +2,12 @@ import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
-import { draftOf } from '#/documents/documentStore';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
-import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { beginBooking, deliveryWindow, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
@@ -23,7 +21,6 @@ const openGoods = () =>
 function Preselect() {
   const { branchNum, branchs } = useSession(({ user }) => user);
   const setting = useSession((state) => state.setting);
-  const { clientName, details } = useBookingOrder(draftOf(wholesaleSlice));
   const [client, setClient] = useState<WholesaleClient>();
   // Users who don't work at the chosen branch are offered no storehouse.
   const isOwn = branchs.some((branch) => branch.branchNum === branchNum);
@@ -53,12 +50,7 @@ function Preselect() {
       storehouses={storehouses}
       isComplete={!usesTemplates || !!template}
       onStart={start}
-      unfinished={{
-        clientName,
-        lines: details.length,
-        changedAt: useStatePersistAt(wholesaleSlice),
-        onResume: openGoods,
-      }}
+      unfinished={{ slice: wholesaleSlice, goOn: openGoods }}
     >
       {usesTemplates && (
         <PickerItem<number>

@@ -8,14 +8,13 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BILL_EDIT, useBillOrder } from '#/trade/production/materialBill/billDocument';
+import { BILL_EDIT } from '#/trade/production/materialBill/billDocument';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 
 const namesOf = (branches: readonly BranchName[]): string => branches.map(({ branchName }) => branchName).join(',');
 
 function Preselect() {
   const bill = draftOf(materialBillSlice);
-  const unfinished = useBillOrder(bill);
   const [branches, setBranches] = useState<BranchName[]>([]);
   const openGoods = () => navigate('wms/material-bill/goods');
   const start = () => {
@@ -30,15 +29,7 @@ function Preselect() {
     <HeaderForm
       isComplete={branches.length > 0}
       onStart={start}
-      unfinished={
-        unfinished.details.length > 0 && {
-          onResume: openGoods,
-          facts: [
-            [$t({ defaultMessage: '应用门店：' }), namesOf(unfinished.branchs)],
-            [$t({ defaultMessage: '品项：' }), unfinished.details.length],
-          ],
-        }
-      }
+      unfinished={{ slice: materialBillSlice, goOn: openGoods }}
     >
       <PickItem
         title={$t({ defaultMessage: '应用门店' })}

@@ -1,6 +1,6 @@
-import { keepsDraft } from '#/documents/keepsDraft';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { getImages } from '#/services/documents/images';
 import { countedKey } from '#/services/documents/lineKey';
@@ -94,13 +94,12 @@ export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): Sto
 async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: StockTakingOrder } | undefined> {
   const counts = countsFor(row);
   if (!counts || counts.checkOrderLastEditTime >= (row.checkOrderLastEditTime ?? '')) return { counts };
-  const keeps = await keepsDraft({
-    text: $t({
-      defaultMessage:
-        '本机有该单据未保存的盘点数据，但单据之后已被修改。点击确定继续使用本机数据，点击取消使用单据的最新数据。',
-    }),
+  const answer = await askAboutWork({
+    text: $t({ defaultMessage: '本机有该单据未保存的盘点数据，但单据之后已被修改。' }),
+    anew: $t({ defaultMessage: '放弃本机数据' }),
+    goOn: $t({ defaultMessage: '继续本机数据' }),
   });
-  return keeps === undefined ? undefined : { counts: keeps ? counts : undefined };
+  return answer && { counts: answer === 'goOn' ? counts : undefined };
 }
 
 const HEAD = [

@@ -1,11 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import { keepsDraft } from '#/documents/keepsDraft';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { once } from '#/documents/takeOnce';
+import { askAboutDraft } from '#/documents/unfinished';
 import { pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
@@ -147,19 +147,10 @@ export async function openShelf(task: CountingTask, listed: CheckOrder): Promise
   if (!holds(WORDS[listed.checkOrderType].read))
     throw new Error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
   const { order: draft, storage } = shelfCount.get();
-  const isSame = draft.preCheckOrderFid === listed.preCheckOrderFid;
-  const keeps =
-    storage &&
-    (isSame ||
-      (await keepsDraft({
-        title: $t({ defaultMessage: '数据未保存！' }),
-        text: $t(
-          { defaultMessage: '{name}未保存，是否继续?点击确定继续，点击取消进入新单据且盘点数据丢失。' },
-          { name: `${draft.checkOrderType}${draft.preCheckOrderFid ?? ''}` },
-        ),
-      })));
-  if (keeps === undefined) return;
-  if (keeps) return continueShelf();
+  const isSame = storage && draft.preCheckOrderFid === listed.preCheckOrderFid;
+  const answer = isSame ? 'goOn' : await askAboutDraft(checkOrderSlice);
+  if (answer === 'goOn') return continueShelf();
+  if (!answer) return;
   await loadDraft({
     slice: checkOrderSlice,
     lock: lockOf(listed),

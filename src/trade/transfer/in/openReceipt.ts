@@ -1,15 +1,12 @@
 import { draftOf } from '#/documents/documentStore';
-import { keepsDraft } from '#/documents/keepsDraft';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { getTransferInDetails, getTransferOutDetails } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
-import { isTransferReceiptCounted } from '#/trade/transfer/in/splitReceipt';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
@@ -57,12 +54,6 @@ export const continueTransferReceipt = (): Promise<void> =>
     lock: lockOf([...draftOf(transferConfirmSlice).get().orders.keys()]),
     screens: SCREENS,
   });
-
-/** Asks where another receipt would take the place of one in which somebody has counted. */
-export async function keepsReceipt(): Promise<boolean | undefined> {
-  if (!isTransferReceiptCounted(draftOf(transferConfirmSlice).get())) return false;
-  return keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) });
-}
 
 export const showReceipt = (): void =>
   navigate(getSession().preferences.enableScanMode ? 'vio/transfer-confirm/scan-result' : 'vio/transfer-confirm/order');

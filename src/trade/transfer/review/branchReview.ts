@@ -1,10 +1,10 @@
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
-import { keepsDraft } from '#/documents/keepsDraft';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { askAboutDraft } from '#/documents/unfinished';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { difference, product } from '#/services/numbers/round';
@@ -134,15 +134,8 @@ async function goOn(): Promise<Show> {
  * neither is wanted.
  */
 async function inPlaceOfLast(begin: () => Promise<Show>): Promise<Show | undefined> {
-  if (!draft().get().storage) return begin();
-  const keeps = await keepsDraft({
-    title: $t({ defaultMessage: '数据未保存！' }),
-    text: $t({
-      defaultMessage: '存在未保存的数据，是否继续复核?点击确定继续复核，点击取消进入新单据且清除未保存的数据。',
-    }),
-  });
-  if (keeps === undefined) return undefined;
-  return keeps ? goOn() : begin();
+  const answer = await askAboutDraft(branchReviewSlice);
+  return answer && (answer === 'goOn' ? goOn() : begin());
 }
 
 /** Opens orders that one person reviews. */

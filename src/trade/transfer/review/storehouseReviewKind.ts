@@ -1,10 +1,10 @@
 import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
-import { keepsDraft } from '#/documents/keepsDraft';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { askAboutDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
@@ -50,22 +50,6 @@ const lockOf = (orderFid: string) => ({
   screens: [SCREEN] as const,
 });
 
-/** Whoever has counted another order chooses between the two. The same one goes on where it was left. */
-async function keepsReview(orderFid: string, isScanned: boolean): Promise<boolean | undefined> {
-  const { order, storage } = draftOf(storehouseReviewSlice).get();
-  if (!storage) return false;
-  if (order.orderFid === orderFid && !isScanned) return true;
-  return keepsDraft({
-    title: $t({ defaultMessage: '数据未保存！' }),
-    text: $t(
-      {
-        defaultMessage: '单据{number}未保存，是否继续复核?点击确定继续复核，点击取消进入新单据且已复核数据丢失。',
-      },
-      { number: order.orderFid },
-    ),
-  });
-}
-
 /** What a press or a scan opens: a pending order as the review, any other one to look at. */
 export async function findReviewed(orderFid: string): Promise<TransferOutOrder> {
   if (!authUser(getSession().user.privileges, '调出单查看')) {
@@ -76,16 +60,20 @@ export async function findReviewed(orderFid: string): Promise<TransferOutOrder> 
   return order;
 }
 
-/** Opens an order under its lock, which takes the place of the last one's. Nothing where the user stays in the list. */
-export async function openReview(found: TransferOutOrder, isScanned = false): Promise<Show | undefined> {
+/**
+ * Opens an order under its lock, which takes the place of the last one's. The one that is under review goes on where it
+ * was left. Nothing where the user stays in the list.
+ */
+export async function openReview(found: TransferOutOrder): Promise<Show | undefined> {
   const { orderFid } = found;
   if (found.orderState !== 1) {
     await loadDraft(lockOf(orderFid));
     return () => navigate(SCREEN, { order: found });
   }
-  const keeps = await keepsReview(orderFid, isScanned);
-  if (keeps === undefined) return undefined;
-  if (keeps) await loadDraft(lockOf(draftOf(storehouseReviewSlice).get().order.orderFid));
+  const { order, storage } = draftOf(storehouseReviewSlice).get();
+  const answer = storage && order.orderFid === orderFid ? 'goOn' : await askAboutDraft(storehouseReviewSlice);
+  if (!answer) return undefined;
+  if (answer === 'goOn') await loadDraft(lockOf(order.orderFid));
   else {
     // Somebody may have changed it before it was locked.
     const read = async () => ({ order: await getTransferOutOrder(orderFid), storage: false });

@@ -1,10 +1,9 @@
-import { choose } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
+import { askAboutDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { isMaking } from '#/trade/wholesale/claim/claim';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import { newClaim } from '#/trade/wholesale/claim/newClaim';
@@ -28,15 +27,8 @@ export function useOpenClaim(): (row: Listed) => void {
 
 /** A client begins an application of its own, with the goods that it may send back, or goes on with the unfinished one. */
 export async function beginOwnClaim(): Promise<void> {
-  const draft = draftOf(wholesaleInnerSlice);
-  const isUnfinished = draft.get().order.whsInnerOrderDetails.length > 0;
-  const begins = isUnfinished
-    ? await choose($t({ defaultMessage: '有未提交的售后申请' }), [
-        { label: $t({ defaultMessage: '继续填写' }), value: false },
-        { label: $t({ defaultMessage: '清除后重新申请' }), value: true },
-      ])
-    : true;
-  if (begins === undefined) return;
-  if (begins) draft.set(newClaim(getSession().user));
+  const answer = await askAboutDraft(wholesaleInnerSlice);
+  if (!answer) return;
+  if (answer === 'anew') draftOf(wholesaleInnerSlice).set(newClaim(getSession().user));
   navigate('whs/wholesale-inner/goods');
 }
