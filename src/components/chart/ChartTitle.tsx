@@ -15,8 +15,12 @@ const words = (): Record<ChartKind, string> => ({
   pie: $t({ defaultMessage: '占比图' }),
 });
 
+export type ChartTitles = Partial<Record<ChartKind, string>>;
+
 interface Props {
   title?: string;
+  /** What the kinds are called in place of the usual words. */
+  titles?: ChartTitles;
   kinds: readonly ChartKind[];
   /** The index of the chart that is shown. */
   active: number;
@@ -24,25 +28,28 @@ interface Props {
 }
 
 /** The title of a chart that can be drawn in several ways, with a switch for them. */
-export const ChartTitle = ({ title = '', kinds, active, onChange }: Props) => (
-  <View style={styles.row}>
-    <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.title}>
-      {title}
-      {words()[kinds[active]!]}
-    </Text>
-    {kinds.map((kind, place) => (
-      <Icon
-        key={place}
-        name={glyphs[kind]}
-        size={scaleSize(32)}
-        color={place === active ? primary_color : font_color_light}
-        aria-label={words()[kind]}
-        onPress={() => onChange(place)}
-        style={styles.icon}
-      />
-    ))}
-  </View>
-);
+export function ChartTitle({ title = '', titles, kinds, active, onChange }: Props) {
+  const named = { ...words(), ...titles };
+  return (
+    <View style={styles.row}>
+      <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.title}>
+        {title}
+        {named[kinds[active]!]}
+      </Text>
+      {kinds.map((kind, place) => (
+        <Icon
+          key={place}
+          name={glyphs[kind]}
+          size={scaleSize(32)}
+          color={place === active ? primary_color : font_color_light}
+          aria-label={named[kind]}
+          onPress={() => onChange(place)}
+          style={styles.icon}
+        />
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },

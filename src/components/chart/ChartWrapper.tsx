@@ -15,15 +15,17 @@ export interface ChartProps {
   showMarkPoint?: boolean;
   /** Gives every line a value axis of its own. */
   multiYAxis?: boolean;
+  /** The decimals that are kept; 2 unless given. */
+  digits?: number;
   /** Covers the chart until new figures are there. */
   loading?: boolean;
 }
 
 /** The chart of a comparison. It fills its parent. */
-export function ChartWrapper({ type, source, showMarkPoint, multiYAxis, loading }: ChartProps) {
+export function ChartWrapper({ type, source, showMarkPoint, multiYAxis, digits, loading }: ChartProps) {
   const option = useMemo(
-    () => source && chartOption({ type, source, showMarkPoint, multiYAxis }),
-    [type, source, showMarkPoint, multiYAxis],
+    () => source && chartOption({ type, source, showMarkPoint, multiYAxis, digits }),
+    [type, source, showMarkPoint, multiYAxis, digits],
   );
   return (
     <View style={styles.place}>

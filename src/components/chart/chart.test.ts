@@ -77,6 +77,17 @@ test.each<[string, ChartKind, ChartSource, object, unknown[]]>([
   expect(drawn(type, source, more).map(({ name, markPoint }) => [name, !!markPoint])).toEqual(expected);
 });
 
+test('a chart keeps as many decimals as it is told to', () => {
+  const cells = (digits?: number) => {
+    const { dataset } = chartOption({ type: 'line', source: [legend, ['08:00', 0.8523, 1]], digits });
+    return (dataset as { source: unknown[][] }).source[1];
+  };
+  expect([cells(), cells(4)]).toEqual([
+    ['08:00', 0.85, 1],
+    ['08:00', 0.8523, 1],
+  ]);
+});
+
 test('a single category lies on its side, and lines may have an axis each', () => {
   expect(chartOption({ type: 'bar', source: day.slice(0, 2) })).toMatchObject({ yAxis: { type: 'category' } });
   expect(chartOption({ type: 'bar', source: day })).toMatchObject({

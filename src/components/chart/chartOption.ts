@@ -15,6 +15,8 @@ interface ChartContents {
   showMarkPoint?: boolean;
   /** Gives every line a value axis of its own. */
   multiYAxis?: boolean;
+  /** The decimals that are kept; 2 unless given. */
+  digits?: number;
 }
 
 const PREVIOUS = '#279F6A';
@@ -69,9 +71,9 @@ const markPoint = (series: number) => ({
 
 const named = (source: ChartSource): string[] => (source[0] ?? []).slice(1).map((name) => String(name ?? ''));
 
-const dataset = (source: ChartSource) => ({
+const dataset = ({ source, digits }: ChartContents) => ({
   sourceHeader: true,
-  source: source.map((row) => row.map((cell) => rounded(cell) ?? '-')),
+  source: source.map((row) => row.map((cell) => rounded(cell, digits) ?? '-')),
 });
 
 /** One series for each period. */
@@ -81,7 +83,6 @@ const periods = <Look extends object>(source: ChartSource, lookOf: (place: numbe
     .map((name, i) => ({ name, color: COLORS[i], ...lookOf(i) }));
 
 const bars = ({ source, showMarkPoint }: ChartContents): ChartOption => ({
-  dataset: dataset(source),
   ...(showMarkPoint && roomy),
   series: periods(source, (i) => ({
     type: 'bar',
@@ -93,7 +94,6 @@ const bars = ({ source, showMarkPoint }: ChartContents): ChartOption => ({
 
 /** A single category is drawn as horizontal bars. */
 const horizontalBars = ({ source }: ChartContents): ChartOption => ({
-  dataset: dataset(source),
   xAxis: { ...valueAxis, axisLabel: { ...label, rotate: 30 } },
   yAxis: categoryAxis,
   series: periods(source, (i) => ({
@@ -105,7 +105,6 @@ const horizontalBars = ({ source }: ChartContents): ChartOption => ({
 });
 
 const lines = ({ source, showMarkPoint, multiYAxis }: ChartContents): ChartOption => ({
-  dataset: dataset(source),
   ...((showMarkPoint || multiYAxis) && roomy),
   ...(multiYAxis && { yAxis: named(source).map((name) => ({ ...valueAxis, name })) }),
   series: periods(source, (i) => ({
@@ -140,5 +139,6 @@ const kinds: Record<ChartKind | 'horizontal', (contents: ChartContents) => Chart
 /** A comparison as the chart view draws it. */
 export function chartOption(contents: ChartContents): ChartOption {
   const { type, source } = contents;
-  return { ...chartFrame, ...kinds[type === 'bar' && source.length <= 2 ? 'horizontal' : type](contents) };
+  const kind = type === 'bar' && source.length <= 2 ? 'horizontal' : type;
+  return { ...chartFrame, ...(type !== 'pie' && { dataset: dataset(contents) }), ...kinds[kind](contents) };
 }

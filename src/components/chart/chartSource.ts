@@ -8,8 +8,8 @@ export type ChartCell = string | number | undefined | null;
  */
 export type ChartSource = readonly (readonly ChartCell[])[];
 
-export const rounded = (cell: ChartCell): ChartCell =>
-  typeof cell === 'number' && Number.isFinite(cell) ? round(cell, 2) : cell;
+export const rounded = (cell: ChartCell, digits = 2): ChartCell =>
+  typeof cell === 'number' && Number.isFinite(cell) ? round(cell, digits) : cell;
 
 /** The running sums of both periods. */
 export function runningSums([legend, ...rows]: ChartSource): ChartSource {

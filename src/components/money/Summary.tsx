@@ -15,10 +15,12 @@ export const SUMMARY_WIDTH = 2 * COLUMN + whitespace_lg;
 export interface SummaryFigure extends ComparedFigure {
   /** Set against the same period of the year before, not against the previous period. */
   isYoY?: boolean;
+  /** False shows the figure alone. */
+  compares?: boolean;
 }
 
 /** A figure and its change since the compared period. */
-export function Summary({ name, isYoY = false, ...figure }: SummaryFigure) {
+export function Summary({ name, isYoY = false, compares = true, ...figure }: SummaryFigure) {
   const { value, difference, rate, isLess } = compareFigure(figure);
   const rateLabel = isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' });
   const differenceLabel = isYoY ? $t({ defaultMessage: '同比额' }) : $t({ defaultMessage: '环比额' });
@@ -32,27 +34,29 @@ export function Summary({ name, isYoY = false, ...figure }: SummaryFigure) {
           {value}
         </Text>
       </View>
-      <View style={styles.comparison}>
-        <View>
-          <Text size="md" color="grey">
-            {rateLabel}
-          </Text>
-          <View style={styles.rate}>
-            <Image source={isLess ? down : up} style={styles.arrow} />
+      {compares && (
+        <View style={styles.comparison}>
+          <View>
+            <Text size="md" color="grey">
+              {rateLabel}
+            </Text>
+            <View style={styles.rate}>
+              <Image source={isLess ? down : up} style={styles.arrow} />
+              <Text size="h3" color="dark" numberOfLines={1}>
+                {rate}
+              </Text>
+            </View>
+          </View>
+          <View>
+            <Text size="md" color="grey">
+              {differenceLabel}
+            </Text>
             <Text size="h3" color="dark" numberOfLines={1}>
-              {rate}
+              {difference}
             </Text>
           </View>
         </View>
-        <View>
-          <Text size="md" color="grey">
-            {differenceLabel}
-          </Text>
-          <Text size="h3" color="dark" numberOfLines={1}>
-            {difference}
-          </Text>
-        </View>
-      </View>
+      )}
     </View>
   );
 }

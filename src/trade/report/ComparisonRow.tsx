@@ -16,6 +16,7 @@ import {
 } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import { changeText, type FigureColumn, goalText, reportFigureText } from '#/trade/report/figureText';
+import type { GroupRow, RowLook } from '#/trade/report/report';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 interface Props {
@@ -31,13 +32,18 @@ interface Props {
   /** Compares with the same period of the year before. */
   isYoY?: boolean;
   /** Shows the changes at first. */
-  compares?: boolean;
+  isOpen?: boolean;
+  /** False leaves out the changes and their switch. */
+  comparison?: boolean;
   /** The column that shows its share of the whole. */
   active?: string;
   /** Drawn beside the switch, such as a heart. */
   extra?: ReactNode;
   onPress?: () => void;
 }
+
+/** What a row gets of the looks that its screen declares. */
+export const rowLook = ({ extra, ...look }: RowLook = {}, row: GroupRow) => ({ ...look, extra: extra?.(row) });
 
 /** A row of a report with all its figures, and on request with their changes since the compared period. */
 export function ComparisonRow({
@@ -48,16 +54,17 @@ export function ComparisonRow({
   values,
   previous,
   isYoY = false,
-  compares = false,
+  isOpen: opens = false,
+  comparison = columns.some(({ compares }) => compares !== false),
   active,
   extra,
   onPress,
 }: Props) {
-  const [isOpen, setOpen] = useState(compares);
-  const [followed, setFollowed] = useState(compares);
-  if (compares !== followed) {
-    setFollowed(compares);
-    setOpen(compares);
+  const [isOpen, setOpen] = useState(opens);
+  const [followed, setFollowed] = useState(opens);
+  if (opens !== followed) {
+    setFollowed(opens);
+    setOpen(opens);
   }
   const before = (key: string): ReportValue => (previous ? previous[key] : values[`*${key}`]);
   return (
@@ -69,12 +76,14 @@ export function ComparisonRow({
             {name}
           </Text>
           {extra}
-          <PressArea role="checkbox" aria-checked={isOpen} onPress={() => setOpen(!isOpen)} style={styles.toggle}>
-            <Check checked={isOpen} size="sm" />
-            <Text size="h4" color={isOpen ? 'primary' : 'grey'} fontWeight="bold">
-              {isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' })}
-            </Text>
-          </PressArea>
+          {comparison && (
+            <PressArea role="checkbox" aria-checked={isOpen} onPress={() => setOpen(!isOpen)} style={styles.toggle}>
+              <Check checked={isOpen} size="sm" />
+              <Text size="h4" color={isOpen ? 'primary' : 'grey'} fontWeight="bold">
+                {isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' })}
+              </Text>
+            </PressArea>
+          )}
         </View>
         {columns.map((column) => (
           <View key={column.key}>
@@ -90,7 +99,9 @@ export function ComparisonRow({
                 </Text>
               </Text>
             </View>
-            {isOpen && <Change change={changeText(column, values[column.key], before(column.key))} isYoY={isYoY} />}
+            {comparison && isOpen && column.compares !== false && (
+              <Change change={changeText(column, values[column.key], before(column.key))} isYoY={isYoY} />
+            )}
           </View>
         ))}
       </View>

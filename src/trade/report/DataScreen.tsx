@@ -8,7 +8,7 @@ import { isYearOnYear } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { authUserReport } from '#/services/rights/rights';
-import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { ComparisonRow, rowLook } from '#/trade/report/ComparisonRow';
 import {
   allowedSort,
   columnsOfGroup,
@@ -31,6 +31,7 @@ import type {
   ReportColumn,
   ReportGroup,
   ReportParams,
+  RowLook,
   ShownReport,
 } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
@@ -77,6 +78,8 @@ interface Props {
   top?: (query: ReportQuery) => ReactNode;
   /** Stands above the rows, such as "销售额商品排行(TOP10)". */
   heading?: (group: ReportGroup, active: ReportColumn | undefined) => string;
+  /** How the rows look. */
+  rows?: RowLook;
   /** Draws the rows of the lists. Those that it draws nothing for look as usual. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
@@ -126,6 +129,7 @@ function Contents({
   loadRows: askRows = loadRows,
   top,
   heading,
+  rows: look,
   renderRow,
 }: Omit<Props, 'query'> & { start: View }) {
   const [query, setQuery] = useState(start.query);
@@ -202,9 +206,12 @@ function Contents({
             renderRow?.(row, { index, columns: rowColumns, active, filters: values }) || (
               <ComparisonRow
                 name={row.label}
+                rank={look?.medals ? index + 1 : undefined}
                 columns={rowColumns}
                 values={row.values}
+                active={active}
                 isYoY={isYoY}
+                {...rowLook(look, row)}
                 onPress={group.onPress && (() => group.onPress!(row, shown))}
               />
             )

@@ -11,18 +11,13 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
+import { type FigureColumn, tableFigureText } from '#/trade/report/figureText';
 import type { ColumnSort } from '#/trade/report/report';
 import { isEmpty, type ReportRecord } from '#/trade/report/reportService';
 
-interface TableColumn {
-  key: string;
-  name: string;
-  /** Decimals; 2 unless given. */
-  precision?: number;
-  /** The values are percentages. */
-  rate?: boolean;
+/** A column of a report. Tables show two decimals unless it says something else. */
+interface TableColumn extends FigureColumn {
   /** Explains the column, behind a mark in its head. */
   tooltip?: string;
 }
@@ -64,12 +59,6 @@ const DOUBLE_PRESS = 300;
 /** The row with the sums, which has no place among the others. */
 const TOTAL = '合计';
 
-function cellText({ key, precision, rate }: TableColumn, row: ReportRecord): string {
-  const value = row[key];
-  if (isEmpty(value)) return '-';
-  return `${formatNumberWithCommas(value, precision)}${rate ? '%' : ''}`;
-}
-
 /** The rows of a report as the table draws them, numbered without the sums. */
 export function dataTableRows(
   records: readonly ReportRecord[],
@@ -100,7 +89,7 @@ export function dataTableRows(
           )}
         </View>
       ),
-      cells: cols.map((column) => cellText(column, record)),
+      cells: cols.map((column) => tableFigureText(column, record[column.key])),
     };
   });
 }

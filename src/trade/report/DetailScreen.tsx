@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Queries } from '#/components/filter/Queries';
 import type { HeaderAction } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
 import type { PageQuery } from '#/components/list/usePages';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
@@ -12,7 +13,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
-import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { ComparisonRow, rowLook } from '#/trade/report/ComparisonRow';
 import {
   allowedSort,
   columnsOfGroup,
@@ -24,14 +25,25 @@ import {
   tickedColumns,
 } from '#/trade/report/columns';
 import type { RowPlace } from '#/trade/report/DataScreen';
+import { byGoods } from '#/trade/report/groups';
 import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
 import { NoReportRight } from '#/trade/report/ReportRight';
-import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, Report, ShownReport } from '#/trade/report/report';
+import type {
+  ColumnFlags,
+  ColumnSort,
+  GroupRow,
+  QueryBar,
+  Report,
+  ReportGroup,
+  RowLook,
+  ShownReport,
+} from '#/trade/report/report';
 import { handedOver } from '#/trade/report/reportRequest';
 import { getDefaultReportParams } from '#/trade/report/reportService';
 import { SortedList, type WordSearch } from '#/trade/report/SortedList';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
+import { isAskable, within } from '#/trade/report/within';
 
 const PAGE = 500;
 
@@ -54,6 +66,8 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   actions?: readonly HeaderAction[];
   /** Loads a page of rows. Default: from the report service. */
   load?: (report: Report, question: RowsQuestion) => Promise<GroupRow[]>;
+  /** How the rows look. */
+  rows?: RowLook;
   /** Draws the rows. Those that it draws nothing for look as usual. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
@@ -103,6 +117,7 @@ function Contents({
   hasFilter = true,
   actions,
   load = loadRows,
+  rows: look,
   renderRow,
 }: Props & { start: Start; isHidden: (name: string) => boolean }) {
   const [query, setQuery] = useState(start.query);
@@ -145,32 +160,46 @@ function Contents({
     fields,
     group: group.key,
     sort,
-    otherParams: { ...otherParams, ...filters },
+    otherParams: { ...otherParams, ...report.params, ...filters },
   };
-  const open = (link: RouteName, key: string, title: string) => {
-    // The same screen once more, about a part of what this one shows.
-    const go = link === route.name ? navigation.push : navigation.navigate;
-    go(link, { ...shown, key, title });
-  };
+  const { run: open } = useRequest(
+    async (link: RouteName, row: Pick<GroupRow, 'key' | 'label'>, from: ReportGroup) => ({
+      link,
+      params: await within(shown, from, row),
+    }),
+    {
+      // The same screen once more, about a part of what this one shows.
+      onSuccess: ({ link, params }) => (link === route.name ? navigation.push : navigation.navigate)(link, params),
+      toast: typeof group.narrows === 'function' ? undefined : false,
+    },
+  );
   const actionOf = (row: GroupRow) => {
     const { onPress, link } = group;
+    if (!isAskable(group, row)) return undefined;
     if (onPress) return () => onPress(row, shown);
-    return link && (() => open(link, row.key, row.label));
+    return link && (() => void open(link, row, group));
   };
   const scan = (code: string) => {
     if (!scannerLink) return;
     const found = getGoods({ barcode: code, branchNum: getSession().user.branchNum, offset: 0, limit: 1 });
-    return scanItem(found, ({ itemNum, itemName }) => open(scannerLink, String(itemNum), itemName), code, {
-      multiple: true,
-      changeMessageType: true,
-    });
+    const goods = groups.find(({ primaryKey }) => primaryKey === 'itemNum') ?? byGoods();
+    return scanItem(
+      found,
+      ({ itemNum, itemName }) => void open(scannerLink, { key: String(itemNum), label: itemName }, goods),
+      code,
+      { multiple: true, changeMessageType: true },
+    );
   };
 
   const QueryBar = Bar ?? Queries.Branch;
   return (
     <Page>
       {scannerLink && <Scanner onSuccess={scan} />}
-      <QueryBar value={query} onChange={setQuery} {...(!Bar && { multiple: multiBranch })} />
+      <QueryBar
+        value={query}
+        onChange={setQuery}
+        {...(!Bar && { multiple: multiBranch, hiddenBranch: query.isOneBranch })}
+      />
       <SortedList
         question={question}
         fetch={fetch}
@@ -192,6 +221,8 @@ function Contents({
               rank={index + 1}
               columns={shownColumns}
               values={row.values}
+              active={sort?.[0]}
+              {...rowLook(look, row)}
               isYoY={isYearOnYear(comparison)}
               onPress={actionOf(row)}
             />

@@ -10,6 +10,7 @@ import { whitespace_lg } from '#/components/theme/themeTokens';
 import type { PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
 import { formatChartLegend } from '#/trade/report/chartLegend';
+import { inUnit, signOf } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/loadReport';
 
 export interface ChartSlot {
@@ -24,7 +25,7 @@ interface Props {
   type: PeriodType;
   from: Load<readonly Figure[]>;
   /** The cards in their order, also while they load. */
-  cards: readonly Pick<Figure, 'key' | 'name' | 'precision'>[];
+  cards: readonly Omit<Figure, 'prev' | 'current' | 'source'>[];
   /** The card whose figure is charted. */
   active: string | undefined;
   onActive: (key: string) => void;
@@ -46,21 +47,30 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
     );
   const figureOf = (key: string | undefined) => data?.find((figure) => figure.key === key);
   const shown = cards.find(({ key }) => key === active);
-  const source = data && [formatChartLegend(type, ''), ...(shown ? (figureOf(active)?.source ?? []) : [])];
+  const points = (shown && figureOf(active)?.source) ?? [];
+  const inPercent = (value: number) => (shown ? inUnit(shown, value) : value);
+  const source = data && [
+    formatChartLegend(type, ''),
+    ...points.map(([label, previous, current]) => [label, inPercent(previous), inPercent(current)]),
+  ];
   const chart = { title: shown?.name ?? '', source, loading: !data };
   return (
     <>
       <CardTabs.Summary
-        data={cards.map(({ key, name, precision }) => {
-          const { current, prev } = figureOf(key) ?? {};
-          return { name, precision, value: current, prevValue: prev };
+        data={cards.map((card) => {
+          const { current = 0, prev = 0 } = figureOf(card.key) ?? {};
+          const { name, precision, compares } = card;
+          const [value, prevValue] = [inUnit(card, current), inUnit(card, prev)];
+          return { name, precision, compares, value, prevValue, unit: signOf(card) };
         })}
         loading={!data}
         active={cards.findIndex(({ key }) => key === active)}
         onPress={({ index }) => onActive(cards[index]!.key)}
         isYoY={isYoY}
       />
-      <View style={styles.block}>{renderChart ? renderChart(chart) : <MixCardChart {...chart} />}</View>
+      <View style={styles.block}>
+        {renderChart ? renderChart(chart) : <MixCardChart {...chart} runningSums={shown?.unit ? false : undefined} />}
+      </View>
     </>
   );
 }

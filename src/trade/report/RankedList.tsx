@@ -4,13 +4,23 @@ import type { PageQuery } from '#/components/list/usePages';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
 import { type Comparison, isYearOnYear } from '#/services/dates/periods';
-import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { ComparisonRow, rowLook } from '#/trade/report/ComparisonRow';
 import { permittedColumns } from '#/trade/report/columns';
+import { sortKeyOf } from '#/trade/report/figureText';
 import { logView } from '#/trade/report/loadReport';
 import { loadRanked, type RankedColumn, type RankedQuestion } from '#/trade/report/loadTable';
-import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, ReportGroup, ReportParams } from '#/trade/report/report';
+import type {
+  ColumnFlags,
+  ColumnSort,
+  GroupRow,
+  QueryBar,
+  ReportGroup,
+  ReportParams,
+  RowLook,
+} from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { SortedList, type WordSearch } from '#/trade/report/SortedList';
+import { isAskable } from '#/trade/report/within';
 
 /** A column as rows and chips show it. */
 type NamedColumn = RankedColumn & { name: string };
@@ -39,10 +49,13 @@ interface Props {
   comparison?: Comparison;
   /** Shows shares in place of the column's name. */
   useRatio?: boolean;
+  /** How the rows look that compare. */
+  rows?: RowLook;
   search?: WordSearch;
   /** Hides rows by their names. */
   filter?: (name: string) => boolean;
-  onPress?: (row: GroupRow) => void;
+  /** Rows without a key take no press, unless their group says what they stand for. */
+  onPress?: (row: GroupRow, group: ReportGroup | undefined) => void;
   /** Loads a page of rows. Default: from the report service. */
   load?: (question: RankedQuestion) => Promise<GroupRow[]>;
   /** Draws the rows. Those that it draws nothing for look as usual. `active` is the key of the chosen column. */
@@ -57,7 +70,7 @@ export function RankedList({
   pageName,
   query,
   onQuery,
-  bar: QueryBar = Queries.Branch,
+  bar: Bar,
   columns: declared,
   params,
   groups = [],
@@ -69,6 +82,7 @@ export function RankedList({
   compares,
   comparison,
   useRatio,
+  rows: look,
   search,
   filter,
   onPress,
@@ -92,7 +106,7 @@ export function RankedList({
   const drawRow = (row: GroupRow, index: number) => {
     const own = renderRow?.(row, { index, columns: shown, active });
     if (own) return own;
-    const press = onPress && (() => onPress(row));
+    const press = onPress && isAskable(group, row) ? () => onPress(row, group) : undefined;
     if (compares)
       return (
         <ComparisonRow
@@ -100,6 +114,8 @@ export function RankedList({
           rank={index + 1}
           columns={shown}
           values={row.values}
+          active={active}
+          {...rowLook(look, row)}
           isYoY={isYearOnYear(comparison)}
           onPress={press}
         />
@@ -110,8 +126,7 @@ export function RankedList({
         name={row.label}
         index={index}
         active={shown.findIndex(({ key }) => key === active)}
-        // The values are formatted already.
-        sort={shown.map(({ key, name, precision }) => ({ key, name, precision }))}
+        sort={shown.map(sortKeyOf)}
         sortable={sortable}
         useRatio={useRatio}
         onPress={press}
@@ -119,9 +134,10 @@ export function RankedList({
       />
     );
   };
+  const QueryBar = Bar ?? Queries.Branch;
   return (
     <Page>
-      <QueryBar value={query} onChange={onQuery} />
+      <QueryBar value={query} onChange={onQuery} {...(!Bar && { hiddenBranch: query.isOneBranch })} />
       <SortedList
         question={question}
         fetch={fetch}

@@ -25,7 +25,11 @@ export function ReportQueryBar({ value, onChange, customDate }: Props) {
       value={{ start, end, type }}
       onChange={(period) => onChange({ ...value, ...period })}
       customDate={customDate}
-      other={<Branch branches={branches} user={user} onPress={() => void pick({ value: branches, multiple: true })} />}
+      other={
+        !value.isOneBranch && (
+          <Branch branches={branches} user={user} onPress={() => void pick({ value: branches, multiple: true })} />
+        )
+      }
     />
   );
 }

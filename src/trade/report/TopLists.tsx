@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { SortedItem, type SortKey } from '#/components/money/SortedItem';
+import { SortedItem } from '#/components/money/SortedItem';
 import { CardView } from '#/components/page/CardView';
 import { Carousel } from '#/components/page/Carousel';
 import { Text } from '#/components/text/Text';
@@ -8,20 +8,13 @@ import { type Comparison, isYearOnYear } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { hiddenNames } from '#/trade/report/columns';
+import { sortKeyOf } from '#/trade/report/figureText';
 import type { GroupRow, ReportColumn, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
 import { getReport, present, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 import { ShortList } from '#/trade/report/ShortList';
 import { queryReport } from '#/trade/report/shaping';
 import { useAnswer } from '#/trade/report/useAnswer';
-
-/** A column as ranked rows take it. */
-const sortKey = ({ key, name, precision, format }: ReportColumn): SortKey => ({
-  key,
-  name,
-  precision,
-  formatter: format && ((value) => format(value as ReportValue)),
-});
 
 /** A short list of the best rows of a report. */
 export interface TopListOption {
@@ -135,7 +128,7 @@ function TopList({ option, columns: usual, figures, ...asked }: ListProps) {
               item={values}
               name={label}
               index={index}
-              sort={columns.map(sortKey)}
+              sort={columns.map(sortKeyOf)}
               active={active}
               sortable={sortable}
             />

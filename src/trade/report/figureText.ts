@@ -1,17 +1,50 @@
+import type { SortKey } from '#/components/money/SortedItem';
 import { changeRate } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
-import { difference } from '#/services/numbers/round';
+import { difference, product } from '#/services/numbers/round';
 import type { ReportColumn } from '#/trade/report/report';
 import { isEmpty, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
 
-export type FigureColumn = Pick<ReportColumn, 'key' | 'name' | 'precision' | 'format'>;
+/** What a column says about the looks of its figures, on cards, in charts, rows and tables alike. */
+export type FigureColumn = Pick<
+  ReportColumn,
+  'key' | 'name' | 'precision' | 'format' | 'unit' | 'compares' | 'hasShare'
+>;
+
+/** The back office sends some figures as texts. */
+const numeric = (value: ReportValue): ReportValue =>
+  typeof value === 'string' && value.trim() && Number.isFinite(Number(value)) ? Number(value) : value;
+
+/** A figure as it is shown: 0.125 stands for 12.5 percent. */
+export const inUnit = ({ unit }: Pick<ReportColumn, 'unit'>, value: number): number =>
+  unit === 'fraction' ? product(value, 100) : value;
+
+/** "%" behind rates, nothing behind amounts. */
+export const signOf = ({ unit }: Pick<ReportColumn, 'unit'>): string => (unit ? '%' : '');
 
 /** A figure as rows show it. */
-export function reportFigureText({ format, precision }: FigureColumn, value: ReportValue): string {
+export function reportFigureText(column: FigureColumn, value: ReportValue): string {
   const known = isEmpty(value) ? 0 : value;
+  const { format, precision, unit } = column;
   if (format) return format(known);
-  return String(precision ? formatNumberWithCommas(known, precision) : known);
+  if (unit) return `${formatNumberWithCommas(inUnit(column, Number(known) || 0), precision)}%`;
+  return String(precision ? formatNumberWithCommas(numeric(known), precision) : known);
 }
+
+/** A figure as tables show it: in line with those above it, and a dash where there is none. */
+export function tableFigureText(column: FigureColumn, value: ReportValue): string {
+  if (isEmpty(value)) return '-';
+  if (column.format || column.unit) return reportFigureText(column, value);
+  return String(formatNumberWithCommas(numeric(value), column.precision));
+}
+
+/** A column as ranked rows take it. */
+export const sortKeyOf = (column: FigureColumn): SortKey => ({
+  key: column.key,
+  name: column.name,
+  precision: column.precision,
+  formatter: column.format || column.unit ? (value) => reportFigureText(column, value as ReportValue) : undefined,
+});
 
 /** How much of its goal a figure has reached. */
 export function goalText({ key }: FigureColumn, values: ReportRecord): string {
@@ -19,12 +52,25 @@ export function goalText({ key }: FigureColumn, values: ReportRecord): string {
   return isEmpty(rate) ? '' : ` (${rate}%)`;
 }
 
+const shareName = ({ key }: { key: string }): string => `${key}Ratio`;
+
+/** The names under which the report service tells what part of the whole a figure is. */
+export const shareNames = (columns: readonly Pick<ReportColumn, 'key' | 'hasShare'>[]): string[] =>
+  columns.filter(({ hasShare }) => hasShare).map(shareName);
+
+/** The parts of the whole in words: 0.1234 as "12.3%". */
+export const shareTexts = (names: readonly string[], values: ReportRecord): ReportRecord =>
+  Object.fromEntries(
+    names.map((name) => [name, `${formatNumberWithCommas(product(Number(values[name]) || 0, 100), 1)}%`]),
+  );
+
 /** By how much a figure differs from the compared one. Only a rise is good news. */
-export function changeText({ precision }: FigureColumn, current: ReportValue, previous: ReportValue) {
+export function changeText(column: FigureColumn, current: ReportValue, previous: ReportValue) {
   const [now, before] = [Number(current) || 0, Number(previous) || 0];
   const rate = changeRate(now, before);
+  const amount = inUnit(column, difference(now, before));
   return {
-    amount: String(formatNumberWithCommas(difference(now, before), precision)),
+    amount: `${formatNumberWithCommas(amount, column.precision)}${signOf(column)}`,
     rate: rate === undefined ? '--' : `${formatNumberWithCommas(rate)}%`,
     isRise: now > before,
   };

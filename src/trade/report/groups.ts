@@ -1,4 +1,3 @@
-import Big from 'big.js';
 import { $t } from '#/services/text/intl';
 import { changeEnName } from '#/trade/report/changeEnName';
 import type { ReportGroup } from '#/trade/report/report';
@@ -15,9 +14,6 @@ export function branchLabel(label: ReportValue, { outBranchName }: ReportRecord)
 /** The name of a product, in English for those who want that. */
 export const goodsLabel = (label: ReportValue, row: ReportRecord): string =>
   text(row[changeEnName('itemName')] || label);
-
-/** A share of a hundred: "12.35%". */
-export const percentText = (value: ReportValue): string => `${new Big(Number(value) || 0).toFixed(2)}%`;
 
 type Options = Partial<ReportGroup>;
 

@@ -1,16 +1,14 @@
 import type { PageQuery } from '#/components/list/usePages';
 import { log } from '#/services/diagnostics/log';
 import { columnsOfGroup } from '#/trade/report/columns';
+import { shareNames, shareTexts } from '#/trade/report/figureText';
 import type { ColumnSort, GroupRow, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
 import { fetchReport, type ReportField, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
 
 /** A measure of two periods, with the points of its chart. */
-export interface Figure {
-  key: string;
-  name: string;
-  precision?: number;
+export interface Figure extends Pick<ReportColumn, 'key' | 'name' | 'precision' | 'unit' | 'compares'> {
   prev: number;
   current: number;
   /** A label, the value of the compared period and that of this one. */
@@ -34,9 +32,9 @@ export function logView(pageName: string | undefined, { start, end }: Pick<Repor
 
 /** The columns with those of the compared period. */
 const bothPeriods = (columns: readonly ReportColumn[]): ReportField[] =>
-  columns.flatMap(({ key }): ReportField[] => [
+  columns.flatMap(({ key, compares }): ReportField[] => [
     [key, 0],
-    [`*${key}`, 0],
+    ...(compares === false ? [] : [[`*${key}`, 0] as const]),
   ]);
 
 const number = (value: ReportValue): number => Number(value) || 0;
@@ -60,10 +58,12 @@ export async function loadFigures(report: Report, question: Question, chart: Cha
   });
   const points = rows.map((row) => ({ label: label(row[field]), row }));
   const ordered = isShifted ? byHour(points, (point) => point.label) : points;
-  return columns.map(({ key, name, precision }) => ({
+  return columns.map(({ key, name, precision, unit, compares }) => ({
     key,
     name,
     precision,
+    unit,
+    compares,
     prev: number(summary[`*${key}`]),
     current: number(summary[key]),
     source: ordered.map(({ label, row }) => [label, number(row[`*${key}`]), number(row[key])]),
@@ -80,12 +80,14 @@ export interface RowsQuestion extends Question {
 export async function loadRows(report: Report, question: RowsQuestion): Promise<GroupRow[]> {
   const group = timedGroup(report, question.group, question.query.type);
   const columns = columnsOfGroup(report.columns, group.key);
+  const shares = shareNames(columns);
   const { rows } = await fetchReport(report.name, reportRequest({ ...question, group }), {
     fields: [
       group.primaryKey,
       group.labelKey,
       ...bothPeriods(columns),
       ...(group.goal ? columns.map(({ key }) => `${key}GoalsRate`) : []),
+      ...shares,
     ],
     compare: true,
     YoYAndMoMParam: report.comparison,
@@ -95,7 +97,7 @@ export async function loadRows(report: Report, question: RowsQuestion): Promise<
     return {
       key: String(values[group.primaryKey] ?? ''),
       label: group.format ? group.format(label, values) : String(label ?? ''),
-      values,
+      values: { ...values, ...shareTexts(shares, values) },
     };
   });
   // An order that the user has asked for stays.

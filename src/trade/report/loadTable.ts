@@ -1,5 +1,6 @@
 import type { PageQuery } from '#/components/list/usePages';
 import type { Comparison } from '#/services/dates/periods';
+import { shareNames, shareTexts } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/loadReport';
 import type { ColumnSort, GroupRow, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest, withColumns } from '#/trade/report/reportRequest';
@@ -60,9 +61,10 @@ export async function loadRanked({
 }: RankedQuestion): Promise<GroupRow[]> {
   const group = question.group && rankedGroup(question.group, question.query);
   const [keyColumn, nameColumn] = namingColumns(columns, group);
-  const figures = columns.flatMap(({ key, name }) => (name ? [key] : []));
-  const before = compares ? figures.map((key) => `*${key}`) : [];
-  const names = [...new Set([keyColumn, nameColumn, ...columns.map(({ key }) => key), ...before])];
+  const before = columns.flatMap(({ key, name, compares }) => (name && compares !== false ? [`*${key}`] : []));
+  const shares = shareNames(columns);
+  const own = columns.map(({ key }) => key);
+  const names = [...new Set([keyColumn, nameColumn, ...own, ...(compares ? before : []), ...shares])];
   const request = reportRequest({ ...question, group });
   // The kind of period is only needed to find the compared one, and by reports that ask for it themselves.
   const type = compares || question.params?.type ? request.type : undefined;
@@ -73,7 +75,7 @@ export async function loadRanked({
   return queryReport(table, names, { fillColumn: true }).rows.map((cells) => {
     const raw: Cells = Object.fromEntries(names.map((name, i) => [name, cells[i] ?? whenEmpty(name)]));
     const formatted = columns.flatMap(({ key, formatter }) => (formatter ? [[key, formatter(raw[key], raw)]] : []));
-    const shown: Cells = { ...raw, ...Object.fromEntries(formatted) };
+    const shown: Cells = { ...raw, ...shareTexts(shares, raw), ...Object.fromEntries(formatted) };
     return {
       key: String(shown[keyColumn]),
       label: group?.format ? group.format(shown[nameColumn], raw) : String(shown[nameColumn]),
@@ -90,7 +92,7 @@ export interface AnalysisQuestion {
   regionNums?: readonly number[];
   /** The column that the chart runs along. */
   along: string;
-  types: readonly Pick<ReportColumn, 'key' | 'name' | 'precision'>[];
+  types: readonly Pick<ReportColumn, 'key' | 'name' | 'precision' | 'unit' | 'compares'>[];
   /** Gives each value of this filter a card of its own, such as each way to pay. */
   dynamicFilter?: string;
   /** Puts the smallest or the largest figure first. */
@@ -123,7 +125,7 @@ export async function loadAnalysis(
   { label = monthAndDay, afterRequest }: Shaping = {},
 ): Promise<Figure[]> {
   const { report, query, params, regionNums, along, types, dynamicFilter, order, comparison } = question;
-  const columns = [along, ...types.flatMap(({ key }) => [key, `*${key}`])];
+  const columns = [along, ...types.flatMap(({ key, compares }) => (compares === false ? [key] : [key, `*${key}`]))];
   const visible = Object.fromEntries(columns.map((key) => [key, 'VISIBLE']));
   const asked = { ...reportRequest({ query, params }), regionNums, ...visible };
   const reply = await getReport(report, asked, { useCompare: true, useSummary: true, comparison });
@@ -133,10 +135,12 @@ export async function loadAnalysis(
   const cell = (row: ReportValue[], name: string) => row[at.get(name) ?? -1];
   const number = (row: ReportValue[], name: string) => Number(cell(row, name)) || 0;
   const figures = (dynamicFilter ? splitTypes(question, table) : types).map(
-    ({ key, name, precision }): Figure => ({
+    ({ key, name, precision, unit, compares }): Figure => ({
       key,
       name,
       precision,
+      unit,
+      compares,
       prev: number(table.summary, `*${key}`),
       current: number(table.summary, key),
       source: table.rows.map((row) => [label(cell(row, along)), number(row, `*${key}`), number(row, key)]),

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import type { Comparison } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
@@ -16,8 +16,14 @@ export interface ReportColumn {
   name: string;
   /** Decimals. Rows show the raw value without it, or with 0. */
   precision?: number;
-  /** What rows show in place of the number. */
+  /** Rates are shown with "%" wherever they stand. "percent" for 12.5, "fraction" for 0.125; both read "12.50%". */
+  unit?: 'percent' | 'fraction';
+  /** What rows and tables show in place of the number. */
   format?: (value: ReportValue) => string;
+  /** False where there is no compared figure: none is asked for, and no change is shown. */
+  compares?: false;
+  /** The report service knows what part of the whole it is. The row shows it while it is ordered by this column. */
+  hasShare?: boolean;
   /** Has to be ticked in "显示字段" first. */
   defaultHidden?: boolean;
   /** Has neither a card nor a chart. */
@@ -42,6 +48,18 @@ export interface GroupRow {
   label: string;
   /** The figures by the names of the report service. */
   values: ReportRecord;
+}
+
+/** How the rows of a report look. */
+export interface RowLook {
+  /** The first three have medals in place of their numbers. */
+  medals?: boolean;
+  /** Shows the changes since the compared period at first. */
+  isOpen?: boolean;
+  /** False leaves out the changes and their switch. */
+  comparison?: false;
+  /** Drawn beside the switch, such as a heart. */
+  extra?: (row: GroupRow) => ReactNode;
 }
 
 /** What a screen of a report shows. The screens that it opens start from it. */
@@ -70,8 +88,15 @@ export interface ReportGroup {
   transform?: 'time' | 'date';
   /** Asks how much of each goal is reached. */
   goal?: boolean;
-  /** The screen that a row opens, with what is shown and the row's key and title. */
+  /** The screen that a row opens, about that row alone. */
   link?: RouteName;
+  /**
+   * What the screen behind a row is narrowed to: the filter that takes the row's key, or the filters that stand for it. A
+   * branch needs none: it becomes the only one of the bar.
+   */
+  narrows?: string | ((key: string) => ReportParams | Promise<ReportParams>);
+  /** The filters that stand for a row without a key. Such rows open nothing unless this is given. */
+  withoutKey?: ReportParams;
   /** The first screen of the report has all its rows already: there is no longer list. */
   isWhole?: boolean;
   /** What a press on a row does instead. */

@@ -320,6 +320,7 @@ test('a pressed row opens what it is made of, with its key, the view and the fil
         ...query,
         key: '11',
         title: '人民路店',
+        isOneBranch: true,
         group: 'branch',
         otherParams: { seller: 7, kind: 'A' },
       }),
@@ -330,7 +331,7 @@ test('a pressed row opens what it is made of, with its key, the view and the fil
 const rowTexts = () => screen.getAllByRole('row').map(({ textContent }) => textContent);
 const cols = [
   { key: 'money', name: '金额' },
-  { key: 'rate', name: '占比', rate: true, precision: 1 },
+  { key: 'rate', name: '占比', unit: 'percent' as const, precision: 1 },
 ];
 const titleCol = { key: 'shop', name: '门店' };
 

@@ -7,12 +7,13 @@ import {
   permittedColumns,
   rememberedBranches,
 } from '#/trade/report/columns';
-import { changeText, goalText, reportFigureText } from '#/trade/report/figureText';
-import { branchLabel, goodsLabel, percentText } from '#/trade/report/groups';
-import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
+import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
+import { branchLabel, goodsLabel } from '#/trade/report/groups';
+import type { ColumnSort, ReportColumn, ReportFilter, ReportGroup, ShownReport } from '#/trade/report/report';
 import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
+import { isAskable, within } from '#/trade/report/within';
 import { bindPlainSession } from '#test/wire';
 
 const branches = [
@@ -175,11 +176,41 @@ test('figures read as their columns say, and only a rise is good', () => {
     '1234',
     '0.00',
   ]);
-  expect(reportFigureText({ ...money, format: percentText }, 12.3456)).toBe('12.35%');
+  expect(reportFigureText(money, '1234.5')).toBe('1,234.50');
   expect([goalText(money, { moneyGoalsRate: 80 }), goalText(money, { moneyGoalsRate: null })]).toEqual([' (80%)', '']);
   expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', isRise: true });
   expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', isRise: true });
   expect(changeText(money, 5, 5).isRise).toBe(false);
+});
+
+test('a rate reads the same wherever it stands, whether it comes as percent or as a fraction', () => {
+  const percent = { key: 'rate', name: '', unit: 'percent' as const };
+  const fraction = { ...percent, unit: 'fraction' as const };
+  for (const [column, now, before] of [
+    [percent, 5.23, 4.01],
+    [fraction, 0.0523, 0.0401],
+  ] as const) {
+    expect([reportFigureText(column, now), tableFigureText(column, now)]).toEqual(['5.23%', '5.23%']);
+    expect(changeText(column, now, before)).toMatchObject({ amount: '1.22%', rate: '30.42%' });
+    expect(inUnit(column, now)).toBe(5.23);
+  }
+  expect([tableFigureText(percent, null), tableFigureText({ key: '', name: '' }, 1234)]).toEqual(['-', '1,234.00']);
+});
+
+const shown: ShownReport = { ...query, group: 'branch', otherParams: { seller: 7, departments: ['生鲜'] } };
+test.each<[string, Partial<ReportGroup>, string, object]>([
+  ['a branch', { primaryKey: 'branchNum' }, '12', { branches: [branches[1]], isOneBranch: true }],
+  ['a branch of another list', { primaryKey: 'branchNum' }, '13', { branches: [{ branchNum: 13, branchName: '行' }] }],
+  ['a product', { narrows: 'itemNums' }, '7', { branches, otherParams: { ...shown.otherParams, itemNums: '7' } }],
+  ['a department', { narrows: 'departments' }, '百货', { otherParams: { seller: 7, departments: '百货' } }],
+  ['a category', { narrows: async (key) => ({ codes: [key, '21'] }) }, '2', { otherParams: { codes: ['2', '21'] } }],
+  ['what has none', { narrows: 'codes', withoutKey: { noCode: 'TRUE' } }, '', { otherParams: { noCode: 'TRUE' } }],
+])('the screen behind a row is about the row alone: %s', async (_, group, key, opened) => {
+  const all = { key: '', title: '', primaryKey: '', labelKey: '', ...group };
+  const { otherParams, ...rest } = await within(shown, all, { key, label: '行' });
+  expect({ ...rest, otherParams }).toMatchObject({ ...opened, start: '2024-03-01', key, title: '行' });
+  expect(isAskable(all, { key, label: '' })).toBe(true);
+  expect(isAskable({}, { key: '', label: '' })).toBe(false);
 });
 
 test('branches and goods have the names that the user prefers', () => {

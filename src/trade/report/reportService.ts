@@ -49,7 +49,7 @@ export interface ReportRecords {
 
 type Form = Record<string, unknown>;
 /** A wanted column, with what stands in for an empty value. */
-export type ReportField = string | [column: string, whenEmpty: ReportValue];
+export type ReportField = string | readonly [column: string, whenEmpty: ReportValue];
 
 const DAY = 'YYYYMMDD';
 const TIME = 'YYYY-MM-DD HH:mm:ss';
@@ -217,6 +217,8 @@ export interface ReportQuery {
   end: string;
   type: PeriodType;
   branches: BranchOffer[];
+  /** It is about the branch of a pressed row, and no other can be chosen. */
+  isOneBranch?: boolean;
 }
 
 /** Today, for all of the user's branches or only the one they work for. */

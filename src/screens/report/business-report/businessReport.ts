@@ -1,7 +1,7 @@
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import type { Comparison } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
-import { byBranch, byDate, percentText } from '#/trade/report/groups';
+import { byBranch, byDate } from '#/trade/report/groups';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
@@ -13,7 +13,7 @@ const columns = (): ReportColumn[] => [
   { key: 'receiptMoney', name: $t({ defaultMessage: '营业额(含消费券)' }), precision: 2 },
   { key: 'otherInoutMoney', name: $t({ defaultMessage: '其他收支' }), precision: 2 },
   { key: 'orderCount', name: $t({ defaultMessage: '客单数' }), precision: 0 },
-  { key: 'orderCountRate', name: $t({ defaultMessage: '客单数占比' }), precision: 2, format: percentText },
+  { key: 'orderCountRate', name: $t({ defaultMessage: '客单数占比' }), precision: 2, unit: 'percent' },
   { key: 'orderPrice', name: $t({ defaultMessage: '客单价' }), precision: 2 },
   {
     key: 'receiptCouponOrderPrice',
@@ -29,9 +29,9 @@ const columns = (): ReportColumn[] => [
   },
   { key: 'memberActualMoney', name: $t({ defaultMessage: '会员销售额' }), precision: 2 },
   { key: 'memberOrderCount', name: $t({ defaultMessage: '会员客单数' }), precision: 0 },
-  { key: 'memberOrderCountRate', name: $t({ defaultMessage: '会员客单数占比' }), precision: 2, format: percentText },
+  { key: 'memberOrderCountRate', name: $t({ defaultMessage: '会员客单数占比' }), precision: 2, unit: 'percent' },
   { key: 'memberOrderPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2 },
-  { key: 'memberActualHundredRatio', name: $t({ defaultMessage: '会员消费占比' }), precision: 2, format: percentText },
+  { key: 'memberActualHundredRatio', name: $t({ defaultMessage: '会员消费占比' }), precision: 2, unit: 'percent' },
   {
     key: 'relatRate',
     name: $t({ defaultMessage: '连带率' }),
