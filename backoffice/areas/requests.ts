@@ -88,7 +88,13 @@ const steps = documentKind('request', {
     'requestBatchId',
     'orderDepartment',
   ],
-  filters: { outBranchNum: true, requestOrderType: true, transferStateCode: true, settlementState: true },
+  filters: {
+    outBranchNum: true,
+    requestOrderType: true,
+    transferStateCode: true,
+    settlementState: ({ requestOrderSettlementState }, wanted) =>
+      (requestOrderSettlementState === 2) === (+wanted === 2),
+  },
   reads: ['showPosImageDTOS'],
 });
 
@@ -122,7 +128,7 @@ const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Field
 
 const find = takes(steps.find.fields, (incoming, world) => {
   // The branch is the one that the user has chosen; the orders are those of `branchNums`.
-  const { branchNum: _, transferStateCode, settlementState, offset = 0, limit = 1000, ...body } = incoming.body;
+  const { branchNum: _, transferStateCode, offset = 0, limit = 1000, ...body } = incoming.body;
   const requestOrderTransferState = TRANSFER_STATES[transferStateCode];
   const all = steps.find({ ...incoming, body: { ...body, requestOrderTransferState, offset: 0, limit: 1000 } }, world);
   const linesOf = (row: Fields): Fields[] => world.documents('request').read(row.orderFid).details;
@@ -280,7 +286,7 @@ export const requests = area({
         const isRemoved = ({ itemNum }: Fields) =>
           body.removedDetails.some((line: Fields) => line.requestOrderFid === orderFid && line.itemNum === itemNum);
         const details = orders.read(orderFid).details.filter((line: Fields) => !isRemoved(line));
-        orders.save({ details }, { id: orderFid, auditor: account.name });
+        orders.save(complete({ details }, world), { id: orderFid, auditor: account.name });
       }
       return body.orderFids;
     }),
@@ -292,7 +298,7 @@ export const requests = area({
       const details = [first, ...others]
         .flatMap((order) => order.details)
         .map((line: Fields, i) => ({ ...line, orderDetailNum: i + 1 }));
-      orders.save({ details }, { id: first.orderFid });
+      orders.save(complete({ details }, world), { id: first.orderFid });
       for (const { orderFid } of others) orders.remove(orderFid);
       return body.orderFids;
     }),

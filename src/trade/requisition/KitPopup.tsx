@@ -8,6 +8,7 @@ import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { quotient, round, toMultiple } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
@@ -131,6 +132,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
               <RequestLinePrice line={line} authority={authority} />
             </View>
             <SetAmount
+              {...quantityBounds('request', setting)}
               value={line.count}
               radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
               onChange={(wanted, kind) => change(line, wanted, kind)}

@@ -2,9 +2,10 @@ import { useRef } from 'react';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { messageOf } from '#/services/http/reply';
 import { round, sum } from '#/services/numbers/round';
-import { useSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { askForKit } from '#/trade/requisition/KitPopup';
 import { knownKit, requestedKitOf } from '#/trade/requisition/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
@@ -73,6 +74,7 @@ export function RequestAmount(props: Props) {
   const value = round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
   return (
     <SetAmount
+      {...quantityBounds('request', getSession().setting)}
       value={value}
       radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
       enableInput={!knownKit(line.itemNum, requisition.get())}

@@ -143,8 +143,12 @@ export const cartSlice = defineSlice({
         state: Cart,
         { payload, meta }: Named<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
       ) {
-        for (const line of [payload.items].flat())
-          put(state, line.count > 0 ? atRequestPolicyPrice(line, state.policy, payload.setting) : line);
+        for (const line of [payload.items].flat()) {
+          const held = state.details.find(isLine(line));
+          // A remark leaves the price as it is.
+          const isCounted = held?.count === line.count && held.itemUseRate === line.itemUseRate;
+          put(state, isCounted ? line : atRequestPolicyPrice(line, state.policy, payload.setting));
+        }
         state.orderUuid = meta.uuid;
       },
     },

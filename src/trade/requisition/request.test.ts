@@ -138,6 +138,15 @@ test('a product that an order names twice keeps both lines, and a new line of it
   expect(counts(cart)).toEqual([6]);
 });
 
+test('a stored price stands until the quantity changes', () => {
+  const stored = line(5, { itemPrice: 9, itemUsePrice: 9 });
+  let cart: Cart = { ...initialState, details: [stored], policy: new Map([[1, [tier(0, 8)]]]) };
+  cart = reducer(cart, actions.setGoods({ items: { ...stored, notes: '加急' }, setting }));
+  expect(cart.details).toMatchObject([{ itemUsePrice: 9, notes: '加急' }]);
+  cart = reducer(cart, actions.setGoods({ items: { ...stored, count: 6 }, setting }));
+  expect(cart.details).toMatchObject([{ itemUsePrice: 8, count: 6 }]);
+});
+
 test('a cart comes back from the device with its lines and without its policies', () => {
   const policy = new Map([[1, [tier(0, 8)]]]);
   let cart = reducer(initialState, actions.setPolicy(policy));

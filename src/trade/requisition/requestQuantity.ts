@@ -10,8 +10,6 @@ export const FORCED = 3;
 /** Goods that the supplier sells directly. Nobody sees what they cost. */
 export const DIRECT_SALE = 5;
 
-export const LARGEST_COUNT = 9_999_999;
-
 export interface QuantityRules {
   setting: Pick<
     Setting,

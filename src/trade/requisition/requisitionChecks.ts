@@ -3,6 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { markStored, openedDocument } from '#/documents/openDocument';
 import { type Check, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
 import { actionName, talk } from '#/documents/useDocumentSubmit';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
@@ -24,7 +25,7 @@ import {
   type RequestCheck,
   type RequestSaveResult,
 } from '#/trade/requisition/requestOrderService';
-import { FORCED, LARGEST_COUNT } from '#/trade/requisition/requestQuantity';
+import { FORCED } from '#/trade/requisition/requestQuantity';
 import { requestPrice } from '#/trade/requisition/requisition';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
@@ -61,7 +62,8 @@ async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Car
 }
 
 const hasCounts: RequisitionCheck = (cart) => {
-  const line = cart.details.find(({ count }) => count > LARGEST_COUNT);
+  const { max } = quantityBounds('request', getSession().setting);
+  const line = cart.details.find(({ count }) => count > max);
   return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
 };
 
