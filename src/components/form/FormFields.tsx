@@ -4,6 +4,7 @@ import type { Change, Follow, FormGroup, FormRow } from '#/components/form/formR
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { messageOf } from '#/services/http/reply';
 
@@ -14,6 +15,8 @@ interface Props<Draft extends object> {
   groups: readonly FormGroup<Draft>[];
   /** Shows the record in words. Its parts can be opened, and are told that they may not be edited. */
   readOnly?: boolean;
+  /** Why what was typed or chosen can't be taken. The record stays as it is, and the text is shown. */
+  refuse?: (changes: Partial<Draft>) => string | undefined;
 }
 
 const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>): unknown => {
@@ -48,7 +51,7 @@ export function settleFields<Draft extends object>(
 }
 
 /** The rows of a form, drawn from a table. The README beside it has an example. */
-export function FormFields<Draft extends object>({ draft, onChange, groups, readOnly = false }: Props<Draft>) {
+export function FormFields<Draft extends object>({ draft, onChange, groups, readOnly = false, refuse }: Props<Draft>) {
   const shown = groups
     .map((group, index) => ({
       ...group,
@@ -63,6 +66,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
     draft,
     onChange,
     readOnly,
+    refuse,
     rows: new Map<string, FormRow<Draft>>(
       shown.flatMap(({ key, rows }) => rows.map((row) => [`${key}/${row.title}`, row])),
     ),
@@ -78,6 +82,8 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
     (id: string, value: unknown) => {
       const row = latest.current.rows.get(id);
       if (!row || row.type === 'choice' || row.type === 'link') return;
+      const problem = latest.current.refuse?.(changeBy(latest.current.draft, row, value));
+      if (problem) return void Toast.fail(problem);
       if (row.type === 'text') typed.current.set(id, value as string);
       apply((held) => changeBy(held, row, value));
     },

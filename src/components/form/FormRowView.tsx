@@ -73,6 +73,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           value={(value as string) ?? ''}
           placeholder={row.placeholder}
           maxLength={row.maxLength}
+          keyboardType={row.keyboard}
           autoFocus={row.autoFocus}
           selectTextOnFocus={row.selectsOnFocus}
           secureTextEntry={row.masked}
@@ -91,6 +92,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           editable={!locked}
           value={(value as number) ?? (row.emptyAs === undefined || row.emptyAs === 'before' ? 0 : undefined)}
           precision={row.precision}
+          extra={row.unit}
           enableNegtive={!!row.signed}
           nullable={row.emptyAs !== undefined}
           onChangeText={(next: number | null) => {
@@ -139,7 +141,7 @@ function inWords(row: FormRow<object>, value: unknown): string {
   if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
   if (row.type === 'text' && row.masked) return value ? '••••••' : '';
   if (row.type === 'date') return dateText(row.mode ?? 'date', value as string, row.format);
-  if (row.type === 'number') return writeNumber(value as Amount, row.precision);
+  if (row.type === 'number') return writeNumber(value as Amount, row.precision) + (row.unit ?? '');
   // An empty option only asks for a choice.
   if (row.type === 'options' && value !== '')
     return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { KeyboardTypeOptions } from 'react-native';
 import type { DateLimits } from '#/components/wheel/dateWheels';
 import type { Option } from '#/components/wheel/wheelSet';
 
@@ -35,6 +36,7 @@ type TextRow<Draft> = Look &
     type: 'text';
     placeholder?: string;
     maxLength?: number;
+    keyboard?: KeyboardTypeOptions;
     /** Takes the focus when the form opens. */
     autoFocus?: boolean;
     /** The focus selects the text, so that typing replaces it. */
@@ -52,6 +54,8 @@ type NumberRow<Draft> = Look &
     type: 'number';
     /** The largest number of decimals. */
     precision?: number;
+    /** Stands behind the number. */
+    unit?: string;
     /** Negative numbers are refused unless it is set. */
     signed?: boolean;
     /**

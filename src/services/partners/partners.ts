@@ -26,6 +26,7 @@ export interface Driver {
 
 export interface Supplier {
   supplierNum: number;
+  supplierCode?: string;
   supplierName: string;
   /** The branch that looks after the supplier. */
   branchNum?: number;

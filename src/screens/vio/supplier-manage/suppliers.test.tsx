@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { newSupplier } from '#/trade/purchase/supplier/supplier';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -72,4 +73,18 @@ test('deleting the type that the supplier has clears it; another one leaves it',
   expect(onChange).not.toHaveBeenCalled();
   await remove('粮油');
   expect(onChange.mock.calls).toEqual([[]]);
+});
+
+test('a new supplier whose reply was lost is found by its code, and saved once', async () => {
+  const { backOffice } = await renderApp('vio/supplier-manage/detail', {
+    params: { supplier: { ...newSupplier, supplierName: '南山茶业', supplierCode: 'NS1' } },
+    below: [LIST],
+  });
+  backOffice.faults.push({ path: 'saveOrUpdateSupplier', drop: 'reply', times: 1 });
+  await pressButton('保存');
+  await answer('请确认是否保存供应商?');
+  await press('确定');
+  await pressButton('保存');
+  await arriveAt('vio/supplier-manage/result');
+  expect(backOffice.world.suppliers.filter(({ supplierName }) => supplierName === '南山茶业')).toHaveLength(1);
 });

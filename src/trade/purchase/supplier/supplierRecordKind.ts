@@ -1,0 +1,40 @@
+import { confirm } from '#/components/overlay/ask';
+import { isAllowed } from '#/components/session/isAllowed';
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { getSuppliers } from '#/services/partners/partners';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
+import { saveSupplier } from '#/trade/purchase/supplier/supplierService';
+
+export interface EditedSupplier {
+  supplier: SupplierRecord;
+  attempt?: Attempt;
+}
+
+/** More suppliers than any account set has under one name. */
+const ALL = 1000;
+
+/** How a supplier is saved. It has no request id: a new one whose reply was lost is found by its code. */
+export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
+  number: {
+    get: ({ supplier: { supplierNum } }) => (supplierNum ? String(supplierNum) : undefined),
+    set: (edited, number) => ({
+      ...edited,
+      supplier: { ...edited.supplier, supplierNum: number ? Number(number) : undefined },
+    }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    () => isAllowed('供应商编辑'),
+    () => confirm($t({ defaultMessage: '请确认是否保存供应商?' }), { title: $t({ defaultMessage: '保存' }) }),
+  ],
+  send: ({ supplier }) => saveSupplier(supplier, getSession().user.branchNum),
+  numberIn: ({ supplierNum }) => (supplierNum ? String(supplierNum) : undefined),
+  find: async ({ supplier: { supplierCode, supplierName } }) => {
+    const named = await getSuppliers({ offset: 0, limit: ALL, queryWord: supplierName, queryShared: true });
+    return named.filter((each) => each.supplierCode === supplierCode).map(({ supplierNum }) => String(supplierNum));
+  },
+};
