@@ -56,6 +56,8 @@ export interface User extends BranchFields, ClientFields {
   branchModule: string;
   /** The back office's product line. */
   branchProduct: string;
+  /** The tills report their sales summed up. */
+  enablePosOrderSummary?: boolean;
   /** Names of rights as delivered, and those in effect at the chosen branch. */
   oriPrivileges: string[];
   privileges: string[];

@@ -4,6 +4,7 @@ import {
   getMemberDetail,
   getPosSummary,
   type SummaryForm,
+  summaryForm,
 } from '#/trade/report/summaries';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -84,4 +85,22 @@ test('a summary without its dates is refused', async () => {
   await expect(getCouponDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
   answerWith(() => ({ body: { code: 0 } }));
   await expect(getMemberDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
+});
+
+test('a summary is asked by joined branches and days in server time, and of no branches not at all', async () => {
+  bindPlainSession({ unionUser: { time_zone_offset: 'UTC+05:00' } });
+  const branches = [
+    { branchNum: 1, branchName: '' },
+    { branchNum: 2, branchName: '' },
+  ];
+  const query = { start: '2024-03-01', end: '2024-03-02', type: '日', branches };
+  expect(summaryForm(query)).toEqual({
+    branchNums: '1,2',
+    dateFrom: '2024-03-01 03:00:00',
+    dateTo: '2024-03-03 02:59:59',
+    dateRange: '天',
+  });
+  const requests = answerWith(() => ({}));
+  expect(await getCouponDetail(summaryForm({ ...query, branches: [] }))).toMatchObject({ sendCount: 0, details: [] });
+  expect(requests).toEqual([]);
 });

@@ -1,5 +1,7 @@
 import { backOffice } from '#/services/http/calls';
 import { unreadable } from '#/services/http/reply';
+import type { ReportQuery } from '#/trade/report/reportService';
+import { formatTimeToServer } from '#/trade/report/serverTime';
 import type { DatedEntry, PeriodSummary } from '#/trade/report/shaping';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -11,11 +13,30 @@ export interface SummaryForm {
   branchNums: string;
   dateFrom: string;
   dateTo: string;
-  dateType?: '小时' | '天';
+  dateType?: '小时' | '天' | '消费券类型';
   dateRange?: string;
   /** Asks for the compared period too. */
   queryMonth?: boolean;
+  sortField?: string;
+  sortType?: 'DESC' | 'ASC';
+  offset?: number;
+  limit?: number;
 }
+
+/** The branches and the period of a report, as the summaries are asked by them: days begin and end in server time. */
+export const summaryForm = ({ start, end, type, branches }: ReportQuery) => ({
+  branchNums: branches.map(({ branchNum }) => branchNum).join(),
+  dateFrom: formatTimeToServer(`${start} 00:00:00`),
+  dateTo: formatTimeToServer(`${end} 23:59:59`),
+  dateRange: type === '日' ? '天' : type,
+});
+
+/** A summary of no branches is empty. Asked without them, the back office could answer for the whole company. */
+const ofBranches =
+  <Answer>(ask: (form: SummaryForm) => Promise<Answer>, nothing: () => Answer) =>
+  async (form: SummaryForm): Promise<Answer> =>
+    form.branchNums ? ask(form) : nothing();
+const NOTHING: PeriodSummary = { details: [], detailMonths: [] };
 
 type Figures = Record<string, number | string>;
 const zeros = (...names: string[]): Figures => Object.fromEntries(names.map((name) => [name, 0]));
@@ -44,10 +65,13 @@ const MEMBER = ['newCardCount', 'cardConsume', 'cardDeposit', 'depositCardCount'
 const MEMBER_ENTRY = zeros('date', ...MEMBER);
 
 /** Abnormal operations at the tills, one summary a kind. */
-export const getAbnormalDateSummary = report.postList<PeriodSummary, SummaryForm>('/findRetailTypeDateSummary', {
-  form: true,
-  read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
-});
+export const getAbnormalDateSummary = ofBranches(
+  report.postList<PeriodSummary, SummaryForm>('/findRetailTypeDateSummary', {
+    form: true,
+    read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
+  }),
+  () => [],
+);
 
 /** One such operation. */
 export interface AbnormalRecord {
@@ -68,12 +92,17 @@ export interface AbnormalRecord {
   posMachineTerminalId?: string;
   orderMachine?: string;
 }
-export const getAbnormalDetails = report.postList<AbnormalRecord, SummaryForm>('/findRetailDetail', { form: true });
+export const getAbnormalDetails = ofBranches(
+  report.postList<AbnormalRecord, SummaryForm>('/findRetailDetail', { form: true }),
+  () => [],
+);
 
-export const getCouponDetail = report.post<PeriodSummary, SummaryForm>('/findCouponDateSummarys', {
-  form: true,
-  read: (summary: PeriodSummary) => filled(summary, { ...COUPON_ENTRY, ...withMonths(...COUPON) }, COUPON_ENTRY),
-});
+const couponSummary = (summary: PeriodSummary) =>
+  filled(summary, { ...COUPON_ENTRY, ...withMonths(...COUPON) }, COUPON_ENTRY);
+export const getCouponDetail = ofBranches(
+  report.post<PeriodSummary, SummaryForm>('/findCouponDateSummarys', { form: true, read: couponSummary }),
+  () => couponSummary(NOTHING),
+);
 
 /** What an activity's coupons have paid, and the orders that they were used for. */
 export interface CouponActionSummary {
@@ -82,23 +111,26 @@ export interface CouponActionSummary {
   consumeMoney: number;
   orderMoney: number;
 }
-export const getCouponActions = report.postList<CouponActionSummary, SummaryForm>('/findCouponActionSummarys', {
-  form: true,
-});
+export const getCouponActions = ofBranches(
+  report.postList<CouponActionSummary, SummaryForm>('/findCouponActionSummarys', { form: true }),
+  () => [],
+);
 
-export const getMemberDetail = center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', {
-  form: true,
-  read: (summary: PeriodSummary | undefined) =>
-    filled({ ...summary!, detailMonths: summary?.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY),
-});
+const memberSummary = (summary: PeriodSummary | undefined) =>
+  filled({ ...summary!, detailMonths: summary?.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY);
+export const getMemberDetail = ofBranches(
+  center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', { form: true, read: memberSummary }),
+  () => memberSummary(NOTHING),
+);
 
-export const getPosSummary = report.post<Figures, SummaryForm>('/getPosSummaryNew', {
-  form: true,
-  read: (totals: Figures) => ({
-    ...withMonths('saleAvgPrice', 'saleMoney', 'saleOrderCount', 'saleProfit'),
-    ...totals,
-  }),
+const tillSummary = (totals: Figures): Figures => ({
+  ...withMonths('saleAvgPrice', 'saleMoney', 'saleOrderCount', 'saleProfit'),
+  ...totals,
 });
+export const getPosSummary = ofBranches(
+  report.post<Figures, SummaryForm>('/getPosSummaryNew', { form: true, read: tillSummary }),
+  () => tillSummary({}),
+);
 
 interface StockQuery {
   start: string;

@@ -1,0 +1,45 @@
+import { LICENSE_GUOSHU } from '#/services/platform/appConstants';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { RankedColumn } from '#/trade/report/loadTable';
+import type { ReportColumn } from '#/trade/report/report';
+
+interface Options {
+  /** Counts each grade of a product by itself. */
+  isGraded?: boolean;
+  /** Tells how many products are bought together. */
+  hasRelatRate?: boolean;
+}
+
+/** Some product lines count what is sold in the unit of the goods that a grade or a part belongs to. */
+const countsByParent = (): boolean => isSupermarket() || getSession().user.branchProduct === LICENSE_GUOSHU;
+
+const relatRate = (): string => (countsByParent() ? 'parentRelatRate' : 'relatRate');
+
+/** What was sold of goods, as all rankings of them show it. */
+export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): (RankedColumn & { name: string })[] {
+  const { user, setting } = getSession();
+  const sharesDiscounts = !user.enablePosOrderSummary && setting.enableDiscountShare;
+  return [
+    { key: 'totalMoney', name: $t({ defaultMessage: '销售额' }), precision: 2, hasShare: true },
+    { key: 'onlineActualMoney', name: $t({ defaultMessage: '线上销售额' }), precision: 2 },
+    { key: 'offlineActualMoney', name: $t({ defaultMessage: '线下销售额' }), precision: 2 },
+    { key: isGraded ? 'totalAmount' : 'totalParentAmount', name: $t({ defaultMessage: '销售量' }), hasShare: true },
+    { key: 'discountMoney', name: $t({ defaultMessage: '折扣额' }), precision: 2, hasShare: true },
+    {
+      key: countsByParent() ? 'avgParentSalePrice' : 'avgSalePrice',
+      name: $t({ defaultMessage: '平均销售额' }),
+      precision: 2,
+    },
+    ...(sharesDiscounts
+      ? [{ key: 'shareDiscountMoney', name: $t({ defaultMessage: '分摊金额' }), precision: 2, hasShare: true }]
+      : []),
+    { key: 'totalCount', name: $t({ defaultMessage: '客单量' }), precision: 0, hasShare: true },
+    ...(hasRelatRate ? [{ key: relatRate(), name: $t({ defaultMessage: '连带率' }), precision: 2 }] : []),
+  ];
+}
+
+/** For `mayShow`: 连带率 says nothing by itself. */
+export const mayShowMeasures = (ticked: readonly Pick<ReportColumn, 'key'>[]): boolean =>
+  ticked.some(({ key }) => key !== relatRate());

@@ -1,0 +1,36 @@
+import type { GroupRow, Report } from '#/trade/report/report';
+import { allPages, together, wholeList } from '#/trade/report/whole';
+
+test('equal questions of one moment share a request, also when it fails', async () => {
+  const ask = jest.fn(async ({ day }: { day: number }) => {
+    if (day < 0) throw new Error('报表正在汇总');
+    return day;
+  });
+  const asked = together(ask);
+  expect(await Promise.all([asked({ day: 1 }), asked({ day: 1 }), asked({ day: 2 })])).toEqual([1, 1, 2]);
+  expect(ask).toHaveBeenCalledTimes(2);
+  const failed = await Promise.allSettled([asked({ day: -1 }), asked({ day: -1 })]);
+  expect(failed.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+  await asked({ day: 1 });
+  expect(ask).toHaveBeenCalledTimes(4);
+});
+
+test('an answer that holds all rows is ordered here, and has no second page', async () => {
+  const row = (key: string, money: number | string): GroupRow => ({ key, label: key, values: { money } });
+  const load = wholeList(async () => [row('a', 5), row('b', '12'), row('c', 9)]);
+  const keys = async (page: number, sort?: readonly [string, 'DESC' | 'ASC']) =>
+    (await load({} as Report, { page: { page, limit: 2 }, sort } as never)).map(({ key }) => key).join('');
+  expect([await keys(1), await keys(1, ['money', 'DESC']), await keys(1, ['money', 'ASC'])]).toEqual([
+    'abc',
+    'bca',
+    'acb',
+  ]);
+  expect(await keys(2, ['money', 'ASC'])).toBe('');
+});
+
+test('pages are read until one is short', async () => {
+  const rows = Array.from({ length: 5 }, (_, i) => i);
+  const fetch = jest.fn(async ({ page, limit }) => rows.slice((page - 1) * limit, page * limit));
+  expect(await allPages(fetch, 2)).toEqual(rows);
+  expect(fetch).toHaveBeenCalledTimes(3);
+});
