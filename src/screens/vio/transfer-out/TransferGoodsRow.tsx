@@ -35,7 +35,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
           <View style={styles.amount}>
             <SetAmount
               value={line?.itemUseQty ?? 0}
-              {...quantityBounds('transfer', setting)}
+              {...quantityBounds('transfer', setting, line?.itemUseQty)}
               onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
             />
           </View>

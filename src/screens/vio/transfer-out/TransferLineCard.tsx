@@ -1,10 +1,16 @@
 import { OrderItem } from '#/components/goods/OrderItem';
+import { keepChange } from '#/documents/keepChange';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { removeTransferLine, saveTransferLine, type Transfer } from '#/trade/transfer/out/transferDocument';
+import {
+  changeTransferLine,
+  removeTransferLine,
+  saveTransferLine,
+  type Transfer,
+} from '#/trade/transfer/out/transferDocument';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 interface Props {
@@ -17,10 +23,9 @@ interface Props {
 /** A line whose quantity and notes are changed in place. */
 export function TransferLineCard({ transfer, line, authority }: Props) {
   const setting = useSession((state) => state.setting);
-  const change = (itemUseQty: number, itemMemo: string) => {
-    if (itemUseQty > 0)
-      saveTransferLine(transfer, { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate), itemMemo });
-    else removeTransferLine(transfer, line);
+  const changeQuantity = (useQty: number) => {
+    if (!useQty) return removeTransferLine(transfer, line);
+    keepChange(changeTransferLine(transfer, line, { useQty }), (counted) => saveTransferLine(transfer, counted));
   };
   return (
     <OrderItem
@@ -32,9 +37,10 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
       itemUsePrice={product(line.itemPrice || 0, line.itemUseRate)}
       itemLotNumber={line.itemLotNumber}
       priceAuthority={authority}
-      {...quantityBounds('transfer', setting)}
+      {...quantityBounds('transfer', setting, line.itemUseQty)}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
-      onChange={change}
+      onChangeUseQty={changeQuantity}
+      onChangeMemo={(itemMemo) => saveTransferLine(transfer, { ...line, itemMemo })}
       onRemove={() => removeTransferLine(transfer, line)}
       onPress={() => navigate('vio/transfer-out/detail', { item: line, doc: transfer.key })}
     />

@@ -12,7 +12,6 @@ import { BatchRow } from '#/documents/BatchRow';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
-import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useItemState';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -21,13 +20,14 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  lotAtTransferPrice,
   priceAuthority,
-  priceByLot,
   removeTransferLine,
   saveTransferLine,
   useTransfer,
   useTransferOrder,
 } from '#/trade/transfer/out/transferDocument';
+import { sentAs } from '#/trade/transfer/out/transferLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export type Params = LineParams;
@@ -44,7 +44,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const order = useTransferOrder(transfer);
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);
-  const { line, setLine, change, adjusted } = useLineEdit(opened, { kind: 'transfer', goods, isLotLine });
+  const { line, setLine, change, problem, adjusted } = useLineEdit(opened, sentAs({ goods, isLotLine }));
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
   /** A lot is counted in its own unit; in another one it has to be chosen anew. */
@@ -57,14 +57,9 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     }
     change.unit(name!, units);
   };
-  const chooseLot = async (lot: LotRecord) => {
-    const [, priced] = await priceByLot(transfer, line, lot);
-    change.lot(priced);
-  };
+  const chooseLot = async (lot: LotRecord) => change.lot(await lotAtTransferPrice(transfer, lot));
 
   const confirmLine = () => {
-    const quantityTitle = $t({ defaultMessage: '调出数量' });
-    const problem = quantityProblem(line.itemUseQty, quantityBounds('transfer', setting), quantityTitle);
     if (problem) return Modal.error(problem);
     if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));

@@ -5,18 +5,20 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
+import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
-import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
+import type { LineChange } from '#/services/documents/lineRules';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   addTransferLine,
+  changeTransferLine,
+  lotAtTransferPrice,
   newTransferLine,
-  priceByLot,
   priceScannedLines,
   removeTransferLine,
   saveTransferLine,
@@ -25,7 +27,6 @@ import {
   useTransfer,
   useTransferOrder,
 } from '#/trade/transfer/out/transferDocument';
-import { withUseQty } from '#/trade/transfer/out/transferLines';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
@@ -47,10 +48,10 @@ async function addScanned(transfer: Transfer, goods: GoodsRecord): Promise<Trans
   const { order } = transfer.get();
   const line = lineOf(order, goods);
   const { itemBarcode } = goods;
-  if (!line)
-    return addTransferLine(transfer, { ...withUseQty(newTransferLine(transfer, goods), 1, false), itemBarcode });
-  const counted = withUseQty(line, line.itemUseQty + 1, transferNeedsLot(line, order));
-  return saveTransferLine(transfer, { ...counted, itemBarcode });
+  const changed = changeTransferLine(transfer, line ?? newTransferLine(transfer, goods), { more: 1 }, goods);
+  return keepChange(changed, (counted) =>
+    (line ? saveTransferLine : addTransferLine)(transfer, { ...counted, itemBarcode }),
+  );
 }
 
 function TransferScan() {
@@ -74,22 +75,13 @@ function TransferScan() {
       code,
       { multiple: true },
     );
-  const changeQuantity = (quantity: number) => {
-    if (!line) return;
-    if (quantity > 0) saveTransferLine(transfer, withUseQty(line, quantity, !!line.itemCostMode));
+  const change = (changes: LineChange) =>
+    line && keepChange(changeTransferLine(transfer, line, changes), (changed) => saveTransferLine(transfer, changed));
+  const changeQuantity = (useQty: number) => {
+    if (useQty || !line) change({ useQty });
     else removeTransferLine(transfer, line);
   };
-  const changeUnit = ({ label: itemUseUnit, value: itemUseRate }: UnitOption) => {
-    if (!line) return;
-    const itemQty = round(product(itemUseRate, line.itemUseQty), 4);
-    const itemUsePrice = product(itemUseRate, line.itemPrice || 0);
-    saveTransferLine(transfer, { ...line, itemUseUnit, itemUseRate, itemQty, itemUsePrice });
-  };
-  const changeLot = async (lot: LotRecord) => {
-    if (!line) return;
-    const [taken] = await priceByLot(transfer, line, lot);
-    saveTransferLine(transfer, taken);
-  };
+  const chooseLot = async (lot: LotRecord) => change({ lot: await lotAtTransferPrice(transfer, lot) });
 
   return (
     <ScanEntry
@@ -103,7 +95,7 @@ function TransferScan() {
       quantityTitle={$t({ defaultMessage: '调出数量' })}
       onChangeQuantity={changeQuantity}
       units={units}
-      onChangeUnit={changeUnit}
+      onChangeUnit={(unit) => change({ unit })}
       lot={
         isLotLine && (
           <LotPicker
@@ -111,7 +103,7 @@ function TransferScan() {
             value={line.itemLotNumber}
             itemNum={line.itemNum}
             storehouseNum={storehouseNum}
-            onChangeItem={changeLot}
+            onChangeItem={chooseLot}
           />
         )
       }

@@ -3,13 +3,16 @@ import { Toast } from '#/components/overlay/Toast';
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { useDocument } from '#/documents/openDocument';
+import type { Changed } from '#/services/documents/changeLine';
+import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { describedByLot, isPriced, priced, withLot, withUseQty } from '#/trade/transfer/out/transferLines';
+import { changeSent, describedByLot, isPriced, priced, withDeposit } from '#/trade/transfer/out/transferLines';
 import {
   type TransferOutLine,
   type TransferOutOrder,
@@ -34,13 +37,14 @@ export const changeTransfer = (transfer: Transfer, changes: Partial<TransferOutO
 export const removeTransferLine = (transfer: Transfer, line: TransferOutLine): void =>
   transfer.dispatch(removeItem(line));
 
-/** Stores the line, at its rounded price unless that is the one it had. */
+/** Stores the line with the deposit for its baskets, at its rounded price unless that is the one it had. */
 export function saveTransferLine(transfer: Transfer, line: TransferOutLine): TransferOutLine {
   const stored = transfer.get().order.details.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
   const isPriced = stored?.itemUsePrice === line.itemUsePrice && stored.itemUseRate === line.itemUseRate;
-  const rounded = isPriced ? line : formatItemPrice(line, getSession().setting);
-  transfer.dispatch(setItem(rounded));
-  return rounded;
+  const rounded = isPriced ? line : moneyFollows(formatItemPrice(line, getSession().setting), line);
+  const kept = withDeposit(rounded, stored);
+  transfer.dispatch(setItem(kept));
+  return kept;
 }
 
 /** Who may see the prices of a transfer. Those of direct sales are hidden from everybody. */
@@ -54,16 +58,19 @@ export const transferNeedsLot = (
   { outBranchNum }: Pick<TransferOutOrder, 'outBranchNum'>,
 ): boolean => isLotItem({ itemCostMode, branchNum: outBranchNum });
 
-/** The line with a lot at what it costs the receiving branch. */
-export async function priceByLot(
+/** A line of the transfer after a change. */
+export const changeTransferLine = (
   { get }: Transfer,
   line: TransferOutLine,
-  lot: LotRecord,
-): Promise<[TransferOutLine, LotRecord]> {
+  change: LineChange,
+  goods?: GoodsRecord,
+): Changed<TransferOutLine> => changeSent(line, change, { goods, isLotLine: transferNeedsLot(line, get().order) });
+
+/** The lot at what it costs the receiving branch. */
+export async function lotAtTransferPrice({ get }: Transfer, lot: LotRecord): Promise<LotRecord> {
   const toast = Toast.loading($t({ defaultMessage: '获取批次价格' }), 0, undefined, true);
   try {
-    const costed = await getLotTransferPrice(lot, get().order);
-    return [withLot(line, costed), costed];
+    return await getLotTransferPrice(lot, get().order);
   } finally {
     removeOverlay(toast);
   }
@@ -75,8 +82,8 @@ export async function addTransferLine(transfer: Transfer, line: TransferOutLine)
   if (!transferNeedsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
   const lot = await selectLotItems(line.itemNum, order.storehouseNum);
   if (!lot) return undefined;
-  const [taken, costed] = await priceByLot(transfer, line, lot);
-  return saveTransferLine(transfer, describedByLot(taken, costed));
+  const costed = await lotAtTransferPrice(transfer, lot);
+  return saveTransferLine(transfer, describedByLot(changeTransferLine(transfer, line, { lot: costed }).line, costed));
 }
 
 export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>
@@ -87,15 +94,11 @@ export function changeTransferQty(
   transfer: Transfer,
   goods: GoodsRecord,
   line: TransferOutLine | undefined,
-  itemUseQty: number,
-): Promise<unknown> | undefined {
-  if (itemUseQty > 0) {
-    const isLotItem = transferNeedsLot(goods, transfer.get().order);
-    const counted = withUseQty(line ?? newTransferLine(transfer, goods), itemUseQty, isLotItem);
-    if (!line) return addTransferLine(transfer, counted);
-    saveTransferLine(transfer, counted);
-  } else if (line) removeTransferLine(transfer, line);
-  return undefined;
+  useQty: number,
+): unknown {
+  if (!useQty) return line && removeTransferLine(transfer, line);
+  const changed = changeTransferLine(transfer, line ?? newTransferLine(transfer, goods), { useQty }, goods);
+  return keepChange(changed, (counted) => (line ? saveTransferLine : addTransferLine)(transfer, counted));
 }
 
 /** Gives the lines that were scanned without a price the one of today. */

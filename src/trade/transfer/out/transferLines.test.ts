@@ -1,15 +1,18 @@
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import {
+  changeSent,
   cutTransferToStock,
   describedByLot,
   isPriced,
   priced,
-  withLot,
-  withUseQty,
+  withDeposit,
 } from '#/trade/transfer/out/transferLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
+import { bindPlainSession } from '#test/wire';
+
+beforeEach(() => bindPlainSession({}));
 
 const { initialState: setting } = settingSlice;
 const water: GoodsRecord = {
@@ -26,11 +29,15 @@ const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
   ...more,
 });
 
-test('the deposit for baskets follows the quantity of goods kept by lot', () => {
-  const two = line({ itemUseQty: 2, otherFee: 4 });
-  expect(withUseQty(two, 5, true)).toMatchObject({ itemUseQty: 5, itemQty: 60, otherFee: 10 });
-  expect(withUseQty(two, 5, false).otherFee).toBe(4);
-  expect(withUseQty(line(), 3, true)).toMatchObject({ itemUseQty: 3, itemQty: 36 });
+test.each([
+  ['five in place of two', { itemUseQty: 2, otherFee: 4 }, { itemUseQty: 5 }, 10],
+  ['six in place of three, to the cent', { itemUseQty: 3, otherFee: 4 }, { itemUseQty: 6 }, 8],
+  ['a remark', { itemUseQty: 3, otherFee: 4 }, { itemMemo: '易碎' }, 4],
+  ['goods without baskets', { itemUseQty: 2 }, { itemUseQty: 5 }, undefined],
+  ['a lot that was chosen first', { itemUseQty: 2, otherFee: 4 }, { itemUseQty: 5, packPrice: 3 }, 15],
+])('the deposit for baskets follows the quantity: %s', (_, stored, change, otherFee) => {
+  const before = line(stored);
+  expect(withDeposit({ ...before, ...change }, before).otherFee).toBe(otherFee);
 });
 
 test('a lot with stock brings unit, rate and price; one without only its number', () => {
@@ -42,12 +49,13 @@ test('a lot with stock brings unit, rate and price; one without only its number'
     lotRate: 5,
     lotCostPrice: 2,
   } as LotRecord;
-  const three = withUseQty(line(), 3, false);
-  const taken = withLot(three, { ...lot, packPrice: 1.5 });
-  expect(taken).toMatchObject({ itemLotNumber: 'L1', itemUseUnit: '袋', itemQty: 15, itemUsePrice: 10, otherFee: 4.5 });
+  const three = changeSent(line(), { useQty: 3 }).line;
+  const taken = changeSent(three, { lot: { ...lot, packPrice: 1.5 } }).line;
+  expect(taken).toMatchObject({ itemLotNumber: 'L1', itemUseUnit: '袋', itemQty: 15, itemUsePrice: 10, itemMoney: 30 });
+  expect(withDeposit(taken).otherFee).toBe(4.5);
   // What one use unit holds, however many of them there are.
   expect(describedByLot(taken, { ...lot, lotTare: 0.2 })).toMatchObject({ itemSpec: '5个/袋', itemTare: 0.2 });
-  expect(withLot(three, { ...lot, lotAmount: 0 })).toMatchObject({
+  expect(changeSent(three, { lot: { ...lot, lotAmount: 0 } }).line).toMatchObject({
     itemLotNumber: 'L1',
     itemUseUnit: '箱',
     itemQty: 36,

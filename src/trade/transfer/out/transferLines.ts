@@ -1,4 +1,6 @@
-import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import { type Changed, changeLine } from '#/services/documents/changeLine';
+import type { LineSubject } from '#/services/documents/lineOptions';
+import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
@@ -7,18 +9,27 @@ import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import type { CheckedItem } from '#/trade/transfer/out/transferOutService';
 
-/** Another quantity in the use unit. The deposit for baskets follows, as each use unit comes in one. */
-export function withUseQty(line: TransferOutLine, itemUseQty: number, isLotItem: boolean): TransferOutLine {
-  const { itemUseQty: before, otherFee = 0, itemUseRate } = line;
-  const counted = { ...line, itemUseQty, itemQty: round(product(itemUseRate, itemUseQty), 4) };
-  if (!isLotItem || !(before > 0)) return counted;
-  return { ...counted, otherFee: product(Math.abs(quotient(otherFee, before)), itemUseQty) };
-}
+/** A lot says what the baskets cost that it comes in. */
+const withBaskets = (line: TransferOutLine, { lot }: LineChange): TransferOutLine =>
+  lot ? { ...line, packPrice: lot.packPrice ?? 0 } : line;
 
-/** The line with a chosen lot, and all that a lot with stock brings along. */
-export function withLot(line: TransferOutLine, lot: LotRecord): TransferOutLine {
-  const taken = takeLot(line, lot);
-  return { ...taken, otherFee: product(lot.packPrice ?? 0, taken.itemUseQty) };
+/** How the lines of transfers are changed. */
+export const sentAs = (
+  subject: Omit<LineSubject<TransferOutLine>, 'kind' | 'follow'> = {},
+): LineSubject<TransferOutLine> => ({ ...subject, kind: 'transfer', follow: withBaskets });
+
+export const changeSent = (
+  line: TransferOutLine,
+  change: LineChange,
+  subject?: Parameters<typeof sentAs>[0],
+): Changed<TransferOutLine> => changeLine(line, change, sentAs(subject));
+
+/** The deposit for baskets follows the quantity, as each use unit comes in one. `before` is the line as it was stored. */
+export function withDeposit(line: TransferOutLine, before?: TransferOutLine): TransferOutLine {
+  const { packPrice, otherFee, itemUseQty } = line;
+  if (packPrice !== undefined) return { ...line, otherFee: product(packPrice, itemUseQty) };
+  if (!otherFee || !before?.itemUseQty || before.itemUseQty === itemUseQty) return line;
+  return { ...line, otherFee: Math.abs(quotient(product(otherFee, itemUseQty), before.itemUseQty)) };
 }
 
 /** A new line shows what its lot holds: "12个/箱". */
@@ -31,8 +42,8 @@ export const describedByLot = (line: TransferOutLine, lot: LotRecord): TransferO
 /** The line at today's price, in the unit that it is counted in. */
 export function priced(line: TransferOutLine, goods: GoodsRecord, setting: Setting): TransferOutLine {
   const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, rateOf(line)), setting);
-  const itemPrice = quotient(itemUsePrice, rateOf(line));
-  return { ...line, itemUsePrice, itemPrice, awaitsPrice: false, posImageDTOS: goods.posImageDTOS };
+  const { line: changed } = changeLine(line, { usePrice: itemUsePrice }, sentAs(), setting);
+  return { ...changed, awaitsPrice: false, posImageDTOS: goods.posImageDTOS };
 }
 
 /** Lines that were scanned without a price wait for one, unless the user has typed one. */
@@ -50,6 +61,6 @@ export function cutTransferToStock(
     if (available === undefined) return line;
     const itemQty = Math.min(line.itemQty, available);
     left.set(line.itemNum, round(available - itemQty, 6));
-    return itemQty > 0 ? { ...line, itemQty, itemUseQty: quotient(itemQty, rateOf(line)) } : [];
+    return itemQty > 0 ? moneyFollows({ ...line, itemQty, itemUseQty: quotient(itemQty, rateOf(line)) }, line) : [];
   });
 }

@@ -14,6 +14,8 @@ export interface TransferOutLine extends OrderLine {
   /** Reviewed so far, in the use unit. */
   checkUseQty?: number;
   otherFee?: number;
+  /** The deposit for the basket of one use unit, once a lot was chosen. */
+  packPrice?: number;
   /** Scanned without its price, which is asked for later. */
   awaitsPrice?: boolean;
   orderDetailBatchId?: number;
