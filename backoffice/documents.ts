@@ -111,6 +111,11 @@ export class StoredDocuments {
     return this.shown(document);
   }
 
+  /** What other parts of the back office have to say about a document, whatever its state. */
+  note(id: string, fields: Fields): void {
+    Object.assign(this.stored.get(id)?.fields ?? {}, fields);
+  }
+
   audit(id: string, auditor: string, time = this.time()): Fields {
     return this.move(id, 'making', 'audited', { orderAuditor: auditor, orderAuditTime: time });
   }
@@ -191,8 +196,9 @@ export const USUAL_FILTERS = [
 const matches = (document: Fields, filters: Fields, own: KindOptions['filters'] = {}): boolean =>
   Object.entries(filters).every(([name, wanted]) => {
     const rule = own[name];
-    // 0 is one of the values that such a rule may be asked for.
-    if (typeof rule === 'function' && wanted === 0) return rule(document, '0', filters);
+    // 0 and false are among the values that such a rule may be asked for.
+    if (typeof rule === 'function' && (wanted === 0 || wanted === false))
+      return rule(document, String(wanted), filters);
     if (!wanted || (Array.isArray(wanted) && !wanted.length)) return true;
     const filter = typeof rule === 'function' ? rule : FILTERS[name];
     if (filter) return filter(document, wanted, filters);

@@ -1,6 +1,7 @@
 import type { FundReceiptOrder, PayOrAppealResult, ReceiptOrderPayRequest } from '#/services/fund/fundPaymentService';
 import { Refusal } from './area';
 import { DAY, stamp } from './clock';
+import type { StoredDocuments } from './documents';
 import { outsideAddress } from './outsidePages';
 import { balances, payer, paymentsBefore } from './seed/payments';
 
@@ -15,11 +16,17 @@ const escaped = (html: string): string =>
 export class Payments {
   readonly orders: FundReceiptOrder[];
   readonly balances: typeof balances = JSON.parse(JSON.stringify(balances));
+  /** Money that has left payers. More than once for an order is a fault of whoever has asked for it. */
+  readonly taken: { id: string; amount: number }[] = [];
   /** When money that is on its way arrives, by the number of its order. */
   private readonly arrivals = new Map<string, number>();
 
   constructor(
-    private readonly world: { clock: () => number; url: string },
+    private readonly world: {
+      clock: () => number;
+      url: string;
+      documents: (name: string) => Pick<StoredDocuments, 'note'>;
+    },
     private readonly issue: () => number,
   ) {
     this.orders = paymentsBefore(world.clock());
@@ -47,7 +54,25 @@ export class Payments {
       ...fields,
     };
     this.orders.unshift(order);
+    this.tellDocument(order, 1);
     return order;
+  }
+
+  /** The document behind an order learns how it is paid. 0: not at all, 1: it waits for its payment, 2: paid. */
+  private tellDocument(order: FundReceiptOrder, state: 0 | 1 | 2) {
+    const { ref_bill_no, quick_order_type, pay_log_amount = 0, original_total_amount } = order;
+    if (!ref_bill_no) return;
+    const { documents } = this.world;
+    if (quick_order_type === '批发订单') {
+      const payment = { orderEnablePayConfirm: true, orderPayMoney: original_total_amount, orderPayType: '在线支付' };
+      documents('wholesale').note(ref_bill_no, { orderSettlementState: state, ...(state === 2 && payment) });
+    } else {
+      const payment = {
+        requestOrderFundPayMoney: pay_log_amount,
+        requestOrderFundBalanceDeduct: cents((original_total_amount ?? 0) - pay_log_amount),
+      };
+      documents('request').note(ref_bill_no, { requestOrderSettlementState: state, ...(state === 2 && payment) });
+    }
   }
 
   /** The money is there. */
@@ -65,6 +90,8 @@ export class Payments {
       total_amount: order.amount_lock ? order.total_amount : order.pay_log_amount,
       audit_at: stamp(this.world.clock()),
     });
+    this.taken.push({ id, amount: order.pay_log_amount ?? order.total_amount ?? 0 });
+    this.tellDocument(order, 2);
   }
 
   /** Money that was sent a while ago has arrived by now. */
@@ -174,5 +201,6 @@ export class Payments {
     if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法作废！');
     for (const each of [order, ...this.orders.filter((other) => other.id === order.ref_pay_order_id)])
       Object.assign(each, { state: 'CANCELED', pay_type: 'REJECT', audit_at: stamp(this.world.clock()) });
+    this.tellDocument(order, 0);
   }
 }

@@ -45,7 +45,7 @@ export function createWorld(clock: () => number, url: string) {
     messages: messagesBefore(clock()),
     mallOrders: mallOrdersBefore(clock()),
     promotions: promotionsBefore(clock()),
-    payments: new Payments({ clock, url }, issue),
+    payments: new Payments({ clock, url, documents: (name): StoredDocuments => world.documents(name) }, issue),
     fundAccounts: copy(fundAccounts),
     withdrawals: withdrawalsBefore(clock()),
     huifuCards: copy(huifuCards),

@@ -51,7 +51,8 @@ const forClients = (call: string): Handler => {
   return Object.assign(find, { fields: wholesaleCall.fields });
 };
 
-const BALANCE = 1280.5;
+/** What the client holds with head office. Its payment orders are paid from the same. */
+const balanceOf = ({ payments }: World) => payments.balances.商品!;
 const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
 
 /** An order that the client's balance doesn't cover waits for its payment. */
@@ -61,7 +62,11 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const ref_bill_no = saved.wholesaleBookFid;
   const { orderTotalMoney } = world.documents('wholesale').read(ref_bill_no);
   const known = world.payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
-  if (!known && orderTotalMoney <= BALANCE) return saved;
+  const { amount, frozen_amount } = balanceOf(world);
+  if (orderTotalMoney <= amount - frozen_amount) {
+    if (known?.state === 'CREATED') world.payments.void(known.id);
+    return saved;
+  }
   const money = { total_amount: orderTotalMoney, confirmed_total_amount: orderTotalMoney };
   const payment = known ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', ...money });
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
@@ -79,7 +84,7 @@ const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handl
 /** What has moved the client's balance, the newest first. */
 function balanceFlow({ clientFid }: Account, world: World): Fields[] {
   const sales = world.documents('sale').find({ clientFid, orderState: 3, limit: 1000 });
-  let accountBalance = BALANCE;
+  let accountBalance = balanceOf(world).amount;
   return sales.map(({ orderFid, orderAuditTime, orderTotalMoney, orderMemo }) => {
     const entry = {
       orderFid,
@@ -124,9 +129,9 @@ export const dealer = area({
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
       world.notices.map((notice: Fields) => ({ ...notice, noticeTop: notice.forClients ?? false })),
     ),
-    'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({
-      clientBranchBalance: BALANCE,
-      freezeMoney: 0,
+    'GET client.balance.read': takes(['branchNum', 'clientFid'], (_, world) => ({
+      clientBranchBalance: balanceOf(world).amount,
+      freezeMoney: balanceOf(world).frozen_amount,
     })),
     'POST client.findbalanceflow': takes(
       ['branchNum', 'clientFid', 'dateFrom', 'dateTo', 'page', ...PAGE],

@@ -66,7 +66,11 @@ const books = documentKind('wholesale', {
     'wholesaleBookTransferFrom',
     'wholesaleBookTransferTo',
   ],
-  filters: { ...OF_SALES, bookOrderState: true, enablePayConfirm: true },
+  filters: {
+    ...OF_SALES,
+    bookOrderState: true,
+    enablePayConfirm: ({ orderEnablePayConfirm = false }, wanted) => String(orderEnablePayConfirm) === String(wanted),
+  },
   reads: ['queryFilter'],
 });
 
@@ -144,8 +148,8 @@ export const wholesale = area({
     'POST wholesalebook.void': books.void,
     'POST wholesalebook.delete': books.remove,
     'POST wholesalebook.confirmpay': books.move('audited', 'audited', (_, __, { name }) => ({
-      wholesaleBookEnablePayConfirm: true,
-      wholesaleBookPayer: name,
+      orderEnablePayConfirm: true,
+      orderPayer: name,
     })),
     'POST wholesalebook.print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>
       printAddress(world, 'wholesale-book', body.orderFids),

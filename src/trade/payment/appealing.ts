@@ -1,11 +1,9 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { once } from '#/documents/takeOnce';
 import {
   cancelFundReceiptOrder,
   findRequestOrderType,
-  getUncheckedReceiptOrders,
   receiptorderPayorappeal,
   updateFail,
 } from '#/services/fund/fundPaymentService';
@@ -15,6 +13,7 @@ import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AppealReaction, appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';
+import { mayMoveMoney, takenOnce } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { REQUEST } from '#/trade/payment/paying';
 import {
@@ -24,23 +23,25 @@ import {
   type Payment,
   reloadPayment,
   say,
+  showDialog,
   tellChange,
 } from '#/trade/payment/payment';
-import { isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
+import { cashAppealed, isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
 import { takeStep } from '#/trade/payment/takeStep';
 
 /** Asks the server to find out what became of the money. */
 async function sendAppeal(payment: Payment): Promise<void> {
   const order = orderOf(payment);
-  const cash = withFee(order, payment.get().cash);
+  const cash = withFee(order, cashAppealed(order, payment.get().balance));
   const answer = await receiptorderPayorappeal({ id: order.id, cash, transfer: false, ...REQUEST });
   await takeStep(payment, nextPaymentStep(answer));
 }
 
 /** The first appeal goes out at once, unless the amount has changed. The second one is always asked about. */
 async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> {
-  const { order, cash = 0 } = payment.get();
-  const { pay_state, pay_log_amount = 0, is_recharge } = order!;
+  const order = orderOf(payment);
+  const { pay_state, pay_log_amount = 0, is_recharge } = order;
+  const cash = cashAppealed(order, payment.get().balance);
   if (pay_state === 'FAILED' && difference(cash, pay_log_amount) !== 0 && !is_recharge) {
     const question = $t(
       {
@@ -56,14 +57,14 @@ async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> 
 
 /** What the screen does after a refused appeal. */
 const reactions: Record<AppealReaction, (payment: Payment) => Promise<void>> = {
-  underWay: async (payment) => payment.set({ dialog: { kind: 'underWay' } }),
+  underWay: async (payment) => showDialog(payment, { kind: 'underWay' }),
   notOpen: async (payment) => {
     tellChange(payment);
     await loadPayment(payment);
   },
   failed: async (payment) => {
     await loadPayment(payment);
-    payment.set({ dialog: { kind: 'appealFailed' } });
+    showDialog(payment, { kind: 'appealFailed' });
   },
   other: loadPayment,
 };
@@ -95,16 +96,22 @@ export async function quickAppeal(payment: Payment): Promise<void> {
     const reaction = quickAppealReaction(messageOf(error));
     if (reaction === 'underWay') throw new Error($t({ defaultMessage: '交易仍在进行中' }));
     if (reaction !== 'failed' || orderOf(payment).business_type !== '商品') throw error;
-    await updateFail({ order_id: payment.id });
+    await noteFailure(payment);
     await voidOrder(payment);
   }
+}
+
+async function noteFailure(payment: Payment): Promise<void> {
+  await mayMoveMoney(payment, 'fail');
+  await takenOnce(payment, updateFail({ order_id: payment.id }), ({ pay_state }) => pay_state === 'FAILED');
+  payment.set({ outside: undefined });
+  tellChange(payment);
 }
 
 /** Notes the last attempt as failed, so that the order can be paid again. */
 export async function markFailed(payment: Payment): Promise<void> {
   payment.set({ dialog: undefined });
-  await updateFail({ order_id: payment.id });
-  tellChange(payment);
+  await noteFailure(payment);
   await reloadPayment(payment);
 }
 
@@ -129,12 +136,9 @@ export async function giveUpTransfer(payment: Payment): Promise<void> {
   if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) await markFailed(payment);
 }
 
-const cancelOnce = once(
-  cancelFundReceiptOrder,
-  async ({ id }) => (await getUncheckedReceiptOrders({ id }))[0]?.pay_type === 'REJECT',
-);
 async function voidOrder(payment: Payment): Promise<void> {
-  await cancelOnce({ id: payment.id });
+  await mayMoveMoney(payment, 'void');
+  await takenOnce(payment, cancelFundReceiptOrder({ id: payment.id }), ({ pay_type }) => pay_type === 'REJECT');
   tellChange(payment);
   await loadPayment(payment);
 }

@@ -74,5 +74,8 @@ export function nextPaymentStep(answer: PayOrAppealResult | string | null | unde
   return outside_url ? { kind: 'link', url: outside_url } : { kind: 'done' };
 }
 
-/** Whether money may leave without the app hearing of it. Only an appeal tells then. */
-export const leavesApp = ({ kind }: NextStep): boolean => kind === 'link' || kind === 'code' || kind === 'bankPage';
+/** A step that is finished outside the app. The payer can come back to it as long as it is open. */
+export type OutsideStep = Extract<NextStep, { kind: 'link' | 'code' | 'recharge' | 'bankPage' }>;
+
+export const isOutside = (step: NextStep): step is OutsideStep =>
+  ['link', 'code', 'recharge', 'bankPage'].includes(step.kind);

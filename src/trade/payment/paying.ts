@@ -1,9 +1,9 @@
+import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { isUnanswered } from '#/documents/saveDocument';
 import {
   confirmSms,
   type FundPayType,
-  type FundReceiptOrder,
   type LastPayAttempt,
   type PayerCardRecord,
   paytypeFund,
@@ -18,82 +18,52 @@ import { delay } from '#/services/platform/runtime';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { mayMoveMoney, takenOnce } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardRecord, type PayerBankCard } from '#/trade/payment/payerCard';
-import {
-  finishPayment,
-  loadPayment,
-  orderOf,
-  type Payment,
-  readBalance,
-  readOrder,
-  say,
-  tellChange,
-} from '#/trade/payment/payment';
-import {
-  availableOf,
-  cashOf,
-  isPaidByBalance,
-  isPaidByCode,
-  isPaymentSettled,
-  waysOn,
-  withFee,
-} from '#/trade/payment/paymentOrder';
+import { finishPayment, loadPayment, noteSent, orderOf, type Payment, say, showDialog } from '#/trade/payment/payment';
+import { cashOf, isPaidByBalance, isPaidByCode, isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
 import { comesFromAccount, payOptions } from '#/trade/payment/payTypes';
 import { takeStep } from '#/trade/payment/takeStep';
 
 /** What every request to pay or to appeal carries. */
 export const REQUEST = { no_redo: true, version: 1 } as const;
 
-/**
- * Goes by what the server says of the last attempt: its reply may have been lost, and another device may have paid. False
- * when the order turns out to be paid.
- */
-async function isPayable(payment: Payment, order: FundReceiptOrder): Promise<boolean> {
-  if (isPaymentSettled(order.pay_type)) {
-    await finishPayment(payment);
-    return false;
-  }
-  if (order.pay_type === 'REJECT') throw new Error($t({ defaultMessage: '付款单已作废' }));
-  if (waysOn({ order, status: order.pay_type }).pay) return true;
-  throw new Error($t({ defaultMessage: '上一次付款还没有结果，请先申诉' }));
-}
-
-/** "付款". */
+/** "付款", and "继续付款" once the payer has seen new figures. */
 export async function pay(payment: Payment): Promise<void> {
-  const before = availableOf(payment.get().balance);
-  const [order, balance] = await Promise.all([readOrder(payment), readBalanceAgain(payment)]);
-  if (!(await isPayable(payment, order))) return;
-
-  payment.set({ balance, cash: cashOf(order, balance) });
-  if (isPaidByCode(order)) return showPaymentCode(payment);
-  const hasMoved = !order.amount_lock && before !== undefined && before !== availableOf(balance);
-  if (hasMoved) payment.set({ dialog: { kind: 'balanceChanged' } });
-  else await startPayment(payment);
+  if (!(await mayMoveMoney(payment, 'pay'))) return;
+  payment.set({ dialog: undefined });
+  await (isPaidByCode(orderOf(payment)) ? showPaymentCode(payment) : chooseWay(payment));
 }
 
-/** When the balance can't be read, the server judges by the figures that the payer has seen. */
-async function readBalanceAgain(payment: Payment) {
-  const { balance } = payment.get();
-  const order = orderOf(payment);
-  if (order.amount_lock || !order.dst_unit_id || !order.business_type || !order.src_group_id) return balance;
-  return readBalance(order).catch((error) => {
-    if (balance) return balance;
-    throw error;
+/** What became of the last code. An order that never had one may be refused here. */
+const readLastCode = ({ id }: Payment): Promise<LastPayAttempt | undefined> =>
+  receiptorderLastpay({ order_id: id }).catch((error) => {
+    if (isUnanswered(error)) throw error;
+    return undefined;
   });
-}
 
-/** The code that another phone scans. */
+/** The code that another phone scans. Two codes could be paid both, so an open one is shown again. */
 async function showPaymentCode(payment: Payment): Promise<void> {
+  const last = await readLastCode(payment);
+  if (last?.scan_state_code == null && last?.state === 'SUCCESS') return finishPayment(payment);
+  if (last?.scan_state_code === 0) {
+    const { outside } = payment.get();
+    if (outside?.kind === 'code') return showDialog(payment, outside);
+    const question = $t({ defaultMessage: '上一个付款码还可以扫码付款，请勿重复付款。是否生成新的付款码？' });
+    if (!(await confirm(question))) return;
+  }
   const order = orderOf(payment);
-  const text = await receiptorderPrepay({ order_id: order.id, cash: withFee(order, payment.get().cash) });
+  const text = await receiptorderPrepay({
+    order_id: order.id,
+    cash: withFee(order, cashOf(order, payment.get().balance)),
+  });
   if (!text) throw new Error($t({ defaultMessage: '接口未返回码牌信息' }));
-  payment.set({ dialog: { kind: 'code', text } });
+  await takeStep(payment, { kind: 'code', text });
 }
 
 /** Pays from the balance where it covers the order, and by a way of the payer's choice where it doesn't. */
-export async function startPayment(payment: Payment): Promise<void> {
-  payment.set({ dialog: undefined });
+async function chooseWay(payment: Payment): Promise<void> {
   const { balance, transferBalance } = payment.get();
   const order = orderOf(payment);
   if (!order.dst_account_id) throw new Error($t({ defaultMessage: '未配置收款账户' }));
@@ -108,14 +78,14 @@ export async function startPayment(payment: Payment): Promise<void> {
   const options = payOptions(offered, maySee ? (transferBalance ?? 0) : undefined);
   const [only] = options;
   if (!only) throw new Error($t({ defaultMessage: '服务端返回未知的支付方式' }));
-  if (options.length > 1) payment.set({ dialog: { kind: 'payTypes', options } });
+  if (options.length > 1) showDialog(payment, { kind: 'payTypes', options });
   else await payBy(payment, only.value);
 }
 
 /** The paying fund account has to hold what is paid from it. */
 function checkAccount(payment: Payment): void {
-  const { transferBalance, cash = 0 } = payment.get();
-  if (transferBalance !== undefined && transferBalance < cash) {
+  const { transferBalance, balance } = payment.get();
+  if (transferBalance !== undefined && transferBalance < (cashOf(orderOf(payment), balance) ?? 0)) {
     throw new Error($t({ defaultMessage: '账户余额不足' }));
   }
 }
@@ -129,14 +99,14 @@ async function payBy(payment: Payment, payType: FundPayType): Promise<void> {
 
 /** The payer has chosen, which may have taken a while. */
 export async function choosePayType(payment: Payment, payType: FundPayType): Promise<void> {
-  if (await isPayable(payment, await readOrder(payment))) await payBy(payment, payType);
+  if (await mayMoveMoney(payment, 'pay')) await payBy(payment, payType);
 }
 
 /** Asks for the bank card that the money comes from, and pays. `failed` is the card of an attempt that has failed. */
 export function chooseCard(payment: Payment, failed?: PayerCardRecord): void {
   const payByCard = async (card: PayerBankCard) => {
     const way = { pay_type: 'RECHARGE', extra: cardRecord(card) } as const;
-    if (await isPayable(payment, await readOrder(payment))) await sendPayment(payment, way);
+    if (await mayMoveMoney(payment, 'pay')) await sendPayment(payment, way);
   };
   navigate('fund/receipts/select-bank', {
     bankInfo: failed,
@@ -149,20 +119,39 @@ async function sendPayment(
   payment: Payment,
   way: Pick<ReceiptOrderPayRequest, 'pay_type' | 'extra'> = {},
 ): Promise<void> {
-  const { cash = 0, balance } = payment.get();
-  const { id, total_amount: amount } = orderOf(payment);
-  const figures = { cash, amount, balance: balance?.amount, frozen: balance?.frozen_amount };
+  const { balance } = payment.get();
+  const order = orderOf(payment);
+  const { id, total_amount: amount } = order;
+  const figures = {
+    cash: cashOf(order, balance) ?? 0,
+    amount,
+    balance: balance?.amount,
+    frozen: balance?.frozen_amount,
+  };
   try {
     const answer = await receiptorderPayorappeal({ id, ...figures, transfer: true, ...REQUEST, ...way });
     await takeStep(payment, nextPaymentStep(answer));
   } catch (error) {
     // The reply may be lost, and the money gone.
-    payment.set({ status: 'CANCEL_PAY' });
-    tellChange(payment);
+    noteSent(payment);
     await loadPayment(payment).catch(() => {});
     if (!isPaymentSettled(payment.get().status)) throw error;
     await finishPayment(payment);
   }
+}
+
+/** "继续付款": back to where the payment under way is finished, such as a code that was closed by mistake. */
+export async function resumePayment(payment: Payment): Promise<void> {
+  const { outside } = payment.get();
+  const { pay_start_at } = orderOf(payment);
+  await loadPayment(payment);
+  const order = orderOf(payment);
+  if (isPaymentSettled(order.pay_type)) return finishPayment(payment);
+  if (isPaidByCode(order)) return showPaymentCode(payment);
+  const isSame = order.pay_state === 'PAYING' && (!pay_start_at || order.pay_start_at === pay_start_at);
+  if (outside && isSame) return showDialog(payment, outside);
+  payment.set({ outside: undefined });
+  throw new Error($t({ defaultMessage: '付款情况已变化，请核对后再操作' }));
 }
 
 /** How a payment stands that was begun on another phone; an error is its failure. */
@@ -207,12 +196,12 @@ export function watchResult(payment: Payment): () => void {
 /** Confirms a payment by the code that was sent to the payer's phone. */
 export async function confirmCode(payment: Payment, code: string): Promise<void> {
   if (!code) return void Toast.info($t({ defaultMessage: '验证码不允许为空' }));
+  const confirmed = confirmSms({ order_id: payment.id, order_type: '收款单', sms_code: code });
   try {
-    await confirmSms({ order_id: payment.id, order_type: '收款单', sms_code: code });
+    // A code counts once.
+    await takenOnce(payment, confirmed, ({ pay_type }) => isPaymentSettled(pay_type));
   } catch (error) {
-    // A code counts once: after a lost reply only the order tells.
-    const order = await readOrder(payment).catch(() => undefined);
-    if (!isPaymentSettled(order?.pay_type)) return void Toast.info(messageOf(error), 1.5);
+    return void Toast.info(messageOf(error), 1.5);
   }
   await finishPayment(payment);
 }

@@ -1,6 +1,9 @@
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { Stopped } from '#/documents/saveDocument';
+import { useCover } from '#/documents/useCover';
 import {
   type FundReceiptOrder,
   getBalance,
@@ -9,35 +12,47 @@ import {
   type ReceiptOrderBalance,
 } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
-import { navigationRef, push, replace } from '#/services/navigation/rootNavigation';
+import { closeScreen, isScreenShown, replaceScreen } from '#/services/navigation/closeScreen';
+import { push } from '#/services/navigation/rootNavigation';
+import type { OpenScreen } from '#/services/navigation/routes';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { NextStep } from '#/trade/payment/nextStep';
+import type { NextStep, OutsideStep } from '#/trade/payment/nextStep';
+import type { PaymentParams } from '#/trade/payment/openPayment';
 import { paymentChanges } from '#/trade/payment/paymentChanges';
-import { cashSeen, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
+import { cashOf, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
 import type { PayOption } from '#/trade/payment/payTypes';
 
 /** What lies over the payment screen. One at a time. */
 export type PaymentDialog =
-  | Exclude<NextStep, { kind: 'done' | 'shortage' | 'link' }>
+  | Exclude<NextStep, { kind: 'done' | 'shortage' }>
   /** A transfer is on its way, or the bank has not heard of it yet. */
   | { kind: 'underWay' }
   | { kind: 'payTypes'; options: PayOption[] }
-  /** The balance has moved since the payer saw it. */
-  | { kind: 'balanceChanged' }
+  /** The payer hasn't seen yet what is paid. */
+  | { kind: 'newFigures' }
   | { kind: 'appealFailed' };
 
 export interface PaymentState extends Partial<PaymentFigures> {
   /** What the paying fund account can pay out by transfer; undefined until it is read. */
   transferBalance?: number;
   dialog?: PaymentDialog;
+  /** Where the payment under way is finished. It stays when its dialog is closed. */
+  outside?: OutsideStep;
 }
 
-type Step = () => Promise<void>;
+/** The screen that a payment belongs to. The payer may have gone on to another one, or closed it. */
+interface PaymentPlace {
+  isShown: () => boolean;
+  /** Another screen takes its place, and no other's. */
+  replace: OpenScreen;
+  close: () => void;
+}
 
-interface PaymentOptions {
+interface PaymentOptions extends PaymentPlace {
   id: string;
-  /** Runs a step under "请稍等", and shows its failure. */
-  request: (step: Step) => Promise<unknown>;
+  /** Covers the screen while a step is taken. Presses meanwhile are dropped. */
+  cover: (work: () => Promise<() => void>) => Promise<void>;
   /** The payer comes from the linked order, and isn't asked to go back there. */
   isFromLinked?: boolean;
   /** Hears that the document behind the order has changed. */
@@ -48,27 +63,26 @@ interface PaymentOptions {
  * An order while it is being paid. The steps of a payment read it here as it is now, and not as it was drawn when they
  * began.
  */
-export interface Payment extends Omit<PaymentOptions, 'request'> {
-  /** Takes a step that the payer has asked for. While one is taken, a second press does nothing. */
+export interface Payment extends Omit<PaymentOptions, 'cover'> {
+  /** Takes a step that the payer has asked for, and says why it has failed, also to somebody who has left the screen. */
   run: (step: (payment: Payment) => Promise<void>) => Promise<void>;
   get: () => PaymentState;
   set: (change: Partial<PaymentState>) => void;
   subscribe: (listener: () => void) => () => void;
 }
 
-export function createPayment({ request, ...options }: PaymentOptions): Payment {
+export function createPayment({ cover, ...options }: PaymentOptions): Payment {
   let state: PaymentState = {};
-  let isRunning = false;
   const listeners = new Set<() => void>();
   const payment: Payment = {
     ...options,
-    async run(step) {
-      if (isRunning) return;
-      isRunning = true;
-      await request(() => step(payment)).finally(() => {
-        isRunning = false;
-      });
-    },
+    run: (step) =>
+      cover(() =>
+        step(payment).then(
+          () => () => {},
+          (error) => () => say(error),
+        ),
+      ),
     get: () => state,
     set(change) {
       state = { ...state, ...change };
@@ -79,6 +93,25 @@ export function createPayment({ request, ...options }: PaymentOptions): Payment 
       return () => void listeners.delete(listener);
     },
   };
+  return payment;
+}
+
+/** The payment of an order on its screen. */
+export function usePayment({ navigation, route }: ScreenProps<PaymentParams>): Payment {
+  const { cover } = useCover();
+  const [payment] = useState(() => {
+    const { order, refresh, disabledRedirectModal } = route.params;
+    const replace = ((...place: Parameters<OpenScreen>) => replaceScreen(navigation, route, ...place)) as OpenScreen;
+    return createPayment({
+      id: order.id,
+      cover,
+      isFromLinked: disabledRedirectModal,
+      onChange: refresh,
+      isShown: () => isScreenShown(navigation, route),
+      replace,
+      close: () => closeScreen(navigation, route),
+    });
+  });
   return payment;
 }
 
@@ -105,12 +138,13 @@ export async function readOrder(payment: Payment): Promise<FundReceiptOrder> {
   return order;
 }
 
-export const readBalance = ({
+/** Where the server has no figure, nothing is missing. */
+const readBalance = async ({
   business_type = '',
   dst_unit_id,
   src_group_id,
-}: FundReceiptOrder): Promise<ReceiptOrderBalance | undefined> =>
-  getBalance({ business_types: [business_type], dst_unit_id, src_group_id });
+}: FundReceiptOrder): Promise<ReceiptOrderBalance> =>
+  (await getBalance({ business_types: [business_type], dst_unit_id, src_group_id })) ?? {};
 
 /** Without an answer the last one stays. */
 async function readTransferBalance(payment: Payment, { dst_account_id }: FundReceiptOrder): Promise<void> {
@@ -119,15 +153,19 @@ async function readTransferBalance(payment: Payment, { dst_account_id }: FundRec
   if (account) payment.set({ transferBalance: Number(account.big_transfer_available_amount ?? 0) });
 }
 
-/** Reads the order and, as long as it isn't paid, what there is to pay it with. */
-export async function loadPayment(payment: Payment): Promise<void> {
-  const order = await readOrder(payment);
-  if (order.pay_type !== 'NO_PAY' && order.pay_type !== 'CANCEL_PAY') return;
+/** Reads what there is to pay an order with. */
+export async function readFunds(payment: Payment, order: FundReceiptOrder): Promise<void> {
   const [balance] = await Promise.all([
     order.amount_lock ? undefined : readBalance(order),
     readTransferBalance(payment, order),
   ]);
-  payment.set({ balance, cash: cashSeen(order, balance) });
+  payment.set({ balance });
+}
+
+/** Reads the order and, as long as it isn't paid, what there is to pay it with. */
+export async function loadPayment(payment: Payment): Promise<void> {
+  const order = await readOrder(payment);
+  if (order.pay_type === 'NO_PAY' || order.pay_type === 'CANCEL_PAY') await readFunds(payment, order);
 }
 
 const readLinked = async ({ ref_pay_order_id: id }: FundReceiptOrder): Promise<FundReceiptOrder | undefined> =>
@@ -143,20 +181,27 @@ export async function reloadPayment(payment: Payment): Promise<void> {
   if (await confirm(question)) push('fund/receipts/order', { order: linked, disabledRedirectModal: true });
 }
 
-/** The order is paid: on to the linked one, or to the result. */
+/**
+ * The order is paid: on to the linked one, or to the result. Somebody who has gone on to another screen stays there, and
+ * is told.
+ */
 export async function finishPayment(payment: Payment): Promise<void> {
   const order = orderOf(payment);
-  payment.set({ dialog: undefined });
+  payment.set({ dialog: undefined, outside: undefined, status: 'ALL_PAY' });
   tellChange(payment);
   // Where nobody knows how the linked order stands, its own screen tells.
   const linked = await readLinked(order).catch(() => undefined);
+  if (!payment.isShown()) {
+    Toast.success($t({ defaultMessage: '付款单{id}已付款' }, { id: order.id }));
+    return void (await readOrder(payment).catch(() => {}));
+  }
   const id = order.ref_pay_order_id;
   if (!id || isPaymentSettled(linked?.pay_type)) {
-    return replace('fund/receipts/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
+    return payment.replace('fund/receipts/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
   }
   const question = $t({ defaultMessage: '付款单{own}付款成功，跳转关联付款单{id}付款' }, { own: order.id, id });
-  if (await confirm(question)) replace('fund/receipts/order', { order: { id } });
-  else navigationRef.goBack();
+  if (await confirm(question)) payment.replace('fund/receipts/order', { order: { id } });
+  else payment.close();
 }
 
 /** Closes what lies over the screen. The order may have been paid meanwhile. */
@@ -166,4 +211,22 @@ export async function closeDialog(payment: Payment): Promise<void> {
   if (isPaymentSettled(payment.get().status)) await finishPayment(payment);
 }
 
-export const say = (error: unknown): void => Modal.error(messageOf(error));
+/** Money may have left for the order. Until the order tells more, only an appeal may settle it. */
+export function noteSent(payment: Payment): void {
+  const order = orderOf(payment);
+  const amount = order.pay_state === 'PAYING' ? order.pay_log_amount : cashOf(order, payment.get().balance);
+  // When it has begun is for the server to say.
+  const attempt = { pay_state: 'PAYING', pay_log_amount: amount, pay_start_at: undefined } as const;
+  payment.set({ status: 'CANCEL_PAY', order: { ...order, ...attempt } });
+  tellChange(payment);
+}
+
+/** Lays a dialog over the payment's own screen. Somebody who has gone on to another one is asked to come back. */
+export function showDialog(payment: Payment, dialog: PaymentDialog): void {
+  if (payment.isShown()) payment.set({ dialog });
+  else Modal.error($t({ defaultMessage: '付款单{id}还没有付款成功，请回到付款单继续' }, { id: payment.id }));
+}
+
+export function say(error: unknown): void {
+  if (!(error instanceof Stopped)) Modal.error(messageOf(error));
+}

@@ -12,25 +12,40 @@ export interface PaymentFigures {
   order: FundReceiptOrder;
   /** The order's own status, or "CANCEL_PAY" once money may have left for it. */
   status?: PaymentStatus;
+  /** Absent until it was read. */
   balance?: Money;
-  /** What is paid outside the balance. */
-  cash?: number;
 }
 
 /** The balance that isn't frozen; undefined when the server has no figure. */
 export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined =>
   amount == null || frozen_amount == null ? undefined : difference(amount, frozen_amount);
 
-/** What is paid outside the balance. Without a figure for the balance nothing is. */
-export function cashOf({ amount_lock, total_amount = 0 }: FundReceiptOrder, balance?: Money): number {
+/**
+ * What is paid outside the balance. Where the server has no figure for the balance nothing is; undefined as long as the
+ * balance wasn't read.
+ */
+export function cashOf({ amount_lock, total_amount = 0 }: FundReceiptOrder, balance?: Money): number | undefined {
   if (amount_lock) return total_amount;
   const available = availableOf(balance);
-  return available === undefined ? 0 : Math.max(0, difference(total_amount, available));
+  return available === undefined ? balance && 0 : Math.max(0, difference(total_amount, available));
 }
 
-/** The same while an order is only looked at: an attempt on its way has an amount of its own. */
-export const cashSeen = (order: FundReceiptOrder, balance?: Money): number =>
-  cashOf(order, balance) || (order.pay_state === 'PAYING' ? (order.pay_log_amount ?? 0) : 0);
+/** The same for an appeal: an attempt on its way has an amount of its own. */
+export function cashAppealed(order: FundReceiptOrder, balance?: Money): number {
+  const { pay_state, pay_log_amount = 0 } = order;
+  const cash = cashOf(order, balance) ?? pay_log_amount;
+  return cash || (pay_state === 'PAYING' ? pay_log_amount : 0);
+}
+
+/** Whether the payer has read the figures that a payment goes by. */
+export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
+  const before = availableOf(shown.balance);
+  return (
+    now.order.total_amount === shown.order.total_amount &&
+    cashOf(now.order, now.balance) === cashOf(shown.order, shown.balance) &&
+    (!!now.order.amount_lock || before === undefined || before === availableOf(now.balance))
+  );
+}
 
 /** Whether the available balance pays the whole order. */
 export const isPaidByBalance = (
@@ -49,17 +64,17 @@ export const isPaidByCode = ({ recharge_pay_type }: FundReceiptOrder): boolean =
 
 export const isPaymentSettled = (status?: PaymentStatus): boolean => status === 'CONFIRMED' || status === 'ALL_PAY';
 
-/** The line "资金支付": what is, or was, paid outside the balance. */
-export function amountDue({ order, status, balance, cash = 0 }: PaymentFigures): number {
+/** The line "资金支付": what is, or was, paid outside the balance. Undefined where nobody knows. */
+export function amountDue({ order, status, balance }: PaymentFigures): number | undefined {
   const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
   if (status === 'CANCEL_PAY' && pay_state === 'SUCCESS') return pay_log_amount;
-  if (isPaymentSettled(status) && original_total_amount != null) return total_amount;
-  if (pay_state === 'PAYING') return withFee(order, pay_log_amount);
-  return withFee(order, pay_state === 'FAILED' ? cashOf(order, balance) : cash);
+  if (isPaymentSettled(status)) return original_total_amount == null ? undefined : total_amount;
+  const cash = pay_state === 'PAYING' ? pay_log_amount : cashOf(order, balance);
+  return cash === undefined ? undefined : withFee(order, cash);
 }
 
 /** The line "记账户可用余额抵扣": what the balance takes off the order. Undefined where the line has nothing to say. */
-export function deduction({ order, status, balance, cash = 0 }: PaymentFigures): number | undefined {
+export function deduction({ order, status, balance }: PaymentFigures): number | undefined {
   const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
   if (isPaymentSettled(status))
     return original_total_amount == null ? undefined : difference(original_total_amount, total_amount);
@@ -67,25 +82,42 @@ export function deduction({ order, status, balance, cash = 0 }: PaymentFigures):
   if (!available) return undefined;
   if (pay_state === 'PAYING' || pay_state === 'SUCCESS')
     return difference(original_total_amount ?? total_amount, pay_log_amount);
-  return cash === 0 ? total_amount : available;
+  return cashOf(order, balance) === 0 ? total_amount : available;
 }
 
 /**
- * What the payer can do with an order. While an attempt is on its way only an appeal may settle it: another payment
- * would take the money twice.
+ * What the payer can do with an order. While money is on its way, or has arrived and isn't booked, only an appeal may
+ * settle it: another payment would take the money twice.
  */
 export function waysOn({ order, status }: Pick<PaymentFigures, 'order' | 'status'>): { pay: boolean; appeal: boolean } {
   const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
-  const isUnderWay = order.pay_state === 'PAYING';
+  const hasFailed = order.pay_state === 'FAILED';
   return {
-    pay: isOpen && !isUnderWay && (status === 'NO_PAY' || order.pay_state === 'FAILED'),
-    appeal: isOpen && (status === 'CANCEL_PAY' || isUnderWay),
+    pay: isOpen && (hasFailed || (status === 'NO_PAY' && !order.pay_state)),
+    appeal: isOpen && (status === 'CANCEL_PAY' || (!!order.pay_state && !hasFailed)),
   };
 }
 
-/** Whether the order can be voided by somebody who may. */
-export const isVoidable = ({ business_type, pay_type, pay_state }: FundReceiptOrder): boolean =>
-  business_type === '商品' && (pay_type === 'NO_PAY' || pay_state === 'FAILED');
+/** Whether the order can be voided by somebody who may. What can't be paid any more, or is being paid, can't. */
+export const isVoidable = (figures: Pick<PaymentFigures, 'order' | 'status'>): boolean =>
+  figures.order.business_type === '商品' && waysOn(figures).pay;
+
+/** Steps that pay an order, make it void, or note its last payment as failed. */
+export type MoneyStep = 'pay' | 'void' | 'fail';
+
+/** What stands against a step, in words for the payer. `shown` is the order that the payer has decided by. */
+export function refusalOf(step: MoneyStep, order: FundReceiptOrder, shown: FundReceiptOrder): string | undefined {
+  const { pay_type: status, pay_state, pay_start_at } = order;
+  if (isPaymentSettled(status)) return $t({ defaultMessage: '付款单已付款' });
+  if (status === 'REJECT') return $t({ defaultMessage: '付款单已作废' });
+  if (step !== 'fail') {
+    return waysOn({ order, status }).pay ? undefined : $t({ defaultMessage: '上一次付款还没有结果，请先申诉' });
+  }
+  // The money has arrived, or another payment has begun since.
+  return pay_state === 'SUCCESS' || pay_start_at !== shown.pay_start_at
+    ? $t({ defaultMessage: '付款情况已变化，请核对后再操作' })
+    : undefined;
+}
 
 /** A bank transfer that has been on its way for more than two hours may be given up. */
 export const mayGiveUp = ({ pay_state, pay_start_at }: FundReceiptOrder, now = Date.now()): boolean =>

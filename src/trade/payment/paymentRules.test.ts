@@ -4,7 +4,18 @@ import { bankOfApp } from '#/trade/payment/bankApps';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardFault } from '#/trade/payment/payerCard';
 import { outcomeOf } from '#/trade/payment/paying';
-import { amountDue, cashOf, deduction, isPaidByBalance, mayGiveUp, waysOn } from '#/trade/payment/paymentOrder';
+import {
+  amountDue,
+  cashOf,
+  deduction,
+  isPaidByBalance,
+  isSeen,
+  isVoidable,
+  type MoneyStep,
+  mayGiveUp,
+  refusalOf,
+  waysOn,
+} from '#/trade/payment/paymentOrder';
 import { payOptions } from '#/trade/payment/payTypes';
 import { businessTypeOptions } from '#/trade/payment/useBusinessTypes';
 import { timeLeft } from '#/trade/payment/VoidCountdown';
@@ -22,8 +33,41 @@ test.each([
   ['all of it', order(), balance(100), 0],
   ['nobody knows what', order(), balance(null), 0],
   ['nothing: it is paid outside', order({ amount_lock: true }), balance(500), 100],
+  ['something that wasn’t read', order(), undefined, undefined],
 ])('when the balance pays %s', (_, paid, held, cash) => {
   expect(cashOf(paid, held)).toBe(cash);
+});
+
+test.each([
+  ['the same', order(), balance(30), order(), balance(30), true],
+  ['another balance that covers it as well', order(), balance(900), order(), balance(800), false],
+  ['another amount that is covered as well', order({ total_amount: 110 }), balance(800), order(), balance(800), false],
+  ['a figure that was missing, and nothing to pay', order(), balance(100), order(), balance(null), true],
+  ['a figure that was missing, and 70 to pay', order(), balance(30), order(), balance(null), false],
+  ['a balance that wasn’t read before', order(), balance(100), order(), undefined, false],
+  ['the same, paid outside', order({ amount_lock: true }), undefined, order({ amount_lock: true }), balance(3), true],
+])('the payer has seen what is paid: %s', (_, now, held, before, heldBefore, isKnown) => {
+  expect(isSeen({ order: now, balance: held }, { order: before, balance: heldBefore })).toBe(isKnown);
+});
+
+const BEGUN = '2024-05-10 08:00:00';
+/** What each step is refused with: to pay or to make void, and to note the last payment as failed. */
+test.each<[string, Partial<FundReceiptOrder>, string | undefined, string | undefined]>([
+  ['is unpaid', { pay_type: 'NO_PAY' }, undefined, undefined],
+  ['is being paid', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING' }, '还没有结果', undefined],
+  ['is being paid, though it reads unpaid', { pay_type: 'NO_PAY', pay_state: 'PAYING' }, '还没有结果', undefined],
+  ['is being paid anew', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING', pay_start_at: BEGUN }, '还没有结果', '已变化'],
+  ['has its money, but isn’t booked', { pay_type: 'CANCEL_PAY', pay_state: 'SUCCESS' }, '还没有结果', '已变化'],
+  ['has failed', { pay_type: 'CANCEL_PAY', pay_state: 'FAILED' }, undefined, undefined],
+  ['is paid after a failure', { pay_type: 'ALL_PAY', pay_state: 'FAILED' }, '已付款', '已付款'],
+  ['is frozen', { pay_type: 'CONFIRMED' }, '已付款', '已付款'],
+  ['is void after a failure', { pay_type: 'REJECT', pay_state: 'FAILED' }, '已作废', '已作废'],
+])('an order that %s', (_, fields, moved, failed) => {
+  const now = order(fields);
+  const asked = (step: MoneyStep) => refusalOf(step, now, order());
+  const said = (words?: string) => (words ? expect.stringContaining(words) : undefined);
+  expect([asked('pay'), asked('void'), asked('fail')]).toEqual([said(moved), said(moved), said(failed)]);
+  expect(isVoidable({ order: { ...now, business_type: '商品' }, status: now.pay_type })).toBe(!moved);
 });
 
 test('the original amount decides whether the balance covers an order', () => {
@@ -39,7 +83,7 @@ test.each<[string, Partial<FundReceiptOrder>, string, number, number | undefined
   ['paid', { original_total_amount: 160 }, 'ALL_PAY', 100, 60],
   ['a recharge with its fee', { is_recharge: true, recharge_fee: 0.6 }, 'NO_PAY', 70.6, 30],
 ])('the amounts of an order that is %s', (_, fields, status, due, deducted) => {
-  const figures = { order: order(fields), status, balance: balance(30), cash: 70 };
+  const figures = { order: order(fields), status, balance: balance(30) };
   expect([amountDue(figures), deduction(figures)]).toEqual([due, deducted]);
 });
 

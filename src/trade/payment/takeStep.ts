@@ -1,11 +1,12 @@
-import { Linking } from 'react-native';
+import { Linking, Platform } from 'react-native';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { copyText } from '#/services/platform/clipboard';
+import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
-import { leavesApp, type NextStep } from '#/trade/payment/nextStep';
-import { finishPayment, type Payment, say, tellChange } from '#/trade/payment/payment';
+import { isOutside, type NextStep } from '#/trade/payment/nextStep';
+import { finishPayment, noteSent, type Payment, say, showDialog } from '#/trade/payment/payment';
 
 /** Copies a text that the payer needs elsewhere. */
 export async function copy(text: string): Promise<void> {
@@ -29,14 +30,22 @@ function showShortage(text: string): void {
   Modal.alert($t({ defaultMessage: '提示' }), content, actions, 'error', { autoScrollHeight: scaleSize(220) });
 }
 
+/** Apps that pay, beside pages in the web. */
+const PAYING_APPS = /^(alipays?|weixin):/i;
+
+/** Opens where a payment is finished. A browser lets only a press do so. */
+export async function openPaymentLink(url: string): Promise<void> {
+  const address = PAYING_APPS.test(url) ? url : webAddress(url)?.href;
+  if (!address) throw new Error($t({ defaultMessage: '付款链接无法打开' }));
+  await Linking.openURL(address);
+}
+
 /** Leads the payer on from the answer to a payment or an appeal. */
 export async function takeStep(payment: Payment, step: NextStep): Promise<void> {
-  if (leavesApp(step)) {
-    payment.set({ status: 'CANCEL_PAY' });
-    tellChange(payment);
-  }
-  if (step.kind === 'done') await finishPayment(payment);
-  else if (step.kind === 'shortage') showShortage(step.text);
-  else if (step.kind === 'link') await Linking.openURL(step.url).catch(say);
-  else payment.set({ dialog: step });
+  if (step.kind === 'done') return finishPayment(payment);
+  if (step.kind === 'shortage') return showShortage(step.text);
+  if (isOutside(step)) payment.set({ outside: step });
+  noteSent(payment);
+  showDialog(payment, step);
+  if (step.kind === 'link' && Platform.OS !== 'web' && payment.isShown()) await openPaymentLink(step.url).catch(say);
 }

@@ -27,6 +27,7 @@ const Explained = ({ title, hint }: { title: string; hint: string }) => (
 /** What the balance pays, and what is paid besides. */
 export function MoneySection({ payment, figures }: { payment: Payment; figures: PaymentFigures }) {
   const deducted = deduction(figures);
+  const due = amountDue(figures);
   const isRed = isPaymentSettled(figures.status) ? (deducted ?? 0) < 0 : !((availableOf(figures.balance) ?? 0) > 0);
   const seesCalculation = hasRoute('fund/contact/calculate-detail');
   return (
@@ -59,7 +60,7 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
         title={<Explained title={$t({ defaultMessage: '资金支付' })} hint={$t({ defaultMessage: '需要支付的钱' })} />}
         extra={
           <Text size="h1" color="error" fontWeight="bold">
-            ¥{amountDue(figures)}
+            {due === undefined ? '--' : `¥${due}`}
           </Text>
         }
       />

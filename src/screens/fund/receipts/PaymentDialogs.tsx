@@ -17,10 +17,10 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { appeal, confirmFailure, quickAppeal } from '#/trade/payment/appealing';
 import { hasCardRecharge, openCardRecharge } from '#/trade/payment/openCardRecharge';
-import { choosePayType, confirmCode, startPayment, watchResult } from '#/trade/payment/paying';
-import { closeDialog, orderOf, type Payment, type PaymentDialog, usePaymentState } from '#/trade/payment/payment';
+import { choosePayType, confirmCode, pay, watchResult } from '#/trade/payment/paying';
+import { closeDialog, orderOf, type Payment, type PaymentDialog, say, usePaymentState } from '#/trade/payment/payment';
 import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
-import { copy } from '#/trade/payment/takeStep';
+import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 
 type Kind = PaymentDialog['kind'];
 type Of<Name extends Kind> = Extract<PaymentDialog, { kind: Name }>;
@@ -65,10 +65,7 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
       <Choice
         text={$t({ defaultMessage: '转账仍在进行中，银行还没有返回结果。请稍后再查询，不要重复付款。' })}
         action={$t({ defaultMessage: '查询结果' })}
-        onPress={() => {
-          payment.set({ dialog: undefined });
-          void payment.run(appeal);
-        }}
+        onPress={() => void askResult(payment)}
       />
     ),
   },
@@ -100,9 +97,23 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
       </>
     ),
   },
-  balanceChanged: {
-    title: $t({ defaultMessage: '余额已变动' }),
-    draw: (_, payment) => <ChangedBalance payment={payment} />,
+  link: {
+    title: $t({ defaultMessage: '打开付款页面' }),
+    draw: ({ url }, payment) => (
+      <View style={styles.block}>
+        <Text size="h3" color="dark">
+          {$t({ defaultMessage: '请在打开的页面中付款，付款后回到这里查询结果' })}
+        </Text>
+        <Button type="primary" onPress={() => void openPaymentLink(url).catch(say)}>
+          {$t({ defaultMessage: '打开付款页面' })}
+        </Button>
+        <Button onPress={() => void askResult(payment)}>{$t({ defaultMessage: '查询结果' })}</Button>
+      </View>
+    ),
+  },
+  newFigures: {
+    title: $t({ defaultMessage: '请核对付款金额' }),
+    draw: (_, payment) => <NewFigures payment={payment} />,
   },
   appealFailed: {
     title: $t({ defaultMessage: '申诉失败' }),
@@ -118,13 +129,18 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
   },
 });
 
+function askResult(payment: Payment): Promise<void> {
+  payment.set({ dialog: undefined });
+  return payment.run(appeal);
+}
+
 function recharge(payment: Payment): void {
   payment.set({ dialog: undefined });
   void payment.run(() => openCardRecharge(orderOf(payment).dst_account_id!));
 }
 
 /** After these nothing has happened yet, so the order is as it was. */
-const CHANGES_NOTHING: Kind[] = ['payTypes', 'balanceChanged'];
+const CHANGES_NOTHING: Kind[] = ['payTypes', 'newFigures'];
 
 /** The step that a payment has come to, over its screen. */
 export function PaymentDialogs({ payment }: { payment: Payment }) {
@@ -190,7 +206,7 @@ function PaymentCode({ payment, text, app }: Of<'code'> & { payment: Payment }) 
 
 const Amount = ({ payment, amount }: { payment: Payment; amount?: number }) => (
   <Text size="h1" color="error" fontWeight="bold">
-    ¥{amount ?? amountDue({ order: orderOf(payment), ...payment.get() })}
+    ¥{amount ?? amountDue({ ...payment.get(), order: orderOf(payment) })}
   </Text>
 );
 
@@ -238,17 +254,30 @@ const Choice = ({ text, action, onPress }: { text: string; action: string; onPre
   </View>
 );
 
-function ChangedBalance({ payment }: { payment: Payment }) {
-  const { balance, cash = 0 } = usePaymentState(payment);
-  const available = availableOf(balance);
+function NewFigures({ payment }: { payment: Payment }) {
+  const figures = usePaymentState(payment);
+  const order = orderOf(payment);
+  const money = (amount: number | undefined) => amount?.toFixed(2) ?? '--';
+  const { total_amount, amount_lock } = order;
+  const values = {
+    total: money(total_amount),
+    available: money(availableOf(figures.balance)),
+    cash: money(amountDue({ ...figures, order })),
+  };
   return (
     <Choice
-      text={$t(
-        { defaultMessage: '记账户可用余额变为{available}元，本次需支付{cash}元，请确认是否继续付款？' },
-        { available: available?.toFixed(2) ?? '--', cash: cash.toFixed(2) },
-      )}
+      text={
+        amount_lock
+          ? $t({ defaultMessage: '单据金额{total}元，本次需支付{cash}元，请确认是否付款？' }, values)
+          : $t(
+              {
+                defaultMessage: '单据金额{total}元，记账户可用余额{available}元，本次需支付{cash}元，请确认是否付款？',
+              },
+              values,
+            )
+      }
       action={$t({ defaultMessage: '继续付款' })}
-      onPress={() => void payment.run(startPayment)}
+      onPress={() => void payment.run(pay)}
     />
   );
 }

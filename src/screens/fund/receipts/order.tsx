@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
@@ -20,20 +18,16 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
-import { pay } from '#/trade/payment/paying';
-import { createPayment, HiddenOrder, reloadPayment, say, usePaymentState } from '#/trade/payment/payment';
+import { pay, resumePayment } from '#/trade/payment/paying';
+import { HiddenOrder, reloadPayment, say, usePayment, usePaymentState } from '#/trade/payment/payment';
 import { amountDue, isVoidable, paymentStatusTag, waysOn } from '#/trade/payment/paymentOrder';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
 export type Params = PaymentParams;
 
 function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
-  const { order: opened, refresh, disabledRedirectModal } = route.params;
-  const { run: request } = useRequest((step: () => Promise<void>) => step(), { throttleInterval: 0 });
-  const [payment] = useState(() =>
-    createPayment({ id: opened.id, isFromLinked: disabledRedirectModal, onChange: refresh, request }),
-  );
-  const { order, status, ...funds } = usePaymentState(payment);
+  const payment = usePayment({ navigation, route });
+  const { order, status, balance, outside, dialog } = usePaymentState(payment);
 
   const refuse = (error: unknown) => {
     if (!(error instanceof HiddenOrder)) return say(error);
@@ -43,13 +37,14 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
   const loading = useLoad(() => reloadPayment(payment), [payment], { onError: refuse });
 
   const authorities = useSession(({ unionUser }) => unionUser.authorities);
-  const mayVoid = !!order && isVoidable(order) && authUser(authorities, '付款单管理作废');
+  const mayVoid = !!order && isVoidable({ order, status }) && authUser(authorities, '付款单管理作废');
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '作废' }), disabled: !mayVoid, onPress: () => void payment.run(askAndVoid) },
   ]);
 
   if (!order) return <Loaded from={loading}>{() => null}</Loaded>;
-  const figures = { order, status, ...funds };
+  const figures = { order, status, balance };
+  const due = amountDue(figures);
   const tag = paymentStatusTag(status);
   const ways = waysOn(figures);
   return (
@@ -71,12 +66,14 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
               <Text size="h3" color="dark">
                 {$t({ defaultMessage: '需支付：' })}
                 <Text size="h1" color="error" fontWeight="bold">
-                  ¥{amountDue(figures)}
+                  {due === undefined ? '--' : `¥${due}`}
                 </Text>
               </Text>
-              {ways.appeal && (
+              {(ways.appeal || due === undefined) && (
                 <Text size="h4" color="grey">
-                  {$t({ defaultMessage: '已付款请点“申诉”核对' })}
+                  {ways.appeal
+                    ? $t({ defaultMessage: '已付款请点“申诉”核对' })
+                    : $t({ defaultMessage: '余额没有读到，请点“付款”重新读取' })}
                 </Text>
               )}
             </>
@@ -87,6 +84,13 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
               type: 'warning',
               onPress: () => void payment.run(appeal),
             },
+            ways.appeal &&
+              !!outside &&
+              !dialog && {
+                text: $t({ defaultMessage: '继续付款' }),
+                type: 'primary',
+                onPress: () => void payment.run(resumePayment),
+              },
             ways.pay && { text: $t({ defaultMessage: '付款' }), type: 'primary', onPress: () => void payment.run(pay) },
           ]}
         />

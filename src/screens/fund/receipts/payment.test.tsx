@@ -50,7 +50,7 @@ test('a moved balance is shown before anything is paid by it', async () => {
   const { world, sent } = await open({ total_amount: 300 });
   world.payments.balances.商品!.amount = 100;
   await pressButton('付款');
-  await screen.findByText(/可用余额变为40.00元，本次需支付260.00元/);
+  await screen.findByText(/可用余额40.00元，本次需支付260.00元/);
   expect(sent()).toEqual([]);
 });
 

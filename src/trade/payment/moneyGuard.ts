@@ -1,0 +1,56 @@
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import {
+  finishPayment,
+  orderOf,
+  type Payment,
+  readFunds,
+  readOrder,
+  showDialog,
+  tellChange,
+} from '#/trade/payment/payment';
+import { isPaymentSettled, isSeen, type MoneyStep, refusalOf } from '#/trade/payment/paymentOrder';
+
+/**
+ * The one way to every step that pays an order, makes it void, or notes its last payment as failed. Reads the order
+ * again, and what there is to pay it with: a reply may have been lost, and another device may have paid. Throws what
+ * stands against the step. False where the payer is led on in another way: the order is paid, or there are figures that
+ * the payer hasn't seen.
+ *
+ * Appeals, SMS codes and the closing of a dialog settle money under way, and never come here.
+ */
+export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<boolean> {
+  const shown = { ...payment.get(), order: orderOf(payment) };
+  const order = await readOrder(payment);
+  if (step === 'pay' && isPaymentSettled(order.pay_type)) {
+    await finishPayment(payment);
+    return false;
+  }
+  const refusal = refusalOf(step, order, shown.order);
+  if (refusal) {
+    tellChange(payment);
+    throw new Error(refusal);
+  }
+  if (step !== 'pay') return true;
+
+  await readFunds(payment, order);
+  if (isSeen({ ...payment.get(), order }, shown)) return true;
+  showDialog(payment, { kind: 'newFigures' });
+  return false;
+}
+
+/**
+ * Waits for a step that an order takes once. When it fails, the order tells whether it was taken all the same: by this
+ * try, whose reply is lost, or by an earlier one.
+ */
+export async function takenOnce(
+  payment: Payment,
+  step: Promise<unknown>,
+  isTaken: (order: FundReceiptOrder) => boolean,
+): Promise<void> {
+  try {
+    await step;
+  } catch (error) {
+    const order = await readOrder(payment).catch(() => undefined);
+    if (!order || !isTaken(order)) throw error;
+  }
+}
