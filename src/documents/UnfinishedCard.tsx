@@ -5,12 +5,13 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import { type Unfinished, workIn } from '#/documents/unfinished';
+import { resume, type Unfinished, workIn } from '#/documents/unfinished';
 import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /** The unfinished document of a kind, and the way back to it. Draws nothing where there is none. */
-export function UnfinishedCard<State>({ slice, goOn }: Unfinished<State>) {
+export function UnfinishedCard<State>(unfinished: Unfinished<State>) {
+  const { slice } = unfinished;
   const draft = useDocumentState(draftOf(slice), (state) => state);
   const changedAt = useStatePersistAt(slice);
   const work = workIn(slice, draft);
@@ -21,7 +22,7 @@ export function UnfinishedCard<State>({ slice, goOn }: Unfinished<State>) {
     [$t({ defaultMessage: '备注：' }), work.memo],
     [$t({ defaultMessage: '最近操作时间：' }), changedAt && dayjs(changedAt).format('YYYY-MM-DD HH:mm:ss')],
   ];
-  return <UnfinishedFacts facts={facts} onResume={() => void goOn(draft)} />;
+  return <UnfinishedFacts facts={facts} onResume={() => void resume(unfinished)} />;
 }
 
 export const UnfinishedFacts = ({

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
+import { messageOf } from '#/services/http/reply';
 import { getStatePersistAt } from '#/services/session/session';
 import { describeWork, holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
@@ -56,10 +57,19 @@ export async function askAboutDraft<State>(slice: SliceOf<State>): ReturnType<ty
   });
 }
 
+/** Leads back to the unfinished document, and says why where that fails. */
+export async function resume<State>({ slice, goOn }: Unfinished<State>): Promise<void> {
+  try {
+    await goOn(draftOf(slice).get());
+  } catch (error) {
+    Modal.error(messageOf(error));
+  }
+}
+
 /** Whether another document may begin. Whoever would rather go on with the unfinished one is led there. */
-export async function mayStartAnew<State>({ slice, goOn }: Unfinished<State>): Promise<boolean> {
-  const answer = await askAboutDraft(slice);
-  if (answer === 'goOn') await goOn(draftOf(slice).get());
+export async function mayStartAnew<State>(unfinished: Unfinished<State>): Promise<boolean> {
+  const answer = await askAboutDraft(unfinished.slice);
+  if (answer === 'goOn') await resume(unfinished);
   return answer === 'anew';
 }
 
@@ -67,18 +77,18 @@ export async function mayStartAnew<State>({ slice, goOn }: Unfinished<State>): P
 const EIGHT_HOURS = 28_800_000;
 
 /** Offers the unfinished document when its screen is opened. */
-export function useOfferDraft<State>({ slice, goOn }: Unfinished<State>): void {
+export function useOfferDraft<State>(unfinished: Unfinished<State>): void {
   const offer = useEffectEvent(async () => {
+    const { slice } = unfinished;
     const changedAt = getStatePersistAt(slice);
-    const draft = draftOf(slice).get();
-    const work = workIn(slice, draft);
+    const work = workIn(slice, draftOf(slice).get());
     if (!work || (changedAt && Date.now() - changedAt > EIGHT_HOURS)) return;
     const goesOn = await confirm($t({ defaultMessage: '有未完成单据，是否前往' }), {
       title: work.name,
       cancel: $t({ defaultMessage: '以后再说' }),
       ok: $t({ defaultMessage: '继续旧单' }),
     });
-    if (goesOn) await goOn(draft);
+    if (goesOn) await resume(unfinished);
   });
   useEffect(() => void offer(), []);
 }

@@ -1,12 +1,14 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
 import { getBranchProcessOrders, type ListedProcess } from '#/trade/production/receipt/branchProcessService';
 import {
   type MadeGoodsFilter,
@@ -28,6 +30,7 @@ function Processes({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 500 }}
       filter={madeGoodsFilter($t({ defaultMessage: '制单日期' }))}
+      bar={<UnfinishedCard slice={branchProcessSlice} goOn={() => navigate('vio/branch-process/goods')} />}
       fetch={(query) => getBranchProcessOrders(madeGoodsQuery(query))}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => (

@@ -4,6 +4,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -12,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
 import type { AdjustOrder, AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
+import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { getAdjustOrders } from '#/trade/stock/adjustment/inventoryAdjustService';
 
 interface Filter {
@@ -82,6 +84,7 @@ function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filte
         initialValue: { ...usualAdjustmentFilter, ...route.params?.filter },
         data: fields(),
       }}
+      bar={<UnfinishedCard slice={inventoryAdjustSlice} goOn={() => navigate('vio/inventory-adjust/order')} />}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}

@@ -5,6 +5,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -12,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import {
   getPurchaseOrders,
   type PurchaseOrderQuery,
@@ -127,6 +129,7 @@ const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
       data: fields(),
       scrollable: true,
     }}
+    bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods')} />}
     fetch={findOrders}
     totals={[
       {

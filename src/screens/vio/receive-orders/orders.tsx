@@ -3,8 +3,10 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -12,6 +14,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
+import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import { getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receipt/receiveService';
 
@@ -105,6 +109,12 @@ const ReceiveOrders = ({ navigation, route }: ScreenProps<Params>) => (
       data: fields(),
       scrollable: true,
     }}
+    bar={
+      <UnfinishedCard
+        slice={purchaseReceiveSlice}
+        goOn={() => continuePurchaseReceipt(draftOf(purchaseReceiveSlice))}
+      />
+    }
     fetch={findReceipts}
     totals={[
       {

@@ -8,6 +8,7 @@ import { branchOption, branchOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -17,6 +18,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { cartSlice } from '#/trade/requisition/cart';
 import {
   getRequestOrders,
   type ListedRequisition,
@@ -207,6 +209,7 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
         data: fields(),
         scrollable: true,
       }}
+      bar={<UnfinishedCard slice={cartSlice} goOn={() => navigate('vio/replenishment/cart')} />}
       fetch={findOrders}
       selection={batch.selection}
       rowsOf={({ requestOrders }) => requestOrders}

@@ -2,13 +2,17 @@ import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
 import { stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { getPurchaseReturns, type ReturnRow } from '#/trade/purchase/return/returnService';
 
 interface Filter {
@@ -53,6 +57,7 @@ const Returns = ({ navigation }: ScreenProps) => (
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
     filter={{ defaultValue: usualReturnFilter, data: fields(), scrollable: true }}
+    bar={<UnfinishedCard slice={purchaseBackSlice} goOn={() => continueReturn(draftOf(purchaseBackSlice))} />}
     fetch={findReturns}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => (

@@ -4,6 +4,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew } from '#/documents/unfinished';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import {
@@ -59,6 +60,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }) }}
       filter={{ defaultValue: usualReceiptsToReturn, data: receiptsToReturnFields(), scrollable: true }}
+      bar={<UnfinishedCard slice={purchaseBackSlice} goOn={unfinished.goOn} />}
       fetch={findReceipts}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <ReceiptRowCard order={order} onPress={() => void open(order)} />}

@@ -8,6 +8,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -30,7 +31,7 @@ import {
   roleOf,
   useRole,
 } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import { DIRECT_DELIVERY } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { DIRECT_DELIVERY, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 interface Filter {
   date: Duration;
@@ -163,6 +164,7 @@ function Deliveries({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
       filter={{ defaultValue: usualFilter(), data: fields(), scrollable: true }}
+      bar={<UnfinishedCard slice={supplierDeliverySlice} goOn={() => navigate('vio/supplier-delivery/goods')} />}
       fetch={findDeliveries}
       totals={[
         {

@@ -7,6 +7,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -15,7 +16,9 @@ import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { resumeTransfer } from '#/trade/transfer/out/openGoodsEntry';
 import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transfer/out/transferDocument';
+import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
 
 interface Filter {
@@ -159,6 +162,7 @@ const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
       data: fields(),
       scrollable: true,
     }}
+    bar={<UnfinishedCard slice={transferOutSlice} goOn={resumeTransfer} />}
     fetch={findOrders}
     totals={[
       {

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
@@ -12,19 +11,12 @@ import { getAllBranches } from '#/services/branch/branches';
 import { openBranches, receivingBranches } from '#/services/branch/receivingBranches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { openTransferGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
-import { changeTransfer, priceScannedLines } from '#/trade/transfer/out/transferDocument';
-import { isPriced } from '#/trade/transfer/out/transferLines';
-import {
-  emptyTransferOut,
-  type TransferOutState,
-  transferOutSlice,
-  type UnitType,
-} from '#/trade/transfer/out/transferOut';
+import { openTransferGoodsEntry, resumeTransfer } from '#/trade/transfer/out/openGoodsEntry';
+import { changeTransfer } from '#/trade/transfer/out/transferDocument';
+import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transfer/out/transferOut';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
@@ -75,19 +67,11 @@ function Preselect() {
     openTransferGoodsEntry(transfer);
   };
 
-  const { run: priceAndResume } = useRequest(() => priceScannedLines(transfer), {
-    onSuccess: () => openTransferGoodsEntry(transfer),
-  });
-  const goOn = ({ order }: TransferOutState) => {
-    if (isSupermarket() || order.details.every(isPriced)) openTransferGoodsEntry(transfer);
-    else void priceAndResume();
-  };
-
   return (
     <HeaderForm
       isComplete={!!outBranch && !!branch && !!storehouse}
       onStart={start}
-      unfinished={{ slice: transferOutSlice, goOn }}
+      unfinished={{ slice: transferOutSlice, goOn: resumeTransfer }}
     >
       {user.branchNum === HEAD_OFFICE && (
         <PickItem

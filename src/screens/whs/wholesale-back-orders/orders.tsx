@@ -2,6 +2,7 @@ import { Money } from '#/components/money/Money';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -20,6 +21,7 @@ import { returnState, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/re
 import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
 import { getWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 export type Params = WholesaleListParams;
 
@@ -46,6 +48,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
         data: wholesaleFilterFields(states()),
         scrollable: true,
       }}
+      bar={<UnfinishedCard slice={wholesaleBackSlice} goOn={() => navigate('whs/wholesale-back/goods')} />}
       fetch={(query) => getWholesaleReturns(getSession().user.branchNum, wholesaleQuery(query))}
       totals={[
         {

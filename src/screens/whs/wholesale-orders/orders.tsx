@@ -3,11 +3,13 @@ import { Money } from '#/components/money/Money';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import {
   type WholesaleFilter,
   type WholesaleListParams,
@@ -84,6 +86,7 @@ const WholesaleOrders = ({ navigation, route }: ScreenProps<Params>) => (
     limit={50}
     search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
     filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
+    bar={<UnfinishedCard slice={wholesaleSlice} goOn={() => navigate('whs/wholesale/goods')} />}
     fetch={findOrders}
     totals={[
       {

@@ -5,6 +5,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -21,7 +22,9 @@ import {
   wholesaleQuery,
 } from '#/trade/wholesale/documentFilter';
 import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
+import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { SALE_PRICE, saleState } from '#/trade/wholesale/sale/sale';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleOpening } from '#/trade/wholesale/sale/saleKind';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getSaleOrders } from '#/trade/wholesale/wholesaleService';
@@ -124,6 +127,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发销售单号查询' }) }}
       filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
+      bar={<UnfinishedCard slice={wholesaleOutSlice} goOn={({ order }) => resumeSale(order)} />}
       fetch={findOrders}
       totals={[
         {

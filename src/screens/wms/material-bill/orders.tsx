@@ -4,6 +4,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { branchOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -12,6 +13,7 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { BILL_EDIT, billOpening } from '#/trade/production/materialBill/billDocument';
+import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 import { getMaterialOrders, type ListedBill } from '#/trade/production/materialBill/materialBillService';
 
 interface Filter {
@@ -78,6 +80,7 @@ function MaterialBills({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
       filter={{ defaultValue: { dateType: 1, orderState: '', branches: [] }, data: fields() }}
+      bar={<UnfinishedCard slice={materialBillSlice} goOn={() => navigate('wms/material-bill/goods')} />}
       fetch={findBills}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(bill) => (
