@@ -39,12 +39,49 @@ const bySource = (sales: Sales, { filterOffline }: Record<string, unknown>): Sal
     : { ...partOf(sales, 0, online), onlineMoney };
 };
 
+const COST = '数据字典/营业成本/查询';
+const profits: Record<string, (sales: Sales) => number> = {
+  cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
+  profit: ({ saleProfit }) => saleProfit,
+};
+
+/** What customers buy at a time. */
+const tickets: Record<string, (sales: Sales) => number> = {
+  receiveMoney: ({ saleMoney }) => saleMoney,
+  customerNewNum: ({ saleOrderCount }) => saleOrderCount,
+  customerPrice: ({ saleMoney, saleOrderCount }) => each(saleMoney, saleOrderCount),
+  receiveMoneyRate: ({ saleMoney }) => (saleMoney ? 1 : 0),
+  customerNumRate: ({ saleOrderCount }) => (saleOrderCount ? 1 : 0),
+  receiveMoneyVip: ({ memberMoney }) => memberMoney,
+  customerNewNumVip: ({ memberOrderCount }) => memberOrderCount,
+  customerVipPrice: ({ memberMoney, memberOrderCount }) => each(memberMoney, memberOrderCount),
+  profit: ({ saleProfit }) => saleProfit,
+  profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+};
+
 /** Reports in table form, by their names. */
 export const tableReports = area({
   prefix: '/vireon-report/cloud/v2/report/',
   payload: 'content',
   ownBranches: true,
   calls: {
+    'POST api/findConsumePoint': tableReport({
+      figures: {
+        consumePointPoint: ({ memberOrderCount }) => memberOrderCount * 20,
+        consumePointAmount: ({ memberOrderCount }) => memberOrderCount,
+        consumePointCount: ({ newCardCount }) => newCardCount,
+      },
+    }),
+    'POST api/historyBusiness': tableReport({
+      figures: { ...business, ...profits, orderNoTaxMoney: ({ saleMoney }) => times(saleMoney, 0.91) },
+      rights: { cost: COST, profit: COST },
+    }),
+    'POST newApi/customerDetailAnalysisReport': tableReport({
+      figures: tickets,
+      filters: ['queryOffline', 'appFlagNums', 'itemLabelNums', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
+      narrow: (sales, { queryOffline }) => bySource(sales, { filterOffline: queryOffline }),
+      rights: { profit: COST, profitRate: COST },
+    }),
     'POST newApi/saleMemberReport': tableReport({
       figures: business,
       goals: ['actualMoney', 'orderCount', 'memberActualMoney'],

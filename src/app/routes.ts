@@ -93,6 +93,8 @@ declare module '#/services/navigation/routes' {
     'report/branch-custom-sort-report/data': NoParams;
     'report/business-report/data': import('#/screens/report/business-report/data').Params;
     'report/business-report/detail': import('#/screens/report/business-report/detail').Params;
+    'report/customer-report/data': NoParams;
+    'report/customer-report/detail': import('#/screens/report/customer-report/detail').Params;
     'report/dashboard/block-list': import('#/screens/report/dashboard/block-list').Params;
     'report/dashboard/branches-data-block': import('#/screens/report/dashboard/branches-data-block').Params;
     'report/dashboard/dashboard': import('#/screens/report/dashboard/dashboard').Params;
@@ -105,6 +107,12 @@ declare module '#/services/navigation/routes' {
     'report/dashboard/select-blocks': import('#/screens/report/dashboard/select-blocks').Params;
     'report/dashboard/single-dashboard': import('#/screens/report/dashboard/single-dashboard').Params;
     'report/dashboard/table-report': import('#/screens/report/dashboard/table-report').Params;
+    'report/goods-report/favorite': NoParams;
+    'report/goods-report/flags': NoParams;
+    'report/history-report/data': NoParams;
+    'report/history-report/detail': import('#/screens/report/history-report/detail').Params;
+    'report/integral-redemption-report/data': NoParams;
+    'report/integral-redemption-report/detail': import('#/screens/report/integral-redemption-report/detail').Params;
     'setting-center/goods-category/categories': import('#/screens/setting-center/goods-category/categories').Params;
     'setting-center/goods-category/edit': import('#/screens/setting-center/goods-category/edit').Params;
     'setting-center/goods-category/list': NoParams;

@@ -115,6 +115,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/business-report/data', frame: () => ({ title: $t({ defaultMessage: '经营分析' }) }) },
     { name: 'report/business-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业明细' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-customer-report'), [
+    { name: 'report/customer-report/data', frame: () => ({ title: $t({ defaultMessage: '客单分析' }) }) },
+    { name: 'report/customer-report/detail', frame: () => ({ title: $t({ defaultMessage: '客单分析明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-dashboard'), [
     { name: 'report/dashboard/block-list', frame: () => ({ title: $t({ defaultMessage: '选择数据卡片' }) }) },
     { name: 'report/dashboard/branches-data-block', frame: () => ({ title: $t({ defaultMessage: '门店分组' }) }) },
@@ -128,6 +132,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/dashboard/select-blocks', frame: () => ({ title: $t({ defaultMessage: '搜索数据卡片' }) }) },
     { name: 'report/dashboard/single-dashboard', frame: () => ({ title: $t({ defaultMessage: '仪表盘' }) }) },
     { name: 'report/dashboard/table-report', frame: () => ({ title: $t({ defaultMessage: '报表明细' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-goods-report'), [
+    { name: 'report/goods-report/favorite', frame: () => ({ title: $t({ defaultMessage: '选择我的关注' }) }) },
+    { name: 'report/goods-report/flags', frame: () => ({ title: $t({ defaultMessage: '选择查询模版' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-history-report'), [
+    { name: 'report/history-report/data', frame: () => ({ title: $t({ defaultMessage: '历史营业分析' }) }) },
+    { name: 'report/history-report/detail', frame: () => ({ title: $t({ defaultMessage: '历史营业分析' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-integral-redemption-report'), [
+    { name: 'report/integral-redemption-report/data', frame: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }) },
+    { name: 'report/integral-redemption-report/detail', frame: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/setting-center-goods-category'), [
     { name: 'setting-center/goods-category/categories', frame: () => ({ title: $t({ defaultMessage: '商品类别' }) }) },

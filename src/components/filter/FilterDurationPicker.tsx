@@ -1,14 +1,11 @@
 import dayjs from 'dayjs';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { SpanField } from '#/components/filter/SpanField';
 import { Radio } from '#/components/input/Radio';
 import { pickPeriod } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
-import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
-import { background_color, dark_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { dateTypes, dateTypesComplex } from '#/services/text/sharedEnums';
 
 /** The shortest `timeSpan` with which a preset is offered. Presets without an entry are always offered. */
@@ -64,35 +61,7 @@ export function FilterDurationPicker({
           </Radio>
         ))}
       </Radio.Group>
-      <Pressable role="button" onPress={chooseDays} style={({ pressed }) => [styles.days, pressed && styles.dimmed]}>
-        <Day date={start} placeholder={$t({ defaultMessage: '选择开始时间' })} />
-        <View style={styles.dash} />
-        <Day date={end} placeholder={$t({ defaultMessage: '选择结束时间' })} />
-      </Pressable>
+      <SpanField start={start} end={end} onPress={chooseDays} />
     </View>
   );
 }
-
-function Day({ date, placeholder }: { date?: string; placeholder: string }) {
-  return (
-    <View style={styles.day}>
-      <Text size={date ? 'h3' : 'h4'} color={date ? 'dark' : 'light'} numberOfLines={1}>
-        {date ?? placeholder}
-      </Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  days: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, marginTop: whitespace },
-  dimmed: { opacity: 0.6 },
-  day: {
-    flex: 1,
-    height: scaleSize(70),
-    justifyContent: 'center',
-    alignItems: 'center',
-    borderRadius: scaleSize(35),
-    backgroundColor: background_color,
-  },
-  dash: { width: scaleSize(20), height: 1, backgroundColor: dark_color },
-});

@@ -4,16 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { DateChange } from '#/components/filter/DateChange';
 import { DateTab, periodTabs, type Tab } from '#/components/filter/DateTab';
 import { getDuration } from '#/components/filter/getDuration';
-import { Modal } from '#/components/overlay/Modal';
+import { maySee } from '#/components/filter/maySee';
 import { pickPeriod } from '#/components/picker/pickers';
 import { SelectBranches } from '#/components/picker/SelectBranches';
 import { usePicker } from '#/components/picker/usePicker';
 import { useAppWindow } from '#/components/theme/appWindow';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
 import type { BranchOffer } from '#/services/branch/branchChoice';
-import { checkDataQuery } from '#/services/dates/earliestDate';
 import type { DateRange, PeriodType } from '#/services/dates/periods';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
 /** The period that a screen asks about. */
@@ -46,17 +44,6 @@ interface Props {
 
 /** From this width on everything is drawn in one row. */
 const WIDE = 667;
-
-/** Returns whether the user may query the day, and shows a message when not. */
-function maySee(start: string): boolean {
-  try {
-    checkDataQuery(start);
-    return true;
-  } catch (error) {
-    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
-    return false;
-  }
-}
 
 const presetOf = (type: PeriodType): DateRange => {
   const [start, end] = getDuration(type, 'YYYY-MM-DD', true);

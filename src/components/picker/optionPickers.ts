@@ -7,13 +7,16 @@ import {
   pickClient,
   pickEmployees,
   pickGoods,
+  pickOptions,
   pickOwnBranch,
   pickSettlementTypes,
   pickSupplier,
   pickSuppliers,
   pickUsers,
 } from '#/components/picker/pickers';
+import { getLabels } from '#/services/goods/goodsService';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 /**
@@ -21,6 +24,8 @@ import type { Option } from '#/services/text/sharedEnums';
  * `{ key: 'supplier', type: 'select', group: () => supplierOption({ queryPool: true }) }` and
  * `{ key: 'goods', type: 'multi-select', group: ({ goods }) => goodsOptions(goods) }`.
  */
+
+const GOODS_LABELS = 2;
 
 /** Turns the picker for one record into one for an option. */
 const option =
@@ -79,6 +84,18 @@ export const categoryOptions = async (chosen: readonly Option[] = []): Promise<O
   const picked = await pickCategories({ value: chosen.map(({ value }) => value) });
   return picked?.map(({ categoryCode, categoryName }) => ({ value: categoryCode, label: categoryName }));
 };
+
+/** The labels that goods carry. */
+export const goodsLabelOptions = (chosen?: readonly Option<number>[]): Promise<Option<number>[] | undefined> =>
+  pickOptions({
+    title: $t({ defaultMessage: '商品标签' }),
+    value: chosen,
+    fetch: async () =>
+      (await getLabels(GOODS_LABELS)).map(({ paramName, itemLabelNum = 0 }) => ({
+        label: paramName,
+        value: itemLabelNum,
+      })),
+  });
 
 const ofSupplier = (supplier: { supplierNum: number; supplierName: string }): Option<number> => ({
   value: supplier.supplierNum,

@@ -252,6 +252,14 @@ export const pickSettlementTypes = many<KnownSettlementType>('common/select-sett
 export const pickSettlementType = one<KnownSettlementType>('common/select-settlement-type');
 export const pickSettlementUnit = one<FundSettlementUnit, { unionUser: UnionUser }>('common/settlement-unit');
 
+/** A template of goods that the user follows. */
+export const pickFocusTemplate = (params: One<Option<number>> = {}): Promise<Option<number> | undefined> =>
+  pick('report/goods-report/favorite', params);
+/** A template by which reports choose their goods, of those for the branch. */
+export const pickQueryTemplate = (
+  params: One<Option<number>> & { branch: number },
+): Promise<Option<number> | undefined> => pick('report/goods-report/flags', params);
+
 // Anything else
 
 interface OptionSource<Value> {

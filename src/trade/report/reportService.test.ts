@@ -214,5 +214,5 @@ test('report screens start from today, or from this year up to yesterday', () =>
 
   expect(getDefaultReportParamsByYear()).toMatchObject({ start: '2024-01-01', end: '2024-03-14', type: '今年' });
   jest.setSystemTime(new Date(2024, 0, 1, 8));
-  expect(getDefaultReportParamsByYear()).toMatchObject({ start: '2023-01-01', end: '2023-12-31' });
+  expect(getDefaultReportParamsByYear()).toMatchObject({ start: '2024-01-01', end: '2024-01-01' });
 });

@@ -229,13 +229,13 @@ export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean 
   return { start: today, end: today, type: '日', branches: multiBranch === false ? (own ? [own] : []) : branchs };
 }
 
-/** This year up to yesterday; on 1 January that is the whole year before. */
+/** This year up to yesterday; on 1 January it is that day alone. */
 export function getDefaultReportParamsByYear(): ReportQuery {
-  const yesterday = dayjs().subtract(1, 'day');
+  const [first, yesterday] = [dayjs().startOf('year'), dayjs().subtract(1, 'day')];
   const format = 'YYYY-MM-DD';
   return {
-    start: yesterday.startOf('year').format(format),
-    end: yesterday.format(format),
+    start: first.format(format),
+    end: (yesterday.isBefore(first) ? first : yesterday).format(format),
     type: '今年',
     branches: getSession().user.branchs,
   };

@@ -1,8 +1,13 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
-import { branchOptions, brandOptions, categoryOptions, supplierOption } from '#/components/picker/optionPickers';
-import { pickDepartments, pickOptions, pickStorehouses } from '#/components/picker/pickers';
-import { getLabels } from '#/services/goods/goodsService';
+import {
+  branchOptions,
+  brandOptions,
+  categoryOptions,
+  goodsLabelOptions,
+  supplierOption,
+} from '#/components/picker/optionPickers';
+import { pickDepartments, pickStorehouses } from '#/components/picker/pickers';
 import { directSaleBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -86,13 +91,7 @@ export const stockFields = (): Field[] => [
     key: 'tags',
     type: 'multi-select',
     label: $t({ defaultMessage: '商品标签' }),
-    group: ({ tags }) =>
-      pickOptions({
-        title: $t({ defaultMessage: '商品标签' }),
-        value: tags,
-        fetch: async () =>
-          (await getLabels(2)).map(({ paramName, itemLabelNum = 0 }) => ({ label: paramName, value: itemLabelNum })),
-      }),
+    group: ({ tags }) => goodsLabelOptions(tags),
   },
   flag('onlyManagementItem', $t({ defaultMessage: '仅显示经营范围内商品' })),
   {

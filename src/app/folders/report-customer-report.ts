@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/customer-report/data': () => require('#/screens/report/customer-report/data'),
+  'report/customer-report/detail': () => require('#/screens/report/customer-report/detail'),
+};

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/history-report/data': () => require('#/screens/report/history-report/data'),
+  'report/history-report/detail': () => require('#/screens/report/history-report/detail'),
+};

@@ -1,0 +1,58 @@
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import type { Comparison } from '#/services/dates/periods';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { costRight } from '#/trade/report/costRight';
+import { byBranch, byDate } from '#/trade/report/groups';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { Report, ReportColumn } from '#/trade/report/report';
+import type { ReportValue } from '#/trade/report/reportService';
+
+/** A part of the whole as briefly as it can be said: 0.125 is "12.5%", 0.5 is "50%". */
+const shortShare = (value: ReportValue): string => `${round((Number(value) || 0) * 100, 2)}%`;
+
+const columns = (): ReportColumn[] => [
+  { key: 'receiveMoney', name: $t({ defaultMessage: '商品销售金额' }), precision: 2 },
+  { key: 'customerNewNum', name: $t({ defaultMessage: '客单量' }), precision: 0 },
+  { key: 'customerPrice', name: $t({ defaultMessage: '客单价' }), precision: 2 },
+  {
+    key: 'receiveMoneyRate',
+    name: $t({ defaultMessage: '商品销售金额占比' }),
+    unit: 'fraction',
+    format: shortShare,
+    hiddenInSummary: true,
+  },
+  {
+    key: 'customerNumRate',
+    name: $t({ defaultMessage: '客单量占比' }),
+    unit: 'fraction',
+    format: shortShare,
+    hiddenInSummary: true,
+  },
+  { key: 'receiveMoneyVip', name: $t({ defaultMessage: '会员商品销售金额' }), precision: 2 },
+  { key: 'customerNewNumVip', name: $t({ defaultMessage: '会员客单量' }), precision: 0 },
+  { key: 'customerVipPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 0 },
+  { key: 'profit', name: $t({ defaultMessage: '营业毛利' }), precision: 2, ...costRight('营业成本') },
+  { key: 'profitRate', name: $t({ defaultMessage: '营业毛利率' }), unit: 'percent', ...costRight('营业成本') },
+];
+
+/** What the user has set for this report. The screens don't change it. */
+export const useCustomerPreferences = () =>
+  useDefaultPreferFilter('analysisCustomer', {
+    queryOffline: '',
+    compareType: 1,
+    YoYAndMoMSettings: 'MoM' as Comparison['YoYAndMoMSettings'],
+    dailyYoY: 'standard' as Comparison['dailyYoY'],
+  });
+
+/** What customers buy at a time, by branch and by day. */
+export const customerReport = (comparison: Comparison): Report => ({
+  name: 'newApi/customerDetailAnalysisReport',
+  authority: reportRight('客单分析'),
+  pageName: '客单分析',
+  columns: columns(),
+  groups: [byBranch(), byDate('bizday')],
+  params: { vioReport: 'TRUE' },
+  comparison,
+  timeZone: true,
+});

@@ -1,0 +1,148 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import type { RouteName } from '#/services/navigation/routes';
+import { sum } from '#/services/numbers/round';
+import { createBackOffice } from '#backoffice/backOffice';
+import { costRights } from '#backoffice/seed/privileges';
+import { arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+/**
+ * What holds for every report: the rows of a screen add up to the number that was pressed to open it, in both periods, and
+ * a figure that is hidden from the user is neither shown nor asked for. A report takes part with a line in `reports`.
+ */
+interface ReportCase {
+  /** Its first screen. */
+  route: RouteName;
+  /** Its name at the report service. */
+  report: string;
+  /** The columns that add up. Averages and rates don't. */
+  adds: readonly string[];
+  /** The period that is chosen first, as its bar names it; null leaves the usual one. Default: 月. */
+  period?: string | null;
+  /** The ways in which its whole lists are divided. Default: 门店明细 and 日期明细. */
+  groups?: readonly string[];
+  /** Rows of the last group that are pressed one after the other, by their names. Each opens what it is made of. */
+  rows?: readonly (string | RegExp)[];
+  /** What a user without a right of `costRights` doesn't see: the texts, and the names of the columns. */
+  hidden?: { right: string; texts: readonly string[]; columns: readonly string[] };
+}
+
+const businessCost = '数据字典/营业成本/查询';
+
+const reports: ReportCase[] = [
+  {
+    route: 'report/business-report/data',
+    report: 'newApi/saleMemberReport',
+    adds: ['actualMoney', 'offlineActualMoney', 'receiptMoney', 'orderCount', 'memberActualMoney'],
+  },
+  {
+    route: 'report/integral-redemption-report/data',
+    report: 'api/findConsumePoint',
+    adds: ['consumePointPoint', 'consumePointAmount', 'consumePointCount'],
+    groups: ['门店明细', '商品排行'],
+  },
+  {
+    route: 'report/history-report/data',
+    report: 'api/historyBusiness',
+    adds: ['actualMoney', 'cost', 'profit', 'orderNoTaxMoney', 'orderCount', 'memberActualMoney'],
+    period: '去年',
+    hidden: { right: businessCost, texts: ['营业成本', '营业毛利'], columns: ['cost', 'profit'] },
+  },
+  {
+    route: 'report/customer-report/data',
+    report: 'newApi/customerDetailAnalysisReport',
+    adds: ['receiveMoney', 'customerNewNum', 'receiveMoneyVip', 'customerNewNumVip', 'profit'],
+    hidden: { right: businessCost, texts: ['营业毛利', '营业毛利率'], columns: ['profit', 'profitRate'] },
+  },
+];
+
+type Cell = string | number | null;
+interface Reply {
+  form: URLSearchParams;
+  header: string[];
+  rows: Cell[][];
+  summary: Cell[];
+}
+
+/** A back office, and what it has answered about a report. */
+function observed(report: string) {
+  const backOffice = createBackOffice();
+  const replies: Reply[] = [];
+  const { handle } = backOffice;
+  backOffice.handle = async (request) => {
+    const answer = await handle(request);
+    const { content } = request.url.endsWith(`/report/${report}`) ? JSON.parse(answer.text) : {};
+    if (content) replies.push({ ...content, form: new URLSearchParams(String(request.body)) });
+    return answer;
+  };
+  /** The answer to a question that is asked after `before` others. */
+  const next = (before: number, isList: boolean) =>
+    waitFor(() => {
+      const found = replies.slice(before).findLast(({ form }) => form.has('LIMIT') === isList);
+      expect(found).toBeTruthy();
+      return found!;
+    });
+  return { backOffice, replies, next };
+}
+
+/** The figures of both periods, by their columns. */
+const figuresOf = (columns: readonly string[], of: (column: string) => number) =>
+  Object.fromEntries(columns.flatMap((key) => [key, `*${key}`]).map((key) => [key, of(key).toFixed(2)]));
+const addedUp = ({ header, rows }: Reply, columns: readonly string[]) =>
+  figuresOf(columns, (column) => sum(rows.map((row) => row[header.indexOf(column)])));
+const pressed = (header: string[], row: Cell[], columns: readonly string[]) =>
+  figuresOf(columns, (column) => Number(row[header.indexOf(column)]));
+
+test.each(reports)('the rows of $route add up to what was pressed', async (declared) => {
+  const { route, report, adds, period = '月', groups = ['门店明细', '日期明细'], rows = [] } = declared;
+  const { backOffice, replies, next } = observed(report);
+  await renderApp(route, { backOffice });
+  let total = await next(0, false);
+  if (period) {
+    const before = replies.length;
+    await press(period);
+    total = await next(before, false);
+  }
+  const whole = pressed(total.header, total.summary, adds);
+  expect(Object.values(whole)).not.toContain('0.00');
+
+  let before = replies.length;
+  await press('查看明细');
+  await waitFor(() => expect(screen.getAllByRole('listitem').length).toBeGreaterThan(0));
+  let list = await next(before, true);
+  expect(addedUp(list, adds)).toEqual(whole);
+  for (const group of groups.slice(1)) {
+    before = replies.length;
+    await press(group);
+    list = await next(before, true);
+    expect([group, addedUp(list, adds)]).toEqual([group, whole]);
+  }
+  for (const name of rows) {
+    const row = list.rows.find((cells) => cells.some((cell) => String(cell).match(name)))!;
+    const wanted = pressed(list.header, row, adds);
+    before = replies.length;
+    await press(name);
+    list = await next(before, true);
+    expect([name, addedUp(list, adds)]).toEqual([name, wanted]);
+  }
+});
+
+test.each(reports.filter(({ hidden }) => hidden))('$route hides what the user may not see', async (declared) => {
+  const { route, report, hidden } = declared;
+  const { right, texts, columns } = hidden!;
+  const { backOffice, replies, next } = observed(report);
+  for (const account of backOffice.world.accounts) account.privileges = costRights.filter((name) => name !== right);
+  await renderApp(route, { backOffice });
+  await next(0, true);
+  await pressButton('筛选');
+  const panel = (await screen.findByText('显示字段')).parentElement!;
+  for (const text of texts) expect(within(panel).queryByText(text)).toBeNull();
+  await press('确定');
+  // Neither a remembered view nor a link brings it back.
+  await user.click((await screen.findAllByText('查看明细')).at(-1)!);
+  await arriveAt(route.replace(/data$/, 'detail'));
+  await next(replies.length - 1, true);
+  for (const text of texts) expect(screen.queryByText(text)).toBeNull();
+  const asked = replies.flatMap(({ form }) => [...form.keys()]);
+  expect(asked.filter((name) => columns.some((column) => name.replace(/^\*/, '').startsWith(column)))).toEqual([]);
+});
