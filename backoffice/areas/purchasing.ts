@@ -11,6 +11,9 @@ import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
+/** Nothing has come of an order that was just made. */
+const receiveStateOf = ({ receiveState = RECEIVE_STATES[0] }: Fields): string => receiveState;
+
 /** The distribution centre buys most, head office every third time. */
 const buyer = (step: number): Fields =>
   step % 3 ? { branchNum: CENTRE, storehouseNum: 21 } : { branchNum: HEAD_OFFICE, storehouseNum: 991 };
@@ -43,12 +46,12 @@ const orders = documentKind('purchase', {
     'supplierNum',
   ],
   filters: {
-    filterState: ({ receiveState }, states) =>
-      wantedOf(states).some((state) => RECEIVE_STATES[Number(state) - 1] === receiveState),
+    filterState: (order, states) =>
+      wantedOf(states).some((state) => RECEIVE_STATES[Number(state) - 1] === receiveStateOf(order)),
     operator: ({ operator = '' }, name) => operator.includes(name),
     orderType: true,
     receiveBranchNums: true,
-    receiveState: true,
+    receiveState: (order, state) => state === receiveStateOf(order),
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
@@ -75,7 +78,7 @@ const storedLine = ({ itemPresentUnit, itemPresentUseQty, itemPresentQty, itemPr
 /** Lists name the supplier in a record, and the money of all orders on the first row. */
 const listed = ({ supplierNum, supplierName, totalMoney, ...order }: Fields, i: number): Fields => ({
   ...order,
-  orderStatusName: order.receiveState,
+  orderStatusName: receiveStateOf(order),
   supplier: { supplierNum, supplierName },
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
 });

@@ -25,15 +25,22 @@ export interface LineScreens {
   own?: (line: OrderLine) => object;
   user: object;
   setting?: object;
+  preferences?: object;
   /** The editor, and what it calls the quantity. */
   editor?: string;
   quantity?: string;
+  /** What it calls the base quantity: "基本数量" unless given. */
+  base?: string;
   price?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
   /** The document, whose lines have a stepper and a remark. */
   list: string;
+  /** What opens the screens besides the line. */
+  params?: object;
   scan?: string;
+  /** The goods to choose from, each with a stepper. */
+  goods?: string;
   /** The editor that hears the scale, and what it calls the base quantity. */
   scale?: [route: string, base: string];
   /** What the text of the trade wants otherwise for this kind: other results by the names of the cases, or none of them. */
@@ -62,7 +69,7 @@ const chooseUnit = async (from: string, to: string) => {
 
 interface Case {
   from: Partial<OrderLine>;
-  on: 'editor' | 'list' | 'scan';
+  on: 'editor' | 'list' | 'goods' | 'scan';
   act: (kind: LineScreens, barcode: string) => Promise<void>;
   stored: Partial<OrderLine>;
   /** The editor stays open, with its reason. */
@@ -81,7 +88,7 @@ const CASES: Record<string, Case> = {
   'two cartons are typed': {
     from: { ...oneCase, itemUseQty: 10, itemQty: 240, itemMoney: 720 },
     on: 'editor',
-    act: () => enter('基本数量', '2'),
+    act: ({ base = '基本数量' }) => enter(base, '2'),
     stored: { itemUseQty: 0.083, itemQty: 2, itemUseRate: 24, itemMoney: 6 },
   },
   'another unit is chosen': {
@@ -126,6 +133,15 @@ const CASES: Record<string, Case> = {
     act: () => pressButton('增加'),
     stored: { itemUseQty: 1.57, itemQty: 37.68, itemMoney: 113.04 },
   },
+  'one step more among the goods': {
+    from: halfCase,
+    on: 'goods',
+    act: async () => {
+      await pressButton('乳品');
+      await pressButton('增加');
+    },
+    stored: { itemUseQty: 1.57, itemQty: 37.68, itemMoney: 113.04 },
+  },
   'two scans': {
     from: halfCase,
     on: 'scan',
@@ -152,10 +168,10 @@ async function open(kind: LineScreens, route: string, name: string, from: Partia
     below: route === kind.list || route === kind.scan ? ['dealer/home'] : ['dealer/home', kind.list],
     backOffice,
     user: kind.user,
-    params: { item },
+    params: { ...kind.params, item },
     state: {
       setting: { orderForbidNegative: true, ...kind.setting },
-      preferences: { enableScale: true },
+      preferences: { enableScale: true, ...kind.preferences },
       [kind.slice]: kind.hold?.(item as unknown as OrderLine) ?? {
         order: { orderFid: '', orderState: 1, images: [], ...kind.order, details: [item] },
       },

@@ -19,11 +19,11 @@ interface Props<Line> {
   /** The right to see what the goods cost. */
   priceAuthority: string;
   onPress: (item: Line) => void;
-  onChange: (item: Line) => void;
+  onTick: (item: Line, confirmed: boolean) => void;
 }
 
 /** A line of the document that goods belong to, to tick off when they are there. */
-export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, onPress, onChange }: Props<Line>) => (
+export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, onPress, onTick }: Props<Line>) => (
   <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(item)} style={styles.card}>
     <Card>
       <View style={styles.lines}>
@@ -36,7 +36,7 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
           <Check
             checked={item.confirmed}
             aria-label={item.itemName}
-            onChange={(confirmed) => onChange({ ...item, confirmed })}
+            onChange={(confirmed) => onTick(item, confirmed)}
           />
         </View>
         <Text size="md" color="grey" numberOfLines={1}>
@@ -56,6 +56,12 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
             <Money price={lineUseMoney(item)} authority={priceAuthority} />
           </View>
         </View>
+        {!!item.itemPresentUseQty && (
+          <Text size="md" color="grey">
+            {$t({ defaultMessage: '赠品' })}
+            {`　${round(item.itemPresentUseQty, 3, 'halfUp')}${item.itemPresentUnit || item.itemUseUnit}`}
+          </Text>
+        )}
       </View>
     </Card>
   </Pressable>

@@ -90,10 +90,16 @@ export interface StoredPurchaseLine extends PurchaseOrderLine {
   itemPurchaseReceivePresentAmount?: number;
 }
 
-export function readLine(line: StoredPurchaseLine): PurchaseOrderLine {
-  const { purchaseOrderPresentUseQty: useQty, purchaseOrderPresentQty: qty } = line;
+/** Free goods have other names once they are stored. Only those of the line go on, or both would be sent. */
+export function readLine({
+  purchaseOrderPresentUnit: unit,
+  purchaseOrderPresentUseQty: useQty,
+  purchaseOrderPresentQty: qty,
+  itemPurchaseReceivePresentAmount: received,
+  ...line
+}: StoredPurchaseLine): PurchaseOrderLine {
   const presentUnit = useQty
-    ? { itemPresentUnit: line.purchaseOrderPresentUnit, itemPresentUseRate: quotient(qty || 0, useQty) }
+    ? { itemPresentUnit: unit, itemPresentUseRate: quotient(qty || 0, useQty) }
     : { itemPresentUnit: line.itemUseUnit, itemPresentUseRate: line.itemUseRate };
   return {
     ...line,
@@ -101,7 +107,7 @@ export function readLine(line: StoredPurchaseLine): PurchaseOrderLine {
     itemMoney: product(line.itemUsePrice || 0, line.itemUseQty || 0),
     itemPresentUseQty: useQty || 0,
     itemPresentQty: qty || 0,
-    itemPresentAmount: line.itemPurchaseReceivePresentAmount || 0,
+    itemPresentAmount: received || 0,
     checkFlag: (line.itemBranchReceivedUseQty ?? 0) > 0,
     itemTaxRate: product(line.itemTaxRate || 0, 100),
   };
@@ -109,9 +115,10 @@ export function readLine(line: StoredPurchaseLine): PurchaseOrderLine {
 
 /** Only a line counted in its assist unit has a quantity in it. */
 export function savedPurchaseLine({ itemAssistQty: _, ...line }: PurchaseOrderLine) {
-  const { itemUseUnit, itemAssistUnit, itemUseQty } = line;
+  const { itemUseUnit, itemAssistUnit, itemUseQty, itemPresentAmount } = line;
   return {
     ...line,
+    ...(itemPresentAmount && { itemPurchaseReceivePresentAmount: itemPresentAmount }),
     ...(itemAssistUnit && itemUseUnit === itemAssistUnit && { itemAssistQty: itemUseQty }),
     itemBarcodes: getBarcode(line.itemBarcodes),
     itemTaxRate: quotient(line.itemTaxRate || 0, 100),

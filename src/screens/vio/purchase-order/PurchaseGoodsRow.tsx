@@ -7,6 +7,7 @@ import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
+import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { quotient, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -17,7 +18,6 @@ import {
   purchaseLineOf,
   removePurchaseLine,
   savePurchaseLine,
-  withUseQty,
 } from '#/trade/purchase/order/purchaseDocument';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
@@ -31,8 +31,9 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
   const layout = useGoodsLayout('purchaseOrder', goods, itemUseUnit === goods.itemUnit ? undefined : stock);
 
   const change = (asked: number, kind: AmountChange) => {
-    if (asked > 0) savePurchaseLine(purchase, withUseQty(line ?? fresh, takeQuantity(asked, kind, goods, 'up')));
-    else if (line) removePurchaseLine(purchase, line);
+    const useQty = takeQuantity(asked, kind, goods, 'up');
+    if (asked <= 0) return line && removePurchaseLine(purchase, line);
+    savePurchaseLine(purchase, changeLine(line ?? fresh, { useQty }, { kind: 'purchase', goods }).line);
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openOrderedGoods(purchase, goods)}>
@@ -43,7 +44,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
             <SetAmount
               value={line?.itemUseQty ?? 0}
               radix={goods.orderBase || 1}
-              {...quantityBounds('purchase', setting)}
+              {...quantityBounds('purchase', setting, line?.itemUseQty)}
               onChange={change}
             />
           </View>

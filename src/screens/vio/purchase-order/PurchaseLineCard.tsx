@@ -1,5 +1,6 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import type { AmountChange } from '#/components/input/usePendingAmount';
+import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -13,7 +14,6 @@ import {
   savePurchaseLine,
   useIsPurchaseEditable,
   usePurchaseOrder,
-  withUseQty,
 } from '#/trade/purchase/order/purchaseDocument';
 import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 
@@ -24,8 +24,8 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
   const isEditable = useIsPurchaseEditable(order);
   const remove = () => removePurchaseLine(purchase, line);
   const change = (asked: number, kind: AmountChange) => {
-    const taken = takeQuantity(asked, kind, line, 'half');
-    if (taken) savePurchaseLine(purchase, withUseQty(line, taken));
+    const useQty = takeQuantity(asked, kind, line, 'half');
+    if (useQty) savePurchaseLine(purchase, changeLine(line, { useQty }, { kind: 'purchase' }).line);
     else remove();
   };
   const { branchNum, supplierNum } = order;
@@ -44,7 +44,7 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
       itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={PURCHASE_PRICE}
       radix={line.orderBase || 1}
-      {...quantityBounds('purchase', setting)}
+      {...quantityBounds('purchase', setting, line.itemUseQty)}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
       onChangeUseQty={change}
       onRemove={remove}

@@ -6,11 +6,10 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
-import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -37,7 +36,8 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
   const purchase = usePurchase();
   const setting = useSession((state) => state.setting);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_PRICE));
-  const { line, setLine, change, adjusted } = useLineEdit(route.params.item, { kind: 'purchase', goods });
+  const edit = useLineEdit(route.params.item, { kind: 'purchase', goods });
+  const { line, setLine, change } = edit;
   const units = unitsToOrder(goods, route.params.item, setting.enableAssistUnit);
   const names = units.map(({ label }) => ({ label, value: label }));
 
@@ -46,13 +46,12 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
     if (limit !== undefined && itemPrice > limit) {
       return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: mayPrice ? limit : '***' });
     }
-    return termsProblem(itemUseQty, goods) ?? quantityProblem(itemUseQty, quantityBounds('purchase', setting));
+    return edit.problem ?? termsProblem(itemUseQty, goods);
   };
   const confirmLine = () => {
     const problem = problemOf(line);
     if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
-    const stored = adjusted();
-    savePurchaseLine(purchase, { ...stored, itemMoney: product(stored.itemUseQty, stored.itemUsePrice || 0) });
+    savePurchaseLine(purchase, edit.adjusted());
     navigation.goBack();
   };
 

@@ -3,7 +3,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { initialState } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
-import { press, user } from '#test/hands';
+import { letTimePass, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const ROUTE = 'vio/purchase-order/preselect';
@@ -59,7 +59,7 @@ test('a new order has the terms of its supplier; one that could not be begun lea
   await user.click(within(dialog).getByRole('button', { name: '确定' }));
   expect(store.getState().purchaseOrder.order.supplierNum).toBe(0);
 
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  letTimePass();
   await user.click(confirmButton());
   await waitFor(() => expect(store.getState().purchaseOrder.order.supplierNum).toBe(102));
   expect(store.getState().purchaseOrder.order).toMatchObject({

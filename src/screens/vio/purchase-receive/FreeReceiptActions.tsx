@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { confirm } from '#/components/overlay/ask';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -16,6 +17,10 @@ export function FreeReceiptActions() {
   const mayMake = useSession(({ user }) => authUser(user.privileges, '收货单制单'));
   const [sharesFreight, setSharesFreight] = useState(false);
   const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
+  const askAndClear = async () => {
+    const title = $t({ defaultMessage: '清空商品' });
+    if (await confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title, type: 'clear' })) clear();
+  };
 
   if (!mayMake) return <HeaderClear amount={order.details.length} clear={clear} />;
   return (
@@ -24,7 +29,7 @@ export function FreeReceiptActions() {
         collapsed
         actions={[
           { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
-          { title: $t({ defaultMessage: '清空' }), onPress: clear },
+          { title: $t({ defaultMessage: '清空' }), onPress: () => void askAndClear() },
           { title: $t({ defaultMessage: 'OCR识别' }), onPress: openOcr },
         ]}
       />

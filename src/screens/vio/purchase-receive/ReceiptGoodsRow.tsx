@@ -4,8 +4,11 @@ import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { linesOf } from '#/documents/matchingLine';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
+import { changeLine } from '#/services/documents/changeLine';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { getPurchaseUse } from '#/trade/purchase/purchaseLines';
@@ -15,25 +18,31 @@ import {
   removeReceiptLine,
   saveReceiptLine,
 } from '#/trade/purchase/receipt/receiptDocument';
-import { newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
 /** A product that can be received, with the quantity that is on the receipt already. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {
-  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const setting = useSession((state) => state.setting);
   const line = useDocumentState(receipt, ({ order }) => linesOf(order.details, goods)[0]);
   const layout = useGoodsLayout('receiveOrder', goods);
-  const { itemUsePrice, itemUseUnit } = line ?? getPurchaseUse(goods, enableAssistUnit);
+  const { itemUsePrice, itemUseUnit } = line ?? getPurchaseUse(goods, setting.enableAssistUnit);
 
-  const change = (quantity: number) => {
-    if (quantity > 0) saveReceiptLine(receipt, withUseQty(line ?? newReceiptLine(goods, true), quantity));
-    else if (line) removeReceiptLine(receipt, line);
+  const change = (useQty: number) => {
+    if (!useQty) return line && removeReceiptLine(receipt, line);
+    keepChange(changeLine(line ?? newReceiptLine(goods, true), { useQty }, { kind: 'receipt', goods }), (changed) =>
+      saveReceiptLine(receipt, changed),
+    );
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReceivedGoods(receipt, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <View style={styles.row}>
           <Price price={round(itemUsePrice, 2, 'halfUp')} unit={itemUseUnit} authority={RECEIVE_PRICE} />
-          <SetAmount value={line?.itemUseQty ?? 0} onChange={change} />
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            {...quantityBounds('receipt', setting, line?.itemUseQty)}
+            onChange={change}
+          />
         </View>
       </GoodsView>
     </Pressable>

@@ -14,7 +14,6 @@ import {
   loadReceiptLine,
   problemOf,
 } from '#/screens/vio/purchase-receive/loadReceiptLine';
-import { lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { unitsOf } from '#/services/goods/units';
@@ -44,21 +43,21 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
   const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
   const isLotLine = isLotItem({ itemCostMode: opened.itemCostMode, branchNum });
-  const { line, setLine, change, adjusted, scale } = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });
+  const edit = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });
+  const { line, setLine, change } = edit;
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit, enableItemUnit: true });
   const names = units.map(({ label }) => ({ label, value: label }));
   const validPeriod = goods.itemValidPeriod || 0;
   const shelf = () => ({ validPeriod, lotRule: setting.lotNumberAutoRule, now: new Date() });
 
   const confirmLine = async () => {
-    const problem = problemOf(line, limits);
+    const problem = problemOf(line, limits) ?? edit.problem;
     if (problem) return Modal.error(problem);
     if (!(await isFreshEnough(line, goods))) return;
     saveReceiptLine(receipt, {
-      ...adjusted(),
+      ...edit.adjusted(),
       preItemUseRate: undefined,
       confirmed: true,
-      itemMoney: lineMoney(line),
       noDate: line.itemProductDate ? false : undefined,
     });
     navigation.goBack();
@@ -85,7 +84,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
       ]}
       onConfirm={() => void confirmLine()}
     >
-      {enableScale && <Balance {...scale} />}
+      {enableScale && <Balance {...edit.scale} />}
       <DatePickerItem
         title={$t({ defaultMessage: '生产日期' })}
         mode="date"

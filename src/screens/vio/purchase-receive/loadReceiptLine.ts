@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -41,8 +40,7 @@ export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLi
   if (line.itemQty > quantity) return $t({ defaultMessage: '不可超量收货' });
   if (line.itemPrice - 0.01 > price)
     return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: ifSeen(price) });
-  if (!line.itemUseQty && !line.itemPresentUseQty) return $t({ defaultMessage: '数量不可以为0' });
-  return quantityProblem(line.itemUseQty, quantityBounds('receipt', getSession().setting));
+  return line.itemUseQty || line.itemPresentUseQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
 }
 
 /** Goods that are older than those in stock are sold later than they should be. */

@@ -48,6 +48,9 @@ function withCell(row: RecognisedRow, column: NoteColumn, text: string): Recogni
   return { ...changed, itemMoney: round(product(changed.itemPrice || 0, changed.itemQty || 0), 2) };
 }
 
+/** Goods that share a name. */
+const MOST_ALIKE = 10;
+
 /** Asks for the goods that the rows name. */
 function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[]): Promise<ReceivedGoods[]> {
   const named = (row: RecognisedRow, column: 'itemBarcode' | 'itemName') =>
@@ -58,7 +61,7 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
     queryGradeItem: isSupermarket(),
     itemFinds: rows.map((row) => ({ itemBarcode: named(row, 'itemBarcode'), itemName: named(row, 'itemName') })),
   };
-  return searchItems('', 1, rows.length, query, 'itemBars');
+  return searchItems('', 1, rows.length * MOST_ALIKE, query, 'itemBars');
 }
 
 /** A recognised delivery note: corrected, matched with the goods, and taken over into the receipt. */

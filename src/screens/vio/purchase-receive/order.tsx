@@ -1,3 +1,4 @@
+import { CheckAll } from '#/components/input/CheckAll';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
@@ -8,6 +9,7 @@ import { $t } from '#/services/text/intl';
 import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
 import {
+  changeReceipt,
   RECEIVE_PRICE,
   saveReceiptLine,
   usePurchaseReceipt,
@@ -15,7 +17,7 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isReceiptLineConfirmed } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed, tickReceiptLine } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 export interface Params {
@@ -31,20 +33,35 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
 
   useRefusal(navigation, order, route.params?.stateName);
 
+  const { details } = order;
+  const hasAll = details.length > 0 && details.every(isReceiptLineConfirmed);
+  /** Lines that are ticked already keep what was counted. */
+  const tickAll = () =>
+    changeReceipt(receipt, {
+      details: details.map((line) => (line.confirmed === !hasAll ? line : tickReceiptLine(line, !hasAll, order))),
+    });
+
   return (
     <DocumentScreen
-      lines={order.details}
+      lines={details}
       keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
       renderLine={(line) => (
         <TickedLineCard
           item={line}
           priceAuthority={RECEIVE_PRICE}
-          onChange={(changed) => saveReceiptLine(receipt, changed)}
+          onTick={(item, confirmed) => saveReceiptLine(receipt, tickReceiptLine(item, confirmed, order))}
           onPress={(item) => navigate('vio/purchase-receive/detail', { item, doc: receipt.key })}
         />
       )}
       head={<ReceiptHead receipt={receipt} startsClosed={!!order.operator} />}
-      footer={<ReceiptFooter lines={order.details.filter(isReceiptLineConfirmed)} submit={submit} explains />}
+      footer={
+        <ReceiptFooter
+          lines={details.filter(isReceiptLineConfirmed)}
+          submit={submit}
+          explains
+          above={<CheckAll checked={hasAll} disabled={!details.length} onPress={tickAll} />}
+        />
+      }
     />
   );
 }

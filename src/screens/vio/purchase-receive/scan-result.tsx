@@ -17,13 +17,18 @@ import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   RECEIVE_PRICE,
-  removeReceiptLine,
   saveReceiptLine,
   usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
-import { type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
-import { exemptOnce, goodsToReceive, lineToReceive, receiveLine } from '#/trade/purchase/receipt/scannedLine';
+import { openUseQty, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import {
+  exemptOnce,
+  goodsToReceive,
+  lineToReceive,
+  receiveLine,
+  uncountLine,
+} from '#/trade/purchase/receipt/scannedLine';
 
 export interface Params {
   /** How far the purchase order was received when it was pressed in its list. */
@@ -50,8 +55,6 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
   const stored = current && storedLine(order.details, current.line);
   const line = stored ?? current?.line;
 
-  const count = (of: ReceiveOrderLine, quantity: number, goods: ReceivedGoods) =>
-    receiveLine(receipt, withUseQty(of, quantity), goods, exempt());
   const scan = (code: string) =>
     scanItem(
       goodsToReceive(order, code),
@@ -59,7 +62,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
         const found = lineToReceive(receipt.get().order, goods, code);
         if (!found) return;
         setCurrent({ goods, line: found });
-        if (addsOne) await count(found, sum([found.itemUseQty, 1]), goods);
+        if (addsOne) await receiveLine(receipt, found, { more: 1 }, goods, exempt());
         else setQuestion({});
       },
       code,
@@ -67,12 +70,12 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
     );
   const changeQuantity = (typed: number) => {
     if (!current || !line) return;
-    const quantity = addsTyped ? sum([line.itemUseQty, typed]) : typed;
-    if (quantity) count(line, quantity, current.goods).catch((error) => Modal.error(messageOf(error)));
-    else if (stored) removeReceiptLine(receipt, stored);
+    const useQty = addsTyped ? sum([line.itemUseQty, typed]) : typed;
+    if (useQty) {
+      receiveLine(receipt, line, { useQty }, current.goods, exempt()).catch((error) => Modal.error(messageOf(error)));
+    } else if (stored) uncountLine(receipt, stored);
   };
 
-  const expected = line?.orderDetailPurchaseUseQty;
   return (
     <ScanEntry
       line={line && { ...line, itemBarcode: line.itemBarcodes?.split(',')[0] }}
@@ -86,7 +89,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
         ],
         !!order.purchaseOrderFid && [
           $t({ defaultMessage: '未收数量' }),
-          line && `${round(expected ?? 0, 3, 'halfUp')}${line.itemUseUnit}`,
+          line && `${round(openUseQty(line), 3, 'halfUp')}${line.itemUseUnit}`,
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '收货数量' })}

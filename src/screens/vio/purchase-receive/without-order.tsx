@@ -8,7 +8,6 @@ import { $t } from '#/services/text/intl';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
 import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   removeReceiptLine,
   saveReceiptLine,
@@ -17,7 +16,7 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isReceiptLineConfirmed, withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed } from '#/trade/purchase/receipt/receiptLines';
 
 /** Goods that have come without a purchase order, as a whole. */
 function FreeReceipt() {
@@ -25,10 +24,6 @@ function FreeReceipt() {
   const order = useReceiptOrder(receipt);
   const submit = useDocumentSubmit(freeReceipt, receipt, ({ clear }) => showReceived(clear));
 
-  const change = (line: ReceiveOrderLine, quantity: number, itemMemo: string) => {
-    if (quantity > 0) saveReceiptLine(receipt, { ...withUseQty(line, quantity), itemMemo });
-    else removeReceiptLine(receipt, line);
-  };
   return (
     <DocumentScreen
       lines={order.details}
@@ -37,7 +32,7 @@ function FreeReceipt() {
         <PurchaseReceiptLineCard
           line={line}
           branchNum={order.branchNum ?? 0}
-          onChange={(quantity, memo) => change(line, quantity, memo)}
+          onChange={(changed) => saveReceiptLine(receipt, changed)}
           onRemove={() => removeReceiptLine(receipt, line)}
           onPress={() => navigate('vio/purchase-receive/detail', { item: line, doc: receipt.key })}
         />

@@ -11,11 +11,13 @@ interface Props {
   lines: readonly ReturnOrderLine[];
   /** Absent where the return can't be changed. */
   submit?: (how: { audit: boolean }) => Promise<void>;
+  /** Lets a press through that only says why nothing can be saved yet. */
+  explains?: boolean;
   above?: ReactNode;
 }
 
 /** The totals of what goes back, and the ways to save it. */
-export function PurchaseReturnFooter({ lines, submit, above }: Props) {
+export function PurchaseReturnFooter({ lines, submit, explains = false, above }: Props) {
   const privileges = useSession(({ user }) => user.privileges);
   const { count, amount, money } = returnTotals(lines);
   return (
@@ -28,14 +30,14 @@ export function PurchaseReturnFooter({ lines, submit, above }: Props) {
         submit && {
           text: $t({ defaultMessage: '保存' }),
           type: 'warning',
-          disabled: !count,
+          disabled: !count && !explains,
           onPress: () => void submit({ audit: false }),
         },
         submit &&
           authUser(privileges, RETURN_AUDIT) && {
             text: $t({ defaultMessage: '审核' }),
             type: 'primary',
-            disabled: !count,
+            disabled: !count && !explains,
             onPress: () => void submit({ audit: true }),
           },
       ]}

@@ -22,6 +22,7 @@ import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
+  lotToReturn,
   PURCHASE_RETURN_PRICE,
   PURCHASE_RETURN_PRICE_EDIT,
   savePurchaseReturnLine,
@@ -115,7 +116,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           itemNum={line.itemNum}
           storehouseNum={order.storehouseNum}
           disabled={isCounted}
-          onChangeItem={(lot) => change.lot(lot, { itemProductDate: lot.lotProducingDate })}
+          onChangeItem={(lot) => change.lot(lotToReturn(order, line, lot), { itemProductDate: lot.lotProducingDate })}
         />
       )}
       <BatchRow line={line} storehouseNum={order.storehouseNum} onChange={(batch) => setLine({ ...line, ...batch })} />

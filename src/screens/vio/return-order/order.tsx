@@ -62,11 +62,10 @@ function ReturnLineCard({ document, line }: LineProps) {
   const order = usePurchaseReturnOrder(document);
   const setting = useSession((state) => state.setting);
   const mayChange = isPurchaseReturnPending(order);
-  const change = (useQty: number, itemMemo: string) => {
-    if (!useQty) return removePurchaseReturnLine(document, line);
-    keepChange(changeLine(line, { useQty }, { kind: 'purchaseReturn' }), (changed) =>
-      savePurchaseReturnLine(document, { ...changed, itemMemo }),
-    );
+  const save = (changed: ReturnOrderLine) => savePurchaseReturnLine(document, changed);
+  const change = (useQty: number) => {
+    if (useQty) keepChange(changeLine(line, { useQty }, { kind: 'purchaseReturn' }), save);
+    else removePurchaseReturnLine(document, line);
   };
   const open = () =>
     navigate(mayChange ? 'vio/return-order/edit' : 'vio/return-order/detail', { item: line, doc: document.key });
@@ -90,7 +89,8 @@ function ReturnLineCard({ document, line }: LineProps) {
       editable={!document.key}
       // Nothing is left of a saved return without lines.
       disabled={!mayChange || (!!document.key && order.details.length < 2)}
-      onChange={change}
+      onChangeUseQty={change}
+      onChangeMemo={(itemMemo) => save({ ...line, itemMemo })}
       onRemove={() => removePurchaseReturnLine(document, line)}
       onPress={open}
     />

@@ -39,7 +39,7 @@ function ReceivedReturn() {
         <TickedLineCard
           item={line}
           priceAuthority={PURCHASE_RETURN_PRICE}
-          onChange={(changed) => savePurchaseReturnLine(document, changed)}
+          onTick={(item, confirmed) => savePurchaseReturnLine(document, { ...item, confirmed })}
           onPress={(item) => navigate('vio/return-order/edit', { item })}
         />
       )}
@@ -65,8 +65,9 @@ function ReceivedReturn() {
       }
       footer={
         <PurchaseReturnFooter
-          lines={details}
+          lines={details.filter(isReturnLineConfirmed)}
           submit={submit}
+          explains
           above={
             <CheckAll
               checked={hasAll}

@@ -4,7 +4,9 @@ import { Check } from '#/components/input/Check';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { changeLine } from '#/services/documents/changeLine';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
@@ -16,25 +18,18 @@ interface Props {
   editable?: boolean;
   /** Shows what was received, not what was ordered. */
   isReceived?: boolean;
-  /** Offers a box to tick once the goods are there. */
-  checkable?: boolean;
   onChange: (line: DeliveryLine) => void;
+  /** Offers a box to tick once the goods are there. */
+  onTick?: (line: DeliveryLine, checkFlag: boolean) => void;
   /** Absent where lines can't be removed. */
   onRemove?: (line: DeliveryLine) => void;
   onPress: (line: DeliveryLine) => void;
 }
 
 /** A line of a direct delivery, with the price that this side pays. */
-export function DeliveryLineCard({
-  line,
-  editable = false,
-  isReceived,
-  checkable,
-  onChange,
-  onRemove,
-  onPress,
-}: Props) {
+export function DeliveryLineCard({ line, editable = false, isReceived, onChange, onTick, onRemove, onPress }: Props) {
   const role = useRole();
+  const { max } = useSession(({ setting }) => quantityBounds('delivery', setting));
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, line, 'half');
     if (useQty) onChange(changeLine(line, { useQty }, { kind: 'delivery' }).line);
@@ -55,6 +50,7 @@ export function DeliveryLineCard({
           itemLotNumber={line.itemLotNumber}
           priceAuthority={role.priceRight}
           radix={line.orderBase || 1}
+          max={max}
           extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
           onChangeUseQty={change}
           onChangeMemo={(itemMemo) => onChange({ ...line, itemMemo })}
@@ -62,12 +58,12 @@ export function DeliveryLineCard({
           onPress={() => onPress(line)}
         />
       </View>
-      {checkable && (
+      {onTick && (
         <View style={styles.tick}>
           <Check
             checked={line.checkFlag}
             aria-label={line.itemName}
-            onChange={(checkFlag) => onChange({ ...line, checkFlag })}
+            onChange={(checkFlag) => onTick(line, checkFlag)}
           />
         </View>
       )}

@@ -19,13 +19,14 @@ export const showDeliveryDone = (
 
 const HAS_ORDER = 20005;
 
-/** The back office has made the delivery before: it stands in the list. */
-export function tellStored(error: unknown): boolean {
+/** The back office has made the delivery before: it stands in the list, and the draft is done with. */
+export function tellStored({ key, slice, set }: Delivery, error: unknown): boolean {
   const isStored =
     errorCode(error) === HAS_ORDER &&
     error instanceof RequestError &&
     !!error.response?.data.msg?.includes('已生成供应商直送单');
   if (!isStored) return false;
+  if (!key) set(slice.initialState);
   const toList = { text: $t({ defaultMessage: '确定' }), onPress: () => navigate(LIST.route) };
   Modal.alert($t({ defaultMessage: '提示' }), messageOf(error), [toList]);
   return true;

@@ -55,7 +55,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const isReceiving = useIsReceiving(order);
   const mayChange = useMayChangeLines(delivery, order);
   const editable = isReceiving || mayChange;
-  const edit = useLineEdit(item, { kind: 'receipt', goods, isLotLine: deliveryLineNeedsLot(item, order) });
+  const edit = useLineEdit(item, { kind: 'deliveryReceipt', goods, isLotLine: deliveryLineNeedsLot(item, order) });
   const { setLine, change, adjusted } = edit;
   const [isTyped, setTyped] = useState(false);
   const itemTransferPrice = isTyped
@@ -66,6 +66,8 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     setTyped(false);
     edit.scale.onChange(weight);
   };
+  /** The line begins with what was ordered, which nobody has entered: the first weight takes its place. */
+  const expected = item.itemQty && !item.confirmed ? 1 : 0;
   const isWeighed = editable && preferences.enableScale && order.orderSource !== 'WMS';
 
   const confirmLine = () => {
@@ -135,7 +137,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
       beside={isWeighed && <Balance.AddUp onPress={edit.addUp} />}
     >
       <LotRows line={line} order={order} editable={editable} onChange={setLine} />
-      {isWeighed && <Balance {...edit.scale} onChange={weigh} />}
+      {isWeighed && <Balance {...edit.scale} entries={edit.scale.entries - expected} onChange={weigh} />}
     </LineEditor>
   );
 }

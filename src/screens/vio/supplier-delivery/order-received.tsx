@@ -27,9 +27,9 @@ import {
   useIsReceiving,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
-import { deliveryLineNeedsLot } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { deliveryLineNeedsLot, tickDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
   doc?: string;
@@ -46,7 +46,13 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   const images = useDocumentState(delivery, (state) => state.images ?? []);
   const isReceiving = useIsReceiving(order);
   const mayConfirm = useSession(({ user }) => authUser(user.privileges, DELIVERY_AUDIT));
-  const submit = useDocumentSubmit(orderedDelivery, delivery, () => showDeliveryDone(delivery), tellStored);
+  const submit = useDocumentSubmit(
+    orderedDelivery,
+    delivery,
+    () => showDeliveryDone(delivery),
+    (error) => tellStored(delivery, error),
+  );
+  const isScanned = useSession(({ preferences }) => preferences.enableScanMode);
   const { details } = order;
   const ticked = details.filter(({ checkFlag }) => checkFlag).length;
   const hasAll = details.length > 0 && ticked === details.length;
@@ -56,7 +62,10 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
       const title = $t({ defaultMessage: '全选' });
       if (!(await confirm($t({ defaultMessage: '确认全选收货吗?' }), { title, type: 'clear' }))) return;
     }
-    changeDelivery(delivery, { details: details.map((line) => ({ ...line, checkFlag: !hasAll })) });
+    // Lines that are ticked already keep what was counted.
+    const tick = (line: DeliveryLine) =>
+      !!line.checkFlag === hasAll ? tickDeliveryLine(line, !hasAll, isScanned) : line;
+    changeDelivery(delivery, { details: details.map(tick) });
   };
 
   const screen = (
@@ -69,9 +78,13 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
         renderLine={(line) => (
           <DeliveryLineCard
             line={line}
-            checkable={isReceiving}
             isReceived={order.orderState === DELIVERY_RECEIVED}
             onChange={(changed) => saveDeliveryLine(delivery, changed)}
+            onTick={
+              isReceiving
+                ? (item, checkFlag) => saveDeliveryLine(delivery, tickDeliveryLine(item, checkFlag, isScanned))
+                : undefined
+            }
             onPress={(item) => navigate('vio/supplier-delivery/edit-received', { item, doc: delivery.key })}
           />
         )}

@@ -63,7 +63,7 @@ function DeliveryOrder() {
     KINDS[roleName],
     delivery,
     ({ clear }) => showDeliveryDone(delivery, undefined, clear),
-    tellStored,
+    (error) => tellStored(delivery, error),
   );
   const openLine = (item: DeliveryLine) =>
     navigate(isNew ? 'vio/supplier-delivery/edit' : 'vio/supplier-delivery/edit-received', {

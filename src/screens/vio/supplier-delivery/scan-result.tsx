@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
+import { storedLine } from '#/documents/matchingLine';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { changeLine } from '#/services/documents/changeLine';
@@ -15,16 +16,17 @@ import { $t } from '#/services/text/intl';
 import { getItemByScan } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
-import { deliveryLineOf, deliveryScope, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+
+const notOrdered = (code: string) => new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
 
 /** The goods of a code, as long as they are on the order. */
 async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise<PurchaseGoods[]> {
   const found = await getItemByScan(code, deliveryScope(order, 'received'));
   const carries = ({ itemBarcodes }: DeliveryLine) => itemBarcodes?.split(',').some((each) => each.trim() === code);
-  if (found.length && !order.details.some(carries))
-    throw new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
+  if (found.length && !order.details.some(carries)) throw notOrdered(code);
   return found;
 }
 
@@ -34,17 +36,18 @@ function DeliveryScan() {
   const order = useDeliveryOrder(delivery);
   const role = useRole();
   const seesPrice = useSession(({ user }) => authUser(user.privileges, role.priceRight));
-  const [goods, setGoods] = useState<PurchaseGoods>();
-  const line = goods && (deliveryLineOf(order, goods) ?? newDeliveryLine(goods));
+  const [scanned, setScanned] = useState<DeliveryLine>();
+  const line = scanned && storedLine(order.details, scanned);
 
   const count = (counted: DeliveryLine, change: LineChange) =>
-    keepChange(changeLine(counted, change, { kind: 'receipt', goods }), (changed) =>
+    keepChange(changeLine(counted, change, { kind: 'deliveryReceipt' }), (changed) =>
       saveDeliveryLine(delivery, { ...changed, checkFlag: true }),
     );
-  const take = (found: PurchaseGoods) => {
-    setGoods(found);
-    const ordered = deliveryLineOf(delivery.get().order, found);
-    if (ordered) count(ordered, { more: 1 });
+  const take = (goods: PurchaseGoods) => {
+    const ordered = deliveryLineOf(delivery.get().order, goods);
+    if (!ordered) throw notOrdered(goods.itemName);
+    setScanned(ordered);
+    count(ordered, { more: 1 });
   };
   return (
     <KeepChanges document={delivery}>

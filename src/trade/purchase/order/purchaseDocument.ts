@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import type { GalleryImage } from '#/services/documents/images';
-import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import {
@@ -39,23 +38,12 @@ export const purchaseLineOf = (
 ): PurchaseOrderLine | undefined =>
   details.find((line) => line.itemNum === itemNum && (line.itemGradeNum ?? undefined) === (itemGradeNum ?? undefined));
 
-/** The line with a quantity in its use unit, and all that follows from it. */
-export const withUseQty = (line: PurchaseOrderLine, itemUseQty: number): PurchaseOrderLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: product(itemUseQty, line.itemUseRate),
-  itemMoney: product(itemUseQty, line.itemUsePrice || 0),
-});
-
 export const PURCHASE_PRICE = '采购单价查看';
 export const PURCHASE_MAKE = '采购订单制单';
 
 /** Only what nobody has audited can still change. */
 export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
   useSession(({ user }) => authUser(user.privileges, PURCHASE_MAKE)) && orderState === 1;
-
-/** An order that somebody has begun and nobody has saved. */
-export const isPurchaseUnfinished = ({ order }: PurchaseState): boolean => order.details.length > 0 && !order.orderFid;
 
 type Header = Pick<
   PurchaseOrder,

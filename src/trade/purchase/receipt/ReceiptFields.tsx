@@ -9,6 +9,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { receivedOn } from '#/trade/purchase/receipt/receipt';
 import { changeReceipt, type Receipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
 interface Props {
@@ -44,7 +45,7 @@ export function ReceiptFields({ receipt, editable = true }: Props) {
           title={$t({ defaultMessage: '收货日期' })}
           mode="date"
           disabled={!editable}
-          value={receiveOrderDate || (editable ? dayjs().format('YYYY-MM-DD') : undefined)}
+          value={editable ? receivedOn({ receiveOrderDate }) : receiveOrderDate}
           extra="--"
           onChange={(date) => changeReceipt(receipt, { receiveOrderDate: `${date} ${dayjs().format('HH:mm:ss')}` })}
         />

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -17,10 +17,11 @@ interface Props {
   maySave?: boolean;
   /** Lets a press through that only says why nothing can be saved yet. */
   explains?: boolean;
+  above?: ReactNode;
 }
 
 /** The totals of what has arrived, and the ways to save it. */
-export function ReceiptFooter({ lines, submit, maySave = true, explains = false }: Props) {
+export function ReceiptFooter({ lines, submit, maySave = true, explains = false, above }: Props) {
   const privileges = useSession(({ user }) => user.privileges);
   const { count, amount, money, present } = receiptTotals(lines);
   const action = (
@@ -40,6 +41,7 @@ export function ReceiptFooter({ lines, submit, maySave = true, explains = false 
         </Card>
       )}
       <ActionFooter
+        above={above}
         money={authUser(privileges, RECEIVE_PRICE) ? money : '***'}
         count={count}
         amount={amount}

@@ -84,17 +84,16 @@ export function linesOfNote(
   return lines;
 }
 
-/** The goods that a row names, by the columns that the user has taken over. */
-export const goodsOfRow = (
-  { itemBarcode, itemName }: RecognisedRow,
+/** The goods that a row names, by the columns that the user has taken over. Several goods may share a name. */
+export function goodsOfRow(
+  row: RecognisedRow,
   found: readonly ReceivedGoods[],
   columns: readonly NoteColumn[],
-): ReceivedGoods | undefined =>
-  found.find(
-    (goods) =>
-      (columns.includes('itemBarcode') && !!itemBarcode && goods.itemBarcode === itemBarcode) ||
-      (columns.includes('itemName') && !!itemName && goods.itemName === itemName),
-  );
+): ReceivedGoods | undefined {
+  const named = (column: 'itemBarcode' | 'itemName') =>
+    columns.includes(column) && row[column] ? found.find((goods) => goods[column] === row[column]) : undefined;
+  return named('itemBarcode') ?? named('itemName');
+}
 
 /** The rows of several photos. A note that was photographed twice counts once; its own rows all count. */
 export function rowsOfPhotos(photos: readonly (readonly RecognisedRow[])[]): RecognisedRow[] {

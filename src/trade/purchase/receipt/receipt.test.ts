@@ -76,9 +76,7 @@ test('a purchase order becomes a receipt of what is still to come', () => {
 test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {
   const saved: ReceiveOrderLine[] = [{ ...createReceiptLine(goods), orderDetailNum: 2, orderDetailPurchaseQty: 99 }];
   const lines = [ordered({}), ordered({ orderDetailNum: 2, recievedAmount: 10 })];
-  expect(withOpenQuantities(saved, lines)).toMatchObject([
-    { orderDetailPurchaseQty: 14, orderDetailPurchaseUseQty: expect.closeTo(14 / 12) },
-  ]);
+  expect(withOpenQuantities(saved, lines)).toMatchObject([{ orderDetailPurchaseQty: 14 }]);
   expect(withOpenQuantities(saved, [ordered({ itemNum: 8 })])).toEqual(saved);
 });
 

@@ -1,4 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
+import dayjs from 'dayjs';
 import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/documents/images';
 import { lineKey } from '#/services/documents/lineKey';
@@ -12,9 +13,8 @@ export interface ReceiveOrderLine extends OrderLine {
   /** The user has seen the goods arrive. Lines of a purchase order begin without it. */
   confirmed?: boolean;
   itemSalePrice?: number;
-  /** Still open on the line of the purchase order, in base units and in the use unit. */
+  /** Still open on the line of the purchase order, in base units. */
   orderDetailPurchaseQty?: number;
-  orderDetailPurchaseUseQty?: number;
   itemNeedProductDate?: boolean;
   /** An audit was stopped because the production date is missing. */
   noDate?: boolean;
@@ -52,6 +52,10 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerm
   details: ReceiveOrderLine[];
   images: GalleryImage[];
 }
+
+/** The day on which the goods came: today, unless the receipt names another one. */
+export const receivedOn = ({ receiveOrderDate }: Pick<ReceiveOrder, 'receiveOrderDate'>): string =>
+  receiveOrderDate || dayjs().format('YYYY-MM-DD');
 
 const initialState = { order: { orderFid: '', orderMemo: '', ...noSupply, details: [], images: [] } as ReceiveOrder };
 export type ReceiptState = typeof initialState;

@@ -13,7 +13,14 @@ import {
   type ReceiveOrder,
   type ReceiveOrderLine,
 } from '#/trade/purchase/receipt/receipt';
-import { hasConfirmedReceiptLine, hasDates, hasSalesman, isReceiptUsual } from '#/trade/purchase/receipt/receiptChecks';
+import {
+  asksAboutCounted,
+  hasConfirmedReceiptLine,
+  hasDates,
+  hasQuantities,
+  hasSalesman,
+  isReceiptUsual,
+} from '#/trade/purchase/receipt/receiptChecks';
 import { isReceiptLineConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
@@ -30,11 +37,7 @@ const receiptKind = (
   requestId: inOrder('orderUuid'),
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
-  checks: [
-    quantitiesFit('receipt', ({ order }) => order.details.filter(counts)),
-    ...checks,
-    asksFirst(() => $t({ defaultMessage: '收货单' })),
-  ],
+  checks: [...checks, asksFirst(() => $t({ defaultMessage: '收货单' }))],
   send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),
   numberIn: (orderFid) => orderFid,
   isAudited: async ({ order }) => (await getReceiveOrder(order.orderFid)).orderState !== 1,
@@ -42,12 +45,23 @@ const receiptKind = (
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 });
 
+/** A saved receipt may hold lines below 0, which its editor leaves as they are. */
+const fits = quantitiesFit<ReceiptState>('receipt', ({ order }) => order.details.filter(isReceiptLineConfirmed));
+
 /** Against a purchase order, whose unconfirmed lines have not arrived. */
 export const purchasedReceipt = receiptKind(
-  [hasConfirmedReceiptLine, isReceiptUsual, hasSalesman, hasDates(isReceiptLineConfirmed)],
+  [
+    hasConfirmedReceiptLine,
+    hasQuantities,
+    fits,
+    asksAboutCounted,
+    isReceiptUsual,
+    hasSalesman,
+    hasDates(isReceiptLineConfirmed),
+  ],
   isReceiptLineConfirmed,
 );
-export const freeReceipt = receiptKind([isReceiptUsual, hasDates(), hasSalesman]);
+export const freeReceipt = receiptKind([fits, isReceiptUsual, hasDates(), hasSalesman]);
 /** Lines come back from the back office without a mark; all of them have arrived. */
 export const savedReceipt = receiptKind([isReceiptUsual, hasDates()]);
 

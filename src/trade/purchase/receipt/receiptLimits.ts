@@ -17,7 +17,7 @@ type Head = Pick<ReceiveOrder, 'purchaseOrderFid' | 'fromCenter'>;
 function quantityLimit({ purchaseOrderFid, fromCenter }: Head, open: number | undefined, setting: Setting): number {
   const isLimited =
     setting.purchaseReceiveNotReceiveMore || (setting.centerpurchaseNotReceiveMore && fromCenter === true);
-  return (purchaseOrderFid && isLimited && open) || NO_RECEIPT_LIMIT;
+  return purchaseOrderFid && isLimited ? (open ?? NO_RECEIPT_LIMIT) : NO_RECEIPT_LIMIT;
 }
 
 /** The purchase price is the limit under one rule, the price agreed with the supplier under another. */

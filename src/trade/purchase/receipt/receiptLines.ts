@@ -1,4 +1,5 @@
 import { matchingLine } from '#/documents/matchingLine';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
@@ -8,6 +9,7 @@ import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { countedByTick } from '#/trade/purchase/ticks';
 
 /** Goods as receiving looks them up. */
 export interface ReceivedGoods extends PurchaseGoods {
@@ -65,23 +67,23 @@ export function createReceiptLine(
 export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveOrderLine =>
   createReceiptLine(goods, getSession().setting.enableAssistUnit, withLot);
 
-/** What is still to come of an ordered line, in base units and in those of the line that receives it. */
-function openQuantity({ itemQty, recievedAmount }: PurchaseOrderLine, itemUseRate: number) {
-  const open = difference(itemQty || 0, recievedAmount || 0);
-  return { orderDetailPurchaseQty: open, orderDetailPurchaseUseQty: quotient(open, itemUseRate) };
-}
+/** What is still to come. More may have come than was ordered: then it is nothing. */
+const remainder = (ordered = 0, received = 0): number => Math.max(0, difference(ordered || 0, received || 0));
+
+/** The same of a line in its unit, which may have changed since the line was ordered. */
+export const openUseQty = ({ orderDetailPurchaseQty, ...line }: ReceiveOrderLine): number =>
+  quotient(orderDetailPurchaseQty || 0, rateOf(line));
 
 /** Whoever scans or weighs begins with nothing, everybody else with what is still to come. */
 function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
-  const rate = rateOf(line);
-  const open = openQuantity(line, rate);
-  const itemQty = beginsEmpty ? 0 : open.orderDetailPurchaseQty;
-  const itemPresentQty = difference(line.itemPresentQty || 0, line.itemPresentAmount || 0);
+  const orderDetailPurchaseQty = remainder(line.itemQty, line.recievedAmount);
+  const itemQty = beginsEmpty ? 0 : orderDetailPurchaseQty;
+  const itemPresentQty = remainder(line.itemPresentQty, line.itemPresentAmount);
   return {
     ...line,
-    ...open,
+    orderDetailPurchaseQty,
     itemQty,
-    itemUseQty: quotient(itemQty, rate),
+    itemUseQty: quotient(itemQty, rateOf(line)),
     itemLotNumber: generateLotNumber(line.itemCostMode),
     confirmed: false,
     itemPresentQty,
@@ -120,19 +122,17 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
 export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
   lines.map((line): ReceiveOrderLine => {
     const source = matchingLine(ordered, line);
-    return source ? { ...line, ...openQuantity(source, rateOf(line)) } : line;
+    return source ? { ...line, orderDetailPurchaseQty: remainder(source.itemQty, source.recievedAmount) } : line;
   });
 
-/** Whether somebody has counted what has arrived. */
-export const isReceiptCounted = ({ details, beginsEmpty }: Pick<ReceiveOrder, 'details' | 'beginsEmpty'>): boolean =>
-  details.some(({ confirmed, itemQty }) => confirmed || (beginsEmpty && itemQty));
-
-/** The line with a quantity in its use unit, and all that follows from it. */
-export const withUseQty = <Line extends OrderLine>(line: Line, itemUseQty: number): Line => ({
-  ...line,
-  itemUseQty,
-  itemQty: round(product(itemUseQty, rateOf(line)), 4),
-  itemMoney: round(product(itemUseQty, line.itemUsePrice || 0), 2),
+/** A line of a purchase order that was ticked off, or isn't any more. */
+export const tickReceiptLine = (
+  line: ReceiveOrderLine,
+  confirmed: boolean,
+  { beginsEmpty }: Pick<ReceiveOrder, 'beginsEmpty'>,
+): ReceiveOrderLine => ({
+  ...(beginsEmpty ? countedByTick(line, confirmed, { kind: 'receipt', expected: openUseQty(line) }) : line),
+  confirmed,
 });
 
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
@@ -141,6 +141,6 @@ export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean
 export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({
   count: lines.length,
   amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty)), 3),
-  money: round(sum(lines.map(({ itemPrice, itemQty }) => round(product(itemPrice || 0, itemQty || 0), 2))), 2),
+  money: sum(lines.map(lineMoney)),
   present: round(sum(lines.map(({ itemPresentUseQty }) => itemPresentUseQty ?? 0)), 3),
 });

@@ -15,8 +15,8 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { purchasedGrade } from '#/trade/purchase/order/purchaseService';
 import type { OcrPicture } from '#/trade/purchase/receipt/ocrTable';
-import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { type ReceiveOrder, type ReceiveOrderLine, receivedOn } from '#/trade/purchase/receipt/receipt';
+import { openUseQty, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
 const receipts = backOffice('/vireon-center/v2/purchase/receiveOrder', 'content');
 
@@ -114,7 +114,6 @@ const SAVED_FIELDS = [
   'itemLotNumber',
   'itemMemo',
   'orderDetailPurchaseQty',
-  'orderDetailPurchaseUseQty',
   'itemProductDate',
   'appendMoney',
   'itemPresentUseQty',
@@ -130,6 +129,7 @@ const SAVED_FIELDS = [
 
 const savedLine = (line: ReceiveOrderLine) => ({
   ...pick(line, SAVED_FIELDS),
+  ...(typeof line.orderDetailPurchaseQty === 'number' && { orderDetailPurchaseUseQty: openUseQty(line) }),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
   itemUsePrice: product(line.itemPrice || 0, line.itemUseRate || 1),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
@@ -146,11 +146,11 @@ const SAVED_HEAD = [
   'orderMemo',
   'receiveOrderType',
   'supplierAgreementNo',
-  'receiveOrderDate',
   'operator',
 ] as const;
 
 interface SavedReceipt extends Partial<Pick<ReceiveOrder, (typeof SAVED_HEAD)[number]>> {
+  receiveOrderDate: string;
   user: UserInfo;
   splitGoods: true;
   isAudit: boolean;
@@ -164,6 +164,7 @@ export function saveReceiveOrder(order: ReceiveOrder, isAudit = false): Promise<
   const { user } = getSession();
   return save({
     ...pick(order, SAVED_HEAD),
+    receiveOrderDate: receivedOn(order),
     user: getUserInfo(user),
     splitGoods: true,
     isAudit,

@@ -1,11 +1,13 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOf } from '#/documents/matchingLine';
+import { changeLine } from '#/services/documents/changeLine';
+import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { ifSeen, type Receipt, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
+import { ifSeen, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
 import { scannedGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
@@ -55,13 +57,16 @@ export function lineToReceive(
   return lines.find((line) => !isFull(line)) ?? lines.at(-1);
 }
 
-/** Stores a counted line within the limits of quantity and price, or says which one it breaks. */
+/** Stores a line with what was counted of it, within the limits of quantity and price, or says which one it breaks. */
 export async function receiveLine(
   receipt: Receipt,
-  line: ReceiveOrderLine,
+  counted: ReceiveOrderLine,
+  change: Pick<LineChange, 'useQty' | 'more'>,
   goods: ReceivedGoods,
   exempt: Promise<ReadonlySet<string>>,
 ): Promise<void> {
+  const { line, problem } = changeLine(counted, change, { kind: 'receipt', goods });
+  if (problem) throw new Error(problem);
   const { order } = receipt.get();
   const isExempt = (await exempt).has(goods.itemCategoryCode ?? '');
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);
@@ -70,7 +75,14 @@ export async function receiveLine(
     const most = ifSeen(round(product(price, line.itemUseRate), 4));
     return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));
   }
-  saveReceiptLine(receipt, line);
+  saveReceiptLine(receipt, { ...line, confirmed: true });
+}
+
+/** Nothing has come after all. A line of a purchase order stays, as its goods may still be scanned. */
+export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
+  const { line: empty } = changeLine(line, { useQty: 0 }, { kind: 'receipt' });
+  if (receipt.get().order.purchaseOrderFid) saveReceiptLine(receipt, { ...empty, confirmed: false });
+  else removeReceiptLine(receipt, line);
 }
 
 /** The categories without a price limit, read once for many scans. */

@@ -1,13 +1,13 @@
+import { workIn } from '#/documents/unfinished';
 import type { OrderLine } from '#/services/goods/records';
 import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
-import { emptyReturn, purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
-  appliedLine,
-  createReturnLine,
-  isPurchaseReturnBegun,
-  returnOf,
-  withPresents,
-} from '#/trade/purchase/return/returnLines';
+  emptyReturn,
+  purchaseBackSlice,
+  type ReturnOrder,
+  type ReturnOrderLine,
+} from '#/trade/purchase/return/purchaseReturn';
+import { appliedLine, createReturnLine, returnOf, withPresents } from '#/trade/purchase/return/returnLines';
 import { savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
@@ -69,8 +69,9 @@ test('a receipt becomes a return of all its lines, without lots and ticks', () =
     ],
   });
   expect(order.details[0]).not.toHaveProperty('itemLotNumber');
-  expect(isPurchaseReturnBegun(order)).toBe(false);
-  expect(isPurchaseReturnBegun({ ...order, details: [{ ...order.details[0]!, confirmed: true }] })).toBe(true);
+  const isBegun = (begun: ReturnOrder) => !!workIn(purchaseBackSlice, { order: begun });
+  expect(isBegun(order)).toBe(false);
+  expect(isBegun({ ...order, details: [{ ...order.details[0]!, confirmed: true }] })).toBe(true);
 });
 
 test('free goods keep their own rate when they are counted anew', () => {

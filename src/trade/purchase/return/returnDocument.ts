@@ -31,6 +31,13 @@ export const removePurchaseReturnLine = (document: PurchaseReturn, line: ReturnO
 const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder): boolean =>
   isLotItem({ itemCostMode, branchNum });
 
+/** A lot as a line takes it. Goods of a receipt go back at the price at which they came, not at that of their lot. */
+export const lotToReturn = (
+  { receiveOrderFid }: Pick<ReturnOrder, 'receiveOrderFid'>,
+  { itemPrice }: Pick<ReturnOrderLine, 'itemPrice'>,
+  lot: LotRecord,
+): LotRecord => (receiveOrderFid ? { ...lot, lotCostPrice: itemPrice } : lot);
+
 /** The line with what it takes from a lot of the stock. */
 export const withLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
   ...changeLine(line, { lot }, { kind: 'purchaseReturn', isLotLine: true }).line,

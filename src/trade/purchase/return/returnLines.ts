@@ -124,10 +124,6 @@ export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrd
 
 export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
 
-/** Whether somebody has worked on the return. One against a receipt begins with all lines of that receipt. */
-export const isPurchaseReturnBegun = ({ receiveOrderFid, details, images, orderMemo }: ReturnOrder): boolean =>
-  receiveOrderFid ? details.some(isReturnLineConfirmed) || images.length > 0 || !!orderMemo : details.length > 0;
-
 /** What the lines add up to. Their money is that of the exact base quantity. */
 export const returnTotals = (lines: readonly ReturnOrderLine[]) => ({
   count: lines.length,

@@ -31,9 +31,6 @@ export const saveDeliveryLine = (delivery: Delivery, line: DeliveryLine): void =
 export const removeDeliveryLine = (delivery: Delivery, line: DeliveryLine): void =>
   delivery.dispatch(removeOrderItem(line));
 
-/** Somebody has chosen goods for a new delivery. */
-export const isDeliveryUnfinished = ({ order }: DeliveryState): boolean => order.details.length > 0;
-
 /** Whether the user may take goods out of a delivery, or add some: a new one of their own, or one that waits. */
 export const useMayChangeLines = ({ key }: Delivery, { orderState }: SupplierDeliveryOrder): boolean =>
   useSession(

@@ -1,3 +1,4 @@
+import { linesOf } from '#/documents/matchingLine';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { figuresQuery } from '#/services/goods/layoutQuery';
 import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/services/platform/bookLists';
@@ -53,8 +54,11 @@ export async function readDeliveryGoods(
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
   createPurchaseLine(goods, getSession().setting.enableAssistUnit, true);
 
-/** An order has one line for each product. */
-export const deliveryLineOf = (
+/** The line of the goods. Where an order has them on several lines, the first that still expects some. */
+export function deliveryLineOf(
   { details }: Pick<SupplierDeliveryOrder, 'details'>,
-  goods: Pick<PurchaseGoods, 'itemNum'>,
-): DeliveryLine | undefined => details.find(({ itemNum }) => itemNum === goods.itemNum);
+  goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
+): DeliveryLine | undefined {
+  const lines = linesOf(details, goods);
+  return lines.find(({ itemUseQty, purchaseAmount = 0 }) => itemUseQty < purchaseAmount) ?? lines[0];
+}

@@ -71,7 +71,7 @@ export const deliveryOrder: DeliveryKind = {
   checks: [
     needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
     hasGoods,
-    quantitiesFit('receipt', ({ order }) => order.details),
+    quantitiesFit('delivery', ({ order }) => order.details),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' })),
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),
@@ -89,7 +89,7 @@ async function storePictures(orderFid: string, { images = [], order }: DeliveryS
 
 const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['send']): DeliveryKind => ({
   ...shared,
-  checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('receipt', ({ order }) => order.details), ...checks],
+  checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('deliveryReceipt', ({ order }) => order.details), ...checks],
   send,
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState === DELIVERY_RECEIVED,
   follow: storePictures,

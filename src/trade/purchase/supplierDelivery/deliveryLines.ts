@@ -8,6 +8,7 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { countedByTick } from '#/trade/purchase/ticks';
 
 /** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
 const STARTS = {
@@ -24,6 +25,14 @@ export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...line,
   purchaseAmount: line.itemUseQty,
   ...STARTS[start](line),
+});
+
+/** A line that the store has ticked off, or doesn't any more. One that scans count begins empty. */
+export const tickDeliveryLine = (line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine => ({
+  ...(isScanned
+    ? countedByTick(line, checkFlag, { kind: 'deliveryReceipt', expected: line.purchaseAmount ?? 0 })
+    : line),
+  checkFlag,
 });
 
 type Head = Pick<SupplierDeliveryOrder, 'branchNum'>;
@@ -73,13 +82,13 @@ export function orderProblem(
 /** What a line may hold once its goods arrive. */
 export const deliveryLimits = (
   { orderFid }: Pick<SupplierDeliveryOrder, 'orderFid'>,
-  { purchaseAmount = 0, itemUseRate }: DeliveryLine,
+  { purchaseAmount, itemUseRate }: DeliveryLine,
   goods: Parameters<typeof receiptLimits>[2],
   setting: Setting,
 ): ReceiptLimits =>
   receiptLimits(
     { purchaseOrderFid: orderFid, fromCenter: true },
-    { orderDetailPurchaseQty: product(purchaseAmount, itemUseRate || 1) },
+    { orderDetailPurchaseQty: purchaseAmount ? product(purchaseAmount, itemUseRate || 1) : undefined },
     goods,
     false,
     setting,

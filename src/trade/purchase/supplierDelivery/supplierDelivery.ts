@@ -56,7 +56,13 @@ const initialState: DeliveryState = {
   images: [],
 };
 
-const lines = draftLines<DeliveryState, DeliveryLine>({ lines: ({ order }) => order.details, same: by('itemNum') });
+/** A saved order may name goods twice, such as in two grades or at two prices. */
+const sameLine = by<Pick<DeliveryLine, 'itemNum' | 'itemGradeNum' | 'orderDetailNum'>>(
+  'itemNum',
+  'itemGradeNum',
+  'orderDetailNum',
+);
+const lines = draftLines<DeliveryState, DeliveryLine>({ lines: ({ order }) => order.details, same: sameLine });
 
 export const supplierDeliverySlice = defineSlice({
   key: 'supplierDelivery',
@@ -74,9 +80,7 @@ export const supplierDeliverySlice = defineSlice({
       Object.assign(state.order, payload);
     },
     setOrderItem: lines.setItem,
-    removeOrderItem: lines.removeBy<{ orderDetailNum?: number }>(
-      (line, { orderDetailNum }) => line.orderDetailNum === orderDetailNum,
-    ),
+    removeOrderItem: lines.removeBy(sameLine),
     clearOrderItems: lines.clearItems,
     clear: () => initialState,
   },
