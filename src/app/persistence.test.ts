@@ -8,6 +8,7 @@ import { reportVisiableParamsSlice } from '#/services/session/reportVisiablePara
 import { bindSession, getStatePersistAt } from '#/services/session/session';
 import { defineSlice, mapsAsPairs, merge } from '#/services/session/slice';
 import { setUser, userSlice } from '#/services/session/user';
+import { cartSlice } from '#/trade/requisition/cart';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
@@ -237,5 +238,27 @@ describe('the layout of earlier versions', () => {
     expect(localStorage.getItem('persist:root')).not.toBeNull();
     expect((await start()).sheet().memo).toBe('老草稿');
     expect(localStorage.getItem('persist:root')).toBeNull();
+  });
+
+  test('of a requisition names each line by its product; all of them are there afterwards', async () => {
+    const lines = Array.from({ length: 60 }, (_, i) => ({ itemNum: 900 - i, itemName: `商品${i}`, count: i + 1 }));
+    const earlier = defineSlice({
+      key: 'cart',
+      initialState: { branchNum: 0, details: new Map<number, object>() },
+      reducers: { setState: merge<{ branchNum: number; details: Map<number, object> }> },
+      stored: mapsAsPairs('details'),
+    });
+    const before = createAppStore([earlier] as never);
+    await before.persistor.restored;
+    const details = new Map(lines.map((line) => [line.itemNum, line]));
+    before.store.dispatch(earlier.actions.setState({ branchNum: 11, details }));
+    await before.persistor.flush();
+
+    for (const _ of ['first', 'second']) {
+      const { store, persistor } = await start();
+      expect(store.getState().cart).toMatchObject({ branchNum: 11, details: lines });
+      store.dispatch(cartSlice.actions.setItem({ ...store.getState().cart.details[0]!, notes: '加急' }));
+      await persistor.flush();
+    }
   });
 });

@@ -68,6 +68,9 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[0]!);
   const sheet = within((await screen.findByText('香梨大果')).closest<HTMLElement>('[role=dialog]')!);
   expect(cart().details.length).toBe(0);
+  // It says why it has opened, and the press counts.
+  sheet.getByText(/属于组合“水果礼盒/);
+  expect(sheet.getAllByLabelText('减少')).toHaveLength(1);
   for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
   await user.click(sheet.getByText('确定'));
   await waitFor(() => expect(cart().details.length).toBe(4));
