@@ -18,8 +18,8 @@ export class Payments {
   readonly balances: typeof balances = JSON.parse(JSON.stringify(balances));
   /** Money that has left payers. More than once for an order is a fault of whoever has asked for it. */
   readonly taken: { id: string; amount: number }[] = [];
-  /** When money that is on its way arrives, by the number of its order. */
-  private readonly arrivals = new Map<string, number>();
+  /** When money that is on its way arrives for an order. Nobody can call it back. */
+  private arrivals: { id: string; at: number }[] = [];
 
   constructor(
     private readonly world: {
@@ -77,8 +77,9 @@ export class Payments {
 
   /** The money is there. */
   arrive(id: string): void {
-    this.arrivals.delete(id);
     const order = this.read(id);
+    this.taken.push({ id, amount: order.pay_log_amount ?? order.total_amount ?? 0 });
+    if (order.state !== 'CREATED') return;
     const fromBalance = cents((order.total_amount ?? 0) - (order.pay_log_amount ?? 0));
     const balance = this.balances[order.business_type ?? ''];
     if (balance && !order.amount_lock) balance.amount = cents(balance.amount - fromBalance);
@@ -90,14 +91,19 @@ export class Payments {
       total_amount: order.amount_lock ? order.total_amount : order.pay_log_amount,
       audit_at: stamp(this.world.clock()),
     });
-    this.taken.push({ id, amount: order.pay_log_amount ?? order.total_amount ?? 0 });
     this.tellDocument(order, 2);
   }
 
   /** Money that was sent a while ago has arrived by now. */
   private receive(id: string): void {
-    const at = this.arrivals.get(id);
-    if (at !== undefined && at <= this.world.clock()) this.arrive(id);
+    const isDue = (money: { id: string; at: number }) => money.id === id && money.at <= this.world.clock();
+    const due = this.arrivals.filter(isDue);
+    this.arrivals = this.arrivals.filter((money) => !isDue(money));
+    for (const _ of due) this.arrive(id);
+  }
+
+  private isExpected(id: string): boolean {
+    return this.arrivals.some((money) => money.id === id);
   }
 
   pay({ id, cash, pay_type, extra }: ReceiptOrderPayRequest): PayOrAppealResult {
@@ -155,7 +161,7 @@ export class Payments {
       pay_start_at: stamp(now),
     });
     // A code by SMS has to come first.
-    if (payType !== 'TRANSFER') this.arrivals.set(order.id, now + ON_ITS_WAY);
+    if (payType !== 'TRANSFER') this.arrivals.push({ id: order.id, at: now + ON_ITS_WAY });
     return next;
   }
 
@@ -165,7 +171,7 @@ export class Payments {
     const order = this.read(id);
     if (order.pay_type === 'ALL_PAY') return {};
     if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法申诉！');
-    if (this.arrivals.has(id)) throw new Refusal('转账仍在进行中，请稍后再试');
+    if (this.isExpected(id)) throw new Refusal('转账仍在进行中，请稍后再试');
     if (order.transfer_type === 'TRANSFER' && order.pay_state === 'PAYING') return { action: 'VERIFICATION' };
     throw new Refusal('申诉失败');
   }
@@ -173,9 +179,10 @@ export class Payments {
   /** The code for another phone, which pays it a little later. */
   prepay(id: string, cash: number): string {
     const order = this.read(id);
+    if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法支付！');
     if (cents(order.total_amount! + (order.recharge_fee ?? 0)) !== cash) throw new Refusal('付款金额不正确');
     order.pay_log_amount = order.total_amount;
-    this.arrivals.set(id, this.world.clock() + ON_ITS_WAY);
+    this.arrivals.push({ id, at: this.world.clock() + ON_ITS_WAY });
     return outsideAddress(this.world, `/outside/cashier?order=${id}`);
   }
 
@@ -183,7 +190,7 @@ export class Payments {
     this.receive(id);
     const { pay_type, pay_state } = this.read(id);
     if (pay_type === 'ALL_PAY') return { scan_state_code: null, state: 'SUCCESS' };
-    return this.arrivals.has(id) ? { scan_state_code: 0 } : { scan_state_code: null, state: pay_state ?? 'PAYING' };
+    return this.isExpected(id) ? { scan_state_code: 0 } : { scan_state_code: null, state: pay_state ?? 'PAYING' };
   }
 
   confirm(id: string, code: string): void {
@@ -192,7 +199,6 @@ export class Payments {
   }
 
   fail(id: string): void {
-    this.arrivals.delete(id);
     Object.assign(this.read(id), { pay_state: 'FAILED' });
   }
 

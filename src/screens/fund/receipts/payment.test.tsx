@@ -1,5 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
+import { Linking } from 'react-native';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import { setTransport } from '#/services/http/wire';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -44,6 +46,46 @@ test('an order that was paid elsewhere meanwhile is not paid again', async () =>
   await pressButton('付款');
   await arriveAt('fund/receipts/result');
   expect(sent()).toEqual([]);
+});
+
+test('a payment that ends after its screen was left changes no other screen, and is told', async () => {
+  const { handle, order } = await open({ total_amount: 300 });
+  let reply = () => {};
+  setTransport(async (request) => {
+    const answered = await handle(request);
+    if (request.url.includes(PAY)) {
+      await new Promise<void>((resolve) => {
+        reply = resolve;
+      });
+    }
+    return answered;
+  });
+  await pressButton('付款');
+  await waitFor(() => expect(order.pay_type).toBe('ALL_PAY'));
+  navigationRef.goBack();
+  await arriveAt('dealer/home');
+  navigationRef.navigate('fund/receipts/orders');
+  await arriveAt('fund/receipts/orders');
+  reply();
+  await screen.findByText(`付款单${order.id}已付款`);
+  expect(navigationRef.getRootState()!.routes.map(({ name }) => name)).toEqual(['dealer/home', 'fund/receipts/orders']);
+});
+
+test('a payment page opens when it is pressed, and its result is asked for afterwards', async () => {
+  const { order, world } = await open({});
+  const openWindow = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  await pressButton('付款');
+  await pressButton('支付宝');
+  await screen.findByText('请在打开的页面中付款，付款后回到这里查询结果');
+  expect(openWindow).not.toHaveBeenCalled();
+  expect(screen.queryByRole('button', { name: '作废' })).toBeNull();
+  await pressButton('打开付款页面');
+  expect(openWindow).toHaveBeenCalledWith(expect.stringContaining(order.id));
+  await pressButton('关闭');
+  await pressButton('继续付款');
+  world.payments.arrive(order.id);
+  await pressButton('查询结果');
+  await arriveAt('fund/receipts/result');
 });
 
 test('a moved balance is shown before anything is paid by it', async () => {
