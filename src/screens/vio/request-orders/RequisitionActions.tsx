@@ -46,9 +46,10 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
       openCart();
     },
   });
-  const { run: reload } = useRequest(reloadRequisition);
-  // What was typed since it was opened stays.
-  const take = useSteps(() => hasUnsavedChanges(requisition) || void reload(requisition));
+  const take = useSteps(() => {
+    // What was typed since it was opened stays. One that is gone can't be read: the next try finds out.
+    if (!hasUnsavedChanges(requisition)) reloadRequisition(requisition).catch(console.warn);
+  });
   const { run: split } = useRequest(readCentreStock, {
     onSuccess: (goodsList) => navigate('vio/request-orders/stock', { goodsList, doc: orderFid }),
   });
