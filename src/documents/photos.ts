@@ -1,3 +1,4 @@
+import { removeImage } from '#/devices/pictures/pictureList';
 import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/documents/images';
 
 /** A picture of a line's goods. */
@@ -7,6 +8,29 @@ export interface LineImage extends GalleryImage {
 
 export const photosOf = (photos: readonly LineImage[], itemNum: number): LineImage[] =>
   photos.filter((photo) => photo.itemNum === itemNum && !photo.deleted);
+
+/** Stored photos that are taken away stay, marked, until the save has told the server; of new ones nothing is left. */
+const without = (photos: LineImage[], isLost: (photo: LineImage) => boolean): LineImage[] =>
+  photos
+    .filter((photo) => !photo.deleted && isLost(photo))
+    .reduce((left, photo) => removeImage(left, photo) as LineImage[], photos);
+
+/** The photos with these in place of those of one product. */
+export function withPhotosOf(photos: LineImage[], itemNum: number, own: readonly GalleryImage[]): LineImage[] {
+  const ids = new Set(own.map(({ id }) => id));
+  const isOld = (photo: LineImage) => photo.itemNum === itemNum;
+  return [
+    ...without(photos, (photo) => isOld(photo) && !ids.has(photo.id)).filter((photo) => !isOld(photo) || photo.deleted),
+    // A photo that has arrived is known by its object, so those that are as they were stay the same.
+    ...own.map((photo) => ('itemNum' in photo ? (photo as LineImage) : { ...photo, itemNum })),
+  ];
+}
+
+/** Photos go with the last line of their goods. */
+export function photosFor(photos: LineImage[], lines: readonly { itemNum: number }[]): LineImage[] {
+  const listed = new Set(lines.map(({ itemNum }) => itemNum));
+  return without(photos, ({ itemNum }) => !listed.has(itemNum));
+}
 
 export async function readPhotos(kind: ImageKind, orderFid: string): Promise<LineImage[]> {
   const stored = (await getImages(kind, orderFid)) ?? [];
@@ -18,19 +42,13 @@ export async function readPhotos(kind: ImageKind, orderFid: string): Promise<Lin
   }));
 }
 
-/** Those that have arrived don't travel again when others have to. */
-const arrived = new WeakSet<LineImage>();
-
 /** Photos belong to the goods of a document, so those of each product are stored on their own. */
 export async function storePhotos(kind: ImageKind, orderFid: string, photos: readonly LineImage[]): Promise<boolean> {
-  const waiting = photos.filter((photo) => !arrived.has(photo));
-  const goods = [...new Set(waiting.map(({ itemNum }) => itemNum))];
+  const goods = [...new Set(photos.map(({ itemNum }) => itemNum))];
   const stored = await Promise.all(
-    goods.map(async (itemNum) => {
-      const own = waiting.filter((photo) => photo.itemNum === itemNum);
-      const isStored = await updateImages(kind, orderFid, own, { itemNum });
-      if (isStored) for (const photo of own) arrived.add(photo);
-      return isStored;
+    goods.map((itemNum) => {
+      const own = photos.filter((photo) => photo.itemNum === itemNum);
+      return updateImages(kind, orderFid, own, { itemNum });
     }),
   );
   return stored.every(Boolean);

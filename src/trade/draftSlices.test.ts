@@ -1,3 +1,4 @@
+import { adjustmentKey } from '#/services/documents/lineKey';
 import type { OrderLine } from '#/services/goods/records';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
@@ -138,16 +139,22 @@ test('an adjustment tells units apart within a lot; replaced pictures wait for t
   expect(reducer(state, actions.removeItem('1,L9箱'))).toBe(state);
 
   const photo = (id: number, itemNum = 1) => ({ id, itemNum, url: '', deleted: false });
-  state = reducer(state, actions.setPhoto([photo(1), photo(2)]));
-  state = reducer(state, actions.setPhoto([photo(2)]));
+  state = reducer(state, actions.setPhotos({ itemNum: 1, photos: [photo(1), photo(2)] }));
+  state = reducer(state, actions.setPhotos({ itemNum: 1, photos: [photo(2)] }));
   expect(state.photos.map(({ id, deleted }) => [id, deleted])).toEqual([
     [1, true],
     [2, false],
   ]);
-  expect(reducer(state, actions.setPhoto([photo(3, 9)]))).toBe(state);
-  const removed = reducer(state, actions.removePhoto(1));
-  expect(removed.photos.every(({ deleted }) => deleted)).toBe(true);
-  expect(reducer(removed, actions.removePhoto(1))).toBe(removed);
+  // The photos of a product go with its last line; a new one leaves nothing behind.
+  const taken = { ...photo(3), local: { name: '', mime: '' } };
+  state = reducer(state, actions.setPhotos({ itemNum: 1, photos: [photo(2), taken] }));
+  const [first, ...others] = state.order.details.map((each) => actions.removeItem(adjustmentKey(each)));
+  const left = reducer(state, first!);
+  expect(left.photos).toBe(state.photos);
+  expect(others.reduce(reducer, left).photos.map(({ id, deleted }) => [id, deleted])).toEqual([
+    [1, true],
+    [2, true],
+  ]);
 });
 
 test('a storehouse transfer has no line without a quantity', () => {
@@ -172,8 +179,15 @@ test('an application counts again when its quantity changes, and keeps the pictu
   expect(reducer(state, actions.modifyItem({ key: 9, itemUseQty: 2 }))).toBe(state);
   state = reducer(state, actions.setState({ order: { ...state.order, images: [photo(1, 1), photo(2, 2)] } }));
   expect(
-    reducer(state, actions.setPhoto({ itemNum: 1, images: [photo(3, 1)] })).order.images.map(({ id }) => id),
-  ).toEqual([2, 3]);
+    reducer(state, actions.setPhoto({ itemNum: 1, images: [photo(3, 1)] })).order.images.map(({ id, deleted }) => [
+      id,
+      deleted,
+    ]),
+  ).toEqual([
+    [1, true],
+    [2, false],
+    [3, false],
+  ]);
   expect(reducer(state, actions.setPhoto({ itemNum: 9, images: [] }))).toBe(state);
 });
 

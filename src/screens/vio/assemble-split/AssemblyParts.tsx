@@ -2,6 +2,8 @@ import { StyleSheet } from 'react-native';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { keepChange } from '#/documents/keepChange';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
@@ -12,14 +14,14 @@ import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/a
 import {
   type Assembly,
   assembleSplitStock,
+  changeAssembled,
   changeOrder,
   kitAsLine,
+  kitFromLine,
   priceOf,
   putLine,
   STOCK,
   useIsAssembleSplitEditable,
-  withKits,
-  withUseQty,
 } from '#/trade/production/assembly/assembleSplitDocument';
 
 interface Props {
@@ -35,6 +37,7 @@ const barcodeOf = ({ itemBarcodes, itemBarcode }: Pick<AssembleSplitOrder, 'item
 /** The kit of an order, above its parts. */
 export function KitCard({ assembly, order, index }: Props) {
   const isEditable = useIsAssembleSplitEditable(order);
+  const setting = useSession((state) => state.setting);
   return (
     <>
       <Text color="grey" style={styles.heading}>
@@ -53,7 +56,10 @@ export function KitCard({ assembly, order, index }: Props) {
         itemUseQty={order.assembleSplitUseAmount}
         itemUseUnit={order.assembleSplitUseUnit}
         extra={[barcodeOf(order)]}
-        onChange={(amount) => changeOrder(assembly, index, withKits(amount))}
+        {...quantityBounds('assembly', setting)}
+        onChange={(amount) =>
+          keepChange(changeAssembled(kitAsLine(order), amount), (kit) => changeOrder(assembly, index, kitFromLine(kit)))
+        }
         onPress={() => navigate('vio/assemble-split/edit', { item: kitAsLine(order), index, doc: assembly.key })}
       />
       <Text color="grey" style={styles.heading}>
@@ -68,7 +74,9 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
   const isEditable = useIsAssembleSplitEditable(order);
   const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
   const mayRemove = useSession(({ setting }) => setting.canChangeSpiltDetail) && isEditable;
-  const put = (edited: AssembleSplitLine) => changeOrder(assembly, index, putLine(line, edited));
+  const setting = useSession((state) => state.setting);
+  const change = (useQty: number) =>
+    keepChange(changeAssembled(line, useQty), (edited) => changeOrder(assembly, index, putLine(line, edited)));
   return (
     <OrderItem
       disabled={!mayRemove}
@@ -84,8 +92,9 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
         barcodeOf(line),
         seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(line) }),
       ]}
-      onChange={(useQty) => put(withUseQty(line, useQty))}
-      onRemove={() => put(withUseQty(line, 0))}
+      {...quantityBounds('assembly', setting)}
+      onChange={change}
+      onRemove={() => change(0)}
       onPress={() => navigate('vio/assemble-split/edit', { item: line, index, doc: assembly.key, isDetailGood: true })}
     />
   );

@@ -34,6 +34,30 @@ test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cl
   await waitFor(() => expect(orders()).toEqual([]));
 });
 
+test('five gift boxes that are taken apart put five of each part into stock', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/assemble-split/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: RIGHTS },
+  });
+  await press('操作方式');
+  await user.click(await screen.findByRole('option', { name: '拆分' }));
+  await press('确定');
+  await press('选择商品');
+  await arriveAt('vio/assemble-split/goods');
+  await user.type(await screen.findByPlaceholderText(/输入商品名称/), '水果礼盒');
+  await user.click(await screen.findByText(/^水果礼盒/, {}, { timeout: 3000 }));
+  await arriveAt('vio/assemble-split/preselect');
+  await press('确定');
+  await arriveAt('vio/assemble-split/create');
+  for (let kits = 2; kits <= 5; kits++) {
+    await user.click((await screen.findAllByRole('button', { name: '增加' }))[0]!);
+    await waitFor(() => expect(store.getState().assembleSplit.orders[0]!.assembleSplitAmount).toBe(kits));
+  }
+  expect(store.getState().assembleSplit.orders[0]!.details.map(({ itemQty }) => itemQty)).toEqual([5, 5, 5, 5]);
+});
+
 test('a saved order is changed under its own name, and new ones stay in the draft', async () => {
   const waiting = { itemNum: 1, itemName: '新的', orderState: 1, details: [] };
   const { store } = await renderApp('vio/assemble-split/orders', {

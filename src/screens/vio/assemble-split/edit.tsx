@@ -56,7 +56,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
   const isSplit = order.assembleSplitType === '拆分';
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
   const namesLot = isSplit && isDetailGood;
-  const { line, change } = useLineEdit(item, { kind: 'assembly', goods, isLotLine });
+  const { line, change, problem } = useLineEdit(item, { kind: 'assembly', goods, isLotLine });
   const [lotNumber, setLotNumber] = useState(item.itemLotNumber ?? '');
   const units = useUnitsByGoods(goods, {
     enableAssistUnit: isAssisted,
@@ -68,6 +68,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
 
   const confirmLine = () => {
     if (!isEditable) return navigation.goBack();
+    if (problem) return Modal.error(problem);
     if (!isSplit && isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
     const edited = namesLot && isLotLine ? { ...line, itemLotNumber: lotNumber } : line;
     changeOrder(assembly, index, isDetailGood ? putLine(item, edited) : kitFromLine(edited));

@@ -2,12 +2,17 @@ import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Adjustment, lineFor, saveAdjustmentLine } from '#/trade/stock/adjustment/adjustmentDocument';
-import { withUseQty } from '#/trade/stock/adjustment/adjustmentLines';
+import {
+  type Adjustment,
+  changeAdjustmentLine,
+  lineFor,
+  saveAdjustmentLine,
+} from '#/trade/stock/adjustment/adjustmentDocument';
 
 interface Props {
   adjustment: Adjustment;
@@ -21,9 +26,12 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   const line = useDocumentState(adjustment, ({ order }) =>
     order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
-  const change = async (quantity: number) => {
-    const changed = line ?? (await lineFor(adjustment, goods));
-    if (changed) saveAdjustmentLine(adjustment, withUseQty(changed, quantity));
+  const change = async (useQty: number) => {
+    const counted = line ?? (await lineFor(adjustment, goods));
+    if (!counted) return;
+    keepChange(changeAdjustmentLine(adjustment, counted, { useQty }), (changed) =>
+      saveAdjustmentLine(adjustment, changed),
+    );
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>
@@ -33,7 +41,11 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
         posImageDTOS={goods.posImageDTOS}
         extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
       >
-        <SetAmount value={line?.itemUseQty ?? 0} {...quantityBounds('adjustment', setting)} onChange={change} />
+        <SetAmount
+          value={line?.itemUseQty ?? 0}
+          {...quantityBounds('adjustment', setting, line?.itemUseQty)}
+          onChange={change}
+        />
       </GoodsView>
     </Pressable>
   );

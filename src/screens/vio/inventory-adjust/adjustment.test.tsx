@@ -1,12 +1,11 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { deviceEvents } from '#/services/platform/deviceEvents';
 import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { inventoryText } from '#/trade/stock/ItemInventory';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const begun = {
@@ -70,10 +69,9 @@ test('a scan that comes twice adds to the line that it made', async () => {
   });
   await screen.findByText('调整数量：');
   const quantities = () => store.getState().inventoryAdjust.order.details.map(({ itemUseQty }) => itemUseQty);
-  act(() => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(quantities()).toEqual([1]));
-  await new Promise((resolve) => setTimeout(resolve, 1100));
-  act(() => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(quantities()).toEqual([2]));
 });
 
@@ -90,10 +88,11 @@ test('a scan for the related goods is heard by that list alone', async () => {
   await press('关联商品');
   await arriveAt('vio/inventory-adjust/related-goods');
   await screen.findAllByLabelText('添加');
-  await act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
-  await waitFor(() => expect(store.getState().inventoryAdjust.order.itemName).toBe(goods.itemName));
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  expect(navigationRef.getCurrentRoute()?.name).toBe('vio/inventory-adjust/order');
+  await scanCode(goods.itemBarcode!);
+  await arriveAt('vio/inventory-adjust/order');
+  expect(store.getState().inventoryAdjust.order.itemName).toBe(goods.itemName);
+  const asked = backOffice.requests.filter(({ body }) => JSON.stringify(body ?? '').includes(goods.itemBarcode!));
+  expect(asked).toHaveLength(1);
 });
 
 const reason = (adjustmentReasonCode: string, more: Partial<AdjustReason> = {}) =>

@@ -7,9 +7,7 @@ import { LinePhotos } from '#/documents/LinePhotos';
 import { lineFields } from '#/documents/lineFields';
 import type { LineImage } from '#/documents/photos';
 import type { GalleryImage } from '#/services/documents/images';
-import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useItemState';
-import { isLotItem } from '#/services/goods/isLotItem';
 import type { OrderLine } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
@@ -21,6 +19,7 @@ import {
   useAdjustment,
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
+import { adjustedAt } from '#/trade/stock/adjustment/adjustmentLines';
 import { ItemInventory } from '#/trade/stock/ItemInventory';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
@@ -39,20 +38,13 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
   const branch = user.branchs.find((each) => each.branchNum === branchNum);
   const [photos, setPhotos] = useState<GalleryImage[]>(route.params.photos);
-  const isLotLine = isLotItem({ itemCostMode: item.itemCostMode, branchNum });
-  const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'adjustment', isLotLine });
+  const { line, setLine, change, problem, adjusted } = useLineEdit(item, adjustedAt(branchNum, item));
 
-  /** Some account sets only count upwards; the reason says which way the goods go. */
-  const counted = (edit: (value: number) => void) => (value: number) => {
-    const problem = quantityProblem(value, quantityBounds('adjustment', setting));
-    if (problem) Modal.error(problem);
-    else edit(value);
-  };
-  const guarded = (edit: (value: number) => void) => (value: number) => {
-    if (value < 0 && setting.orderForbidNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
-    else edit(value);
-  };
   const confirmLine = () => {
+    // Some account sets only count upwards; the reason says which way the goods go.
+    const isBelowZero = setting.orderForbidNegative && line.itemUsePrice < 0;
+    const objection = problem ?? (isBelowZero && $t({ defaultMessage: '不允许录入负数' }));
+    if (objection) return Modal.error(objection);
     const countsAssisted =
       branch && !branch.branchRdc && setting.enableAssistUnit && setting.enableAssistQty && !!line.itemAssistUnit;
     saveAdjustmentLine(adjustment, {
@@ -60,11 +52,7 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
       ...adjusted(),
       ...(countsAssisted && { itemAssistQty: line.itemUseQty }),
     });
-    savePhotos(
-      adjustment,
-      item.itemNum,
-      photos.map((photo) => ({ ...photo, itemNum: item.itemNum })),
-    );
+    savePhotos(adjustment, item.itemNum, photos);
     navigation.goBack();
   };
 
@@ -93,21 +81,11 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
           ]}
         />
       }
-      fields={lineFields(
-        line,
-        {
-          useQty: counted(change.useQty),
-          usePrice: guarded(change.usePrice),
-          qty: counted(change.qty),
-          price: guarded(change.price),
-          money: guarded(change.money),
-        },
-        {
-          quantityTitle: $t({ defaultMessage: '调整数量' }),
-          unit: line.itemUseUnit,
-          hidden: !authUser(user.privileges, STOCK_PRICE),
-        },
-      )}
+      fields={lineFields(line, change, {
+        quantityTitle: $t({ defaultMessage: '调整数量' }),
+        unit: line.itemUseUnit,
+        hidden: !authUser(user.privileges, STOCK_PRICE),
+      })}
       onConfirm={confirmLine}
     >
       <InputItem

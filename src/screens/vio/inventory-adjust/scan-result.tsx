@@ -3,17 +3,19 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { confirm } from '#/components/overlay/ask';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
+import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { adjustmentKey } from '#/services/documents/lineKey';
+import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  changeAdjustmentLine,
   lineFor,
   removeAdjustmentLine,
   saveAdjustmentLine,
@@ -21,7 +23,7 @@ import {
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
-import { storedAdjustmentLine, withUnit, withUseQty } from '#/trade/stock/adjustment/adjustmentLines';
+import { inLot, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
   posConfig?: { preBarcode: string };
@@ -49,6 +51,8 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     saveAdjustmentLine(adjustment, changed);
     setShownKey(adjustmentKey(changed));
   };
+  const change = (from: OrderLine, changes: LineChange, save = store) =>
+    keepChange(changeAdjustmentLine(adjustment, from, changes), save);
   /** A line that gets another key leaves the one that it had. */
   const move = (from: OrderLine, to: OrderLine) => {
     if (adjustmentKey(from) !== adjustmentKey(to)) removeAdjustmentLine(adjustment, from);
@@ -59,28 +63,31 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     const found = await lineFor(adjustment, goods);
     if (!found) return;
     setUnits(unitsOf(goods));
-    store({ ...withUseQty(found, found.itemUseQty + 1), itemBarcodes: goods.itemBarcode });
+    change(found, { more: 1 }, (counted) => store({ ...counted, itemBarcodes: goods.itemBarcode }));
   };
   const scan = (code: string) => {
     const barcode = checkBarCode(code, route.params?.posConfig?.preBarcode);
     return scanItem(findGoods(adjustment.get().order, { barcode, ignoreItemTypes: '4' }), add, code);
   };
-  const changeQuantity = (quantity: number) => {
+  const changeQuantity = (useQty: number) => {
     if (!line) return;
-    if (quantity === 0) removeAdjustmentLine(adjustment, line);
-    else store(withUseQty(line, quantity));
+    if (useQty === 0) removeAdjustmentLine(adjustment, line);
+    else change(line, { useQty });
   };
   /** A line that already stands in this unit takes the quantity as well. */
-  const changeUnit = ({ label, value }: UnitOption) => {
+  const changeUnit = (unit: UnitOption) => {
     if (!line) return;
-    const changed = withUnit(line, label, value);
-    const taken = storedAdjustmentLine(adjustment.get().order.details, changed);
-    const isOther = taken && adjustmentKey(taken) !== adjustmentKey(line);
-    move(line, isOther ? withUseQty(taken, sum([taken.itemUseQty, changed.itemUseQty])) : changed);
+    change(line, { unit }, (changed) => {
+      const taken = storedAdjustmentLine(adjustment.get().order.details, changed);
+      const isOther = taken && adjustmentKey(taken) !== adjustmentKey(line);
+      if (isOther) change(taken, { more: changed.itemUseQty }, (counted) => move(line, counted));
+      else move(line, changed);
+    });
   };
-  const changeLot = async ({ lotNumber }: LotRecord) => {
+  const changeLot = async (lot: LotRecord) => {
     if (!line) return;
-    const moved = { ...line, itemLotNumber: lotNumber };
+    const { lotNumber } = lot;
+    const moved = moneyFollows(inLot(line, lot, getSession().setting), line);
     const isTaken = storedAdjustmentLine(adjustment.get().order.details, moved);
     if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
     move(line, moved);

@@ -4,6 +4,7 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { type Opening, useDocument } from '#/documents/openDocument';
 import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -25,7 +26,7 @@ import {
   saveAssembleSplitOrder,
   saveOrders,
 } from '#/trade/production/assembly/assembleSplitService';
-import { isBalanced, reckon } from '#/trade/production/assembly/kitMoney';
+import { isBalanced, partsFollow, reckon } from '#/trade/production/assembly/kitMoney';
 
 export const ASSEMBLE_EDIT = '组合拆分编辑';
 export const ASSEMBLE_AUDIT = '组合拆分审核';
@@ -66,11 +67,9 @@ export const putLine =
     };
   };
 
-export const withUseQty = (line: AssembleSplitLine, itemUseQty: number): AssembleSplitLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: round(product(itemUseQty, line.itemUseRate), 4),
-});
+/** What follows from another quantity of a kit or a part. */
+export const changeAssembled = (line: AssembleSplitLine, useQty: number): Changed<AssembleSplitLine> =>
+  changeLine(line, { useQty }, { kind: 'assembly' });
 
 /** Another part, first in the list, unless it is there. A saved split holds each product once, whatever its lot. */
 export const addGoods =
@@ -107,25 +106,21 @@ export const kitAsLine = (order: AssembleSplitOrder): AssembleSplitLine => ({
   itemSalePrice: 0,
 });
 
+/** The order with what the user has made of its kit. The parts follow the number of kits. */
 export const kitFromLine =
   (line: AssembleSplitLine) =>
-  (order: AssembleSplitOrder): AssembleSplitOrder => ({
-    ...order,
-    assembleSplitLotNumber: line.itemLotNumber,
-    assembleSplitAmount: line.itemQty,
-    assembleSplitUseUnit: line.itemUseUnit,
-    assembleSplitUseRate: line.itemUseRate,
-    assembleSplitUseAmount: line.itemUseQty,
-    assembleSplitPrice: line.itemPrice,
-  });
-
-export const withKits =
-  (assembleSplitUseAmount: number) =>
-  (order: AssembleSplitOrder): AssembleSplitOrder => ({
-    ...order,
-    assembleSplitUseAmount,
-    assembleSplitAmount: round(product(assembleSplitUseAmount, order.assembleSplitUseRate), 4),
-  });
+  (order: AssembleSplitOrder): AssembleSplitOrder => {
+    const changed = {
+      ...order,
+      assembleSplitLotNumber: line.itemLotNumber,
+      assembleSplitAmount: line.itemQty,
+      assembleSplitUseUnit: line.itemUseUnit,
+      assembleSplitUseRate: line.itemUseRate,
+      assembleSplitUseAmount: line.itemUseQty,
+      assembleSplitPrice: line.itemPrice,
+    };
+    return partsFollow(changed, order);
+  };
 
 /** What a line cost. Audited orders say so themselves: their stored price is that of the day they were made. */
 export function assembleSplitMoney(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {

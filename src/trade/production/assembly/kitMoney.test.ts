@@ -7,6 +7,7 @@ import {
   computeMainPrice,
   computeQuantities,
   isBalanced,
+  partsFollow,
 } from '#/trade/production/assembly/kitMoney';
 
 const line = (itemNum: number, itemQty: number, itemSalePrice: number, itemUseRate = 1): AssembleSplitLine =>
@@ -69,4 +70,26 @@ test('costs and quantities reach the lines that they are about', () => {
     { itemQty: 36, itemUseQty: 6 },
     { itemQty: 1, itemUseQty: 1 },
   ]);
+});
+
+test('five kits take five times their parts; what somebody has corrected stays', () => {
+  const one = {
+    ...kit([line(1, 3, 0, 6), line(2, 7, 0), line(3, 1, 0)], 4, 1),
+    posItemKits: [
+      { kitItemNum: 1, posItemKitAmount: 3 },
+      { kitItemNum: 2, posItemKitAmount: 1 },
+    ],
+  };
+  const five = partsFollow({ ...one, assembleSplitAmount: 5 }, one);
+  expect(five.details.map(({ itemQty, itemUseQty }) => [itemQty, itemUseQty])).toEqual([
+    [15, 2.5],
+    [7, 7],
+    [1, 1],
+  ]);
+  // Back through 0, as typing does.
+  const none = partsFollow({ ...five, assembleSplitAmount: 0 }, five);
+  expect(partsFollow({ ...none, assembleSplitAmount: 2 }, none).details[0]).toMatchObject({
+    itemQty: 6,
+    itemUseQty: 1,
+  });
 });

@@ -1,4 +1,5 @@
 import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { moneyFollows } from '#/services/documents/lineRules';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 
@@ -39,7 +40,7 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
       // The use quantity may be rounded. Its price still makes the same money.
       const isExact = product(line.itemUseQty, line.itemUseRate) === line.itemQty || !line.itemUseQty;
       const itemUsePrice = isExact ? product(itemPrice, line.itemUseRate) : quotient(money, line.itemUseQty);
-      return { ...line, itemPrice, itemUsePrice };
+      return moneyFollows({ ...line, itemPrice, itemUsePrice }, line);
     }),
   };
 }
@@ -64,18 +65,35 @@ export function computeItemCostPrice(order: AssembleSplitOrder, costs: readonly 
       const itemPrice = costOf(line.itemNum);
       return itemPrice === undefined
         ? line
-        : { ...line, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) };
+        : moneyFollows({ ...line, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) }, line);
     }),
   };
 }
 
-/** What the kit's definition asks of each part, for the number of kits in the order. */
+/** What the kit's definition asks of a part, for the number of kits in the order; nothing where it doesn't name the part. */
+function wantedQty({ posItemKits, assembleSplitAmount }: AssembleSplitOrder, line: AssembleSplitLine) {
+  const member = posItemKits?.find(({ kitItemNum }) => kitItemNum === line.itemNum);
+  return member && product(assembleSplitAmount, member.posItemKitAmount || 0);
+}
+
+function withQty(line: AssembleSplitLine, itemQty: number): AssembleSplitLine {
+  const counted = { ...line, itemQty, itemUseQty: round(quotient(itemQty, line.itemUseRate), 4) };
+  return moneyFollows(counted, line);
+}
+
+/** Each part in the quantity that the kit's definition asks for. */
 export const computeQuantities = (order: AssembleSplitOrder): AssembleSplitOrder => ({
   ...order,
   details: order.details.map((line) => {
-    const member = order.posItemKits?.find(({ kitItemNum }) => kitItemNum === line.itemNum);
-    if (!member) return line;
-    const itemQty = product(order.assembleSplitAmount, member.posItemKitAmount || 0);
-    return { ...line, itemQty, itemUseQty: round(quotient(itemQty, line.itemUseRate), 4) };
+    const itemQty = wantedQty(order, line);
+    return itemQty === undefined ? line : withQty(line, itemQty);
   }),
+});
+
+/** The parts of another number of kits. Those that somebody has corrected stay as they are. */
+export const partsFollow = (order: AssembleSplitOrder, before: AssembleSplitOrder): AssembleSplitOrder => ({
+  ...order,
+  details: order.details.map((line) =>
+    line.itemQty === wantedQty(before, line) ? withQty(line, wantedQty(order, line)!) : line,
+  ),
 });

@@ -1,36 +1,39 @@
 import { adjustmentKey } from '#/services/documents/lineKey';
+import type { LineSubject } from '#/services/documents/lineOptions';
+import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 
-export const withUseQty = (line: OrderLine, itemUseQty: number): OrderLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: round(product(itemUseQty, line.itemUseRate), 4),
+/** How a line of an adjustment at the branch is changed. */
+export const adjustedAt = (branchNum: number, { itemCostMode }: Pick<OrderLine, 'itemCostMode'>): LineSubject => ({
+  kind: 'adjustment',
+  isLotLine: isLotItem({ itemCostMode, branchNum }),
 });
 
-export const withUnit = (line: OrderLine, itemUseUnit: string, itemUseRate: number): OrderLine => ({
-  ...withUseQty({ ...line, itemUseUnit, itemUseRate }, line.itemUseQty),
-  itemUsePrice: product(line.itemPrice, itemUseRate),
-});
-
-/** A new line for the goods, counted and priced as its lot is where the account set keeps rates by lot. */
-export function newAdjustmentLine(
-  goods: GoodsRecord,
-  lot: LotRecord | undefined,
-  { enableAssistUnit, enableInventoryLnDetailRate }: Setting,
+/** The line in another lot, counted and priced as that lot is where the account set keeps rates by lot. */
+export function inLot(
+  line: OrderLine,
+  { lotNumber, lotRate, lotCostPrice }: LotRecord,
+  { enableInventoryLnDetailRate }: Pick<Setting, 'enableInventoryLnDetailRate'>,
 ): OrderLine {
-  const line = { ...createAdjustmentLine(goods, enableAssistUnit, lot?.lotNumber), posImageDTOS: goods.posImageDTOS };
-  const isAssisted = !!goods.itemAssistUnit && line.itemUseUnit === goods.itemAssistUnit;
-  if (!lot?.lotRate || isAssisted || !enableInventoryLnDetailRate) return line;
-  const { lotRate, lotCostPrice } = lot;
+  const named = { ...line, itemLotNumber: lotNumber };
+  const isAssisted = !!line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit;
+  if (!lotRate || isAssisted || !enableInventoryLnDetailRate) return named;
   return {
-    ...line,
+    ...named,
     itemUseRate: lotRate,
+    itemQty: product(lotRate, line.itemUseQty),
     itemPrice: lotCostPrice,
     itemUsePrice: product(lotRate, lotCostPrice),
   };
+}
+
+/** A new line for the goods, in its lot where it has one. */
+export function newAdjustmentLine(goods: GoodsRecord, lot: LotRecord | undefined, setting: Setting): OrderLine {
+  const line = { ...createAdjustmentLine(goods, setting.enableAssistUnit), posImageDTOS: goods.posImageDTOS };
+  return lot ? inLot(line, lot, setting) : line;
 }
 
 /** The line that the new one would be stored over: looked up under the key that it is stored under. */

@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { draftLines } from '#/documents/draftLines';
-import type { LineImage } from '#/documents/photos';
+import { type LineImage, photosFor, withPhotosOf } from '#/documents/photos';
+import type { GalleryImage } from '#/services/documents/images';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
@@ -47,11 +48,6 @@ const rules = draftLines<State, OrderLine>({
   merge: true,
 });
 
-/** Pictures that are replaced stay, marked, until the save has taken them from the server. */
-function markDeleted(photos: LineImage[], itemNum: number): void {
-  for (const photo of photos) if (photo.itemNum === itemNum) photo.deleted = true;
-}
-
 export const inventoryAdjustSlice = defineSlice({
   key: 'inventoryAdjust',
   name: 'inventory-adjust',
@@ -59,20 +55,18 @@ export const inventoryAdjustSlice = defineSlice({
   reducers: {
     setBasic: merge<State>,
     setItem: rules.setItem,
-    removeItem: rules.removeBy<string>((line, key) => adjustmentKey(line) === key),
-    clearItems: rules.clearItems,
-    clear: () => initialState,
-    setPhoto({ order, photos }: State, { payload }: PayloadAction<LineImage[]>) {
-      const itemNum = payload[0]?.itemNum;
-      if (itemNum === undefined || !order.details.some((line) => line.itemNum === itemNum)) return;
-      markDeleted(photos, itemNum);
-      for (const photo of payload) {
-        const at = photos.findIndex((known) => known.itemNum === itemNum && known.id === photo.id);
-        if (at < 0 || photo.id === undefined) photos.push(photo);
-        else photos[at] = photo;
-      }
+    removeItem(state: State, { payload }: PayloadAction<string>) {
+      const gone = rules.take(state, (line) => adjustmentKey(line) === payload);
+      if (gone) state.photos = photosFor(state.photos, state.order.details);
     },
-    removePhoto: ({ photos }: State, { payload }: PayloadAction<number>) => markDeleted(photos, payload),
+    clearItems(state: State) {
+      rules.clearItems(state);
+      state.photos = photosFor(state.photos, []);
+    },
+    clear: () => initialState,
+    setPhotos(state: State, { payload }: PayloadAction<{ itemNum: number; photos: GalleryImage[] }>) {
+      state.photos = withPhotosOf(state.photos, payload.itemNum, payload.photos);
+    },
   },
   stored: true,
   stamped: true,

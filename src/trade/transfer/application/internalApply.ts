@@ -1,6 +1,6 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
-import type { LineImage } from '#/documents/photos';
+import { type LineImage, withPhotosOf } from '#/documents/photos';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -108,7 +108,7 @@ export const internalApplySlice = defineSlice({
     clear: () => initialState,
     setPhoto({ order }: State, { payload }: PayloadAction<{ itemNum: number; images: LineImage[] }>) {
       if (!order.innerOrderDetails.some(({ itemNum }) => itemNum === payload.itemNum)) return;
-      order.images = [...order.images.filter(({ itemNum }) => itemNum !== payload.itemNum), ...payload.images];
+      order.images = withPhotosOf(order.images, payload.itemNum, payload.images);
     },
   },
   stored: true,
