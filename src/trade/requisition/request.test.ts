@@ -1,6 +1,7 @@
 import { createDocument } from '#/documents/documentStore';
 import { settingSlice } from '#/services/session/setting';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { saveRules } from '#/trade/requisition/checkRules';
 import { atRequestPolicyPrice, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
 import {
@@ -136,6 +137,14 @@ test('a product that an order names twice keeps both lines, and a new line of it
   expect(counts(cart)).toEqual([3, 6]);
   cart = reducer(cart, actions.setGoods({ items: { ...cases!, count: 0 }, setting }));
   expect(counts(cart)).toEqual([6]);
+});
+
+test('lines of one product share what the centre can still send', async () => {
+  const lines = [line(2, { itemUseRate: 24 }), line(30), line(5, { itemNum: 2 })];
+  const allowed = (suggestUseQty: number) =>
+    saveRules()[2]!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
+  expect(await allowed(3)).toMatchObject([{ count: 2 }, { count: 24 }, { count: 5 }]);
+  expect(await allowed(1)).toMatchObject([{ count: 1 }, { count: 5, itemNum: 2 }]);
 });
 
 test('a stored price stands until the quantity changes', () => {

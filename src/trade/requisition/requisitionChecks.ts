@@ -12,6 +12,7 @@ import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { tellUnpaid } from '#/trade/payment/openPayment';
 import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { type CheckRule, orderRules, saveRules } from '#/trade/requisition/checkRules';
@@ -189,6 +190,11 @@ export const requisition: SavedKind<Cart, RequestSaveResult> = {
     asked((cart, audit) => checkRequisition({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
     asked((cart) => checkMustRepeat(checkedOrder(cart))),
   ],
+  onLeft(saved) {
+    const isUnpaid = !!saved.reply?.fundPaymentId;
+    if (isUnpaid) void tellUnpaid(() => showOutcome({ reply: saved.reply, cart: saved.doc, audit: saved.how.audit }));
+    return isUnpaid;
+  },
   judge: (reply, cart, how) => {
     const { msgType = -1, msg, details = [], requestOrderFid } = reply;
     if (msgType === 7) return offerCopy(cart);
