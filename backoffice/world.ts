@@ -50,7 +50,13 @@ export function createWorld(clock: () => number, url: string) {
     withdrawals: withdrawalsBefore(clock()),
     huifuCards: copy(huifuCards),
     /** Pictures of documents, by the address that shows them. */
-    pictures: [] as { systemImageId: number; systemImageUrl: string; kind?: string; refBill?: string }[],
+    pictures: [] as {
+      systemImageId: number;
+      systemImageUrl: string;
+      kind?: string;
+      refBill?: string;
+      itemNum?: number;
+    }[],
     dashboards: copy(dashboards),
     /** People who ask to become users of the company. */
     applications: [] as { id: number; name: string; phone: string; state: string }[],

@@ -18,7 +18,11 @@ export async function addressOf(file: Blob): Promise<string> {
 /** A form names one file by itself, and several as a list. */
 export const filesOf = (posFile?: Blob | Blob[]): Blob[] => (posFile ? [posFile].flat() : []);
 
-const keepPicture = (world: World, picture: { kind?: string; refBill?: string }, systemImageUrl: string) => {
+const keepPicture = (
+  world: World,
+  picture: { kind?: string; refBill?: string; itemNum?: number },
+  systemImageUrl: string,
+) => {
   const stored = { systemImageId: world.issue(), systemImageUrl, ...picture };
   world.pictures.push(stored);
   return stored;
@@ -27,9 +31,10 @@ const keepPicture = (world: World, picture: { kind?: string; refBill?: string },
 const upload = takes(
   ['kind', 'refBill', 'posFile', 'branchNum', 'supplierNum', 'appUserName', 'widths', 'heights', 'itemNum', 'itemMemo'],
   async ({ body }, world) => {
-    const { kind, refBill, posFile } = body;
+    const { kind, refBill, itemNum, posFile } = body;
+    const ofGoods = itemNum && { itemNum: Number(itemNum) };
     const addresses = await Promise.all(filesOf(posFile).map(addressOf));
-    return addresses.map((address) => keepPicture(world, { kind, refBill }, address).systemImageId);
+    return addresses.map((address) => keepPicture(world, { kind, refBill, ...ofGoods }, address).systemImageId);
   },
 );
 

@@ -1,13 +1,33 @@
 import { storePhotos } from '#/documents/photos';
-import { updateImages } from '#/services/documents/images';
+import { openBackOffice } from '#test/tradeOffice';
 
-jest.mock('#/services/documents/images', () => ({ updateImages: jest.fn() }));
+jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/jpeg' }) }));
 
-test('photos that have arrived are not sent again with those that have not', async () => {
-  const send = jest.mocked(updateImages).mockImplementation(async (_, __, ___, extra) => extra?.itemNum !== 2);
-  const photos = [1, 2].map((itemNum) => ({ id: itemNum, url: `file:${itemNum}`, itemNum, deleted: false }));
-  expect(await storePhotos('adjustment_order_image', 'AD1', photos)).toBe(false);
-  send.mockClear().mockResolvedValue(true);
-  expect(await storePhotos('adjustment_order_image', 'AD1', photos)).toBe(true);
-  expect(send.mock.calls.map(([, , images]) => images)).toEqual([[photos[1]]]);
+const KIND = 'adjustment_order_image';
+const photo = (itemNum: number, name: string) => ({
+  id: name,
+  url: `file:${name}`,
+  itemNum,
+  deleted: false,
+  local: { name, mime: 'image/jpeg' },
+});
+
+beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation());
+
+test.each([
+  ['the removal fails', { path: 'systemImage/remove', drop: 'request' as const }],
+  ['the reply of the upload is lost', { path: 'systemImageUploads', drop: 'reply' as const }],
+  ['the upload is lost', { path: 'systemImageUploads', drop: 'request' as const }],
+])('each picture arrives once when %s', async (name, fault) => {
+  const { world, faults } = openBackOffice();
+  const stored = { systemImageId: 7, systemImageUrl: 'old', kind: KIND, refBill: name, itemNum: 1 };
+  world.pictures.push(stored);
+  const removed = { id: 7, url: 'old', itemNum: 1, deleted: true };
+  const photos = [removed, photo(1, 'a'), photo(1, 'b'), photo(2, 'c')];
+  faults.push({ ...fault, times: 1 });
+  expect(await storePhotos(KIND, name, photos)).toBe(false);
+  expect(await storePhotos(KIND, name, photos)).toBe(true);
+  expect(await storePhotos(KIND, name, photos)).toBe(true);
+  const left = world.pictures.filter(({ refBill }) => refBill === name);
+  expect(left.map(({ itemNum }) => itemNum).sort()).toEqual([1, 1, 2]);
 });

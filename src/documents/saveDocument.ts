@@ -1,6 +1,7 @@
 import { type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Attempt } from '#/services/documents/orderFields';
+import { isTimedOut } from '#/services/http/isTimedOut';
 import { RequestError } from '#/services/http/reply';
 
 /** What the user has pressed. */
@@ -51,6 +52,10 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   isAudited?: (doc: Doc) => Promise<boolean>;
   /** Stores what belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */
   follow?: (number: string, doc: Doc) => Promise<unknown>;
+  /** Reads what a lost reply has said, for kinds whose reply asks for something, such as a payment. */
+  recall?: (number: string, doc: Doc) => Promise<Reply | undefined>;
+  /** What somebody must hear who has left while it was saved. False where "单据已保存" says it all. */
+  onLeft?: (saved: Saved<Doc, Reply, How>) => boolean;
   /** The member that `follow` stores. */
   apart?: Pick<Field<Doc, undefined>, 'set'>;
   /** What a saved draft becomes: the initial state of its slice unless given. */
@@ -63,7 +68,7 @@ export interface Saved<Doc, Reply, How extends Press = Press> {
   number: string;
   /** `audit` is true as well where an earlier press has audited it. */
   how: How;
-  /** Absent when an earlier save turned out to have succeeded, and its reply is lost. */
+  /** Absent when an earlier save turned out to have succeeded, its reply is lost, and the kind can't recall it. */
   reply?: Reply;
   /** Clears the draft. Does nothing where another document has taken its place, or where it was changed since. */
   clear: () => void;
@@ -155,7 +160,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const { doc, others } = last.sought;
     const found = await kind.find(doc as Doc).catch(() => undefined);
     const made = found?.filter((number) => !others.includes(number));
-    if (!made || made.length > 1) return;
+    if (!made || made.length > 1 || (!made.length && last.isSlow)) return;
     const state = made.length ? 'saved' : 'refused';
     update(last, (now) => kind.attempt.set(numbered(now, made[0]), { ...last, state }));
   }
@@ -171,7 +176,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       const isSame = stored && lastAttempt()?.id === stored.id && contentsOf(now) === stored.contents;
       if (isSame) document.set(kind.cleared?.(now) ?? document.slice.initialState);
     };
-    return { doc, number, how: { ...how, audit: how.audit || isAudited }, reply, clear };
+    const said = reply ?? (await kind.recall?.(number, doc).catch(() => undefined));
+    return { doc, number, how: { ...how, audit: how.audit || isAudited }, reply: said, clear };
   }
   /** The audit that is a call of its own. One without a reply counts as soon as the next is refused. */
   async function auditSaved(number: string, doc: Doc): Promise<void> {
@@ -216,6 +222,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
         report: (arrived) => update(note, (now) => kind.attempt.set(now, { ...note, arrived })),
       });
     } catch (error) {
+      if (isTimedOut(error)) update(note, (now) => kind.attempt.set(now, { ...note, isSlow: true }));
       if (isUnanswered(error)) throw error;
       if (note.mayBeAudited && numberOf(doc) && (await kind.isAudited?.(doc).catch(() => false))) return 'audited';
       refused();

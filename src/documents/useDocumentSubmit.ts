@@ -69,7 +69,7 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
           // The user has left while it was saved: no result page follows, and the list may be open already.
           saved.clear();
           unsureSaves.next();
-          Toast.success($t({ defaultMessage: '单据已保存' }));
+          if (!kind.onLeft?.(saved)) Toast.success($t({ defaultMessage: '单据已保存' }));
         };
       } catch (error) {
         return () => {

@@ -65,29 +65,63 @@ export const updateBase64Images = async (imgByte: string, extra: ExtraFields = {
 const remove = basic.post<void, { kind: ImageKind; ids: (number | string)[] }>('/systemImage/remove');
 export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remove({ kind, ids });
 
-/** Stores the new pictures of a document and removes those that the user took away; false when not all of it worked. */
+/** Pictures that a document has got, and those that were taken from it, by document and picture. */
+const settled = new Set<string>();
+/** Documents whose last upload has failed: its pictures may be there all the same. */
+const unsure = new Set<string>();
+
+/** Whether an upload that has failed has left its pictures: the back office has those of the document and no others. */
+async function hasArrived(kind: ImageKind, refBill: string, images: readonly GalleryImage[], itemNum?: unknown) {
+  const known = new Set(images.flatMap(({ id, local }) => (local ? [] : String(id))));
+  const stored = await getImages(kind, refBill);
+  const added = stored.filter((image) => image.itemNum === itemNum && !known.has(String(image.systemImageId)));
+  return added.length === images.filter(({ local, deleted }) => local && !deleted).length;
+}
+
+/**
+ * Stores the new pictures of a document and removes those that the user took away; false when not all of it worked. The
+ * next try sends only what is still missing.
+ */
 export async function updateImages(
   kind: ImageKind,
   refBill: string,
-  images: GalleryImage[] = [],
+  images: readonly GalleryImage[] = [],
   extra: ExtraFields = {},
 ): Promise<boolean> {
-  const added = images.flatMap(({ local, url, deleted }) => (local && !deleted ? { ...local, url } : []));
-  const removed = images.flatMap(({ id, local, deleted }) => (!local && deleted && id !== undefined ? id : []));
-  const files = {
-    kind,
-    refBill,
-    widths: added.map(({ width }) => width),
-    heights: added.map(({ height }) => height),
-    posFile: added.map(({ url, name, mime }) => ({ uri: url, name, type: mime })),
+  const nameOf = ({ id, url }: GalleryImage) => `${refBill}/${id ?? url}`;
+  const waiting = images.filter((image) => !settled.has(nameOf(image)));
+  const added = waiting.filter(({ local, deleted }) => local && !deleted);
+  const removed = waiting.filter(({ id, local, deleted }) => !local && deleted && id !== undefined);
+  const settle = (pictures: readonly GalleryImage[]) => {
+    for (const picture of pictures) settled.add(nameOf(picture));
   };
-  try {
-    await Promise.all([added.length && uploadImages(files, extra), removed.length && removeImages(kind, removed)]);
-    return true;
-  } catch (error) {
-    console.warn(error);
-    return false;
-  }
+
+  const upload = async () => {
+    const name = `${kind}/${refBill}/${extra.itemNum ?? ''}`;
+    const files = {
+      kind,
+      refBill,
+      widths: added.map(({ local }) => local?.width),
+      heights: added.map(({ local }) => local?.height),
+      posFile: added.map(({ url, local }) => ({ uri: url, name: local!.name, type: local!.mime })),
+    };
+    if (!unsure.has(name) || !(await hasArrived(kind, refBill, images, extra.itemNum))) {
+      unsure.add(name);
+      await uploadImages(files, extra);
+    }
+    unsure.delete(name);
+    settle(added);
+  };
+  const remove = async () => {
+    await removeImages(
+      kind,
+      removed.map(({ id }) => id!),
+    );
+    settle(removed);
+  };
+  const steps = await Promise.allSettled([added.length && upload(), removed.length && remove()]);
+  for (const step of steps) if (step.status === 'rejected') console.warn(step.reason);
+  return steps.every(({ status }) => status === 'fulfilled');
 }
 
 export interface StoredImage {

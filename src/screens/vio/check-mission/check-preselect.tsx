@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickCategories, pickDepartments, pickOptions, pickSupplier } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { createRecord } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import { isTimedOut } from '#/services/http/isTimedOut';
@@ -19,6 +19,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
+import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingTaskKind';
 import {
   chosenFilters,
   configOf,
@@ -28,7 +29,6 @@ import {
   rememberedFilters,
 } from '#/trade/stock/count/leftOutGoods';
 import type { CheckOrderScope, CheckOrderUnit } from '#/trade/stock/count/stockTaking';
-import { addInventoryTask } from '#/trade/stock/count/stockTakingService';
 
 const UNITS: CheckOrderUnit[] = ['辅助单位', '基本单位', '库存单位', '配送单位', '采购单位'];
 const SCOPES: CheckOrderScope[] = ['类别盘点', '部门盘点', '供应商盘点'];
@@ -68,19 +68,25 @@ function NewMission() {
   const storehouse = storehouses.chosen;
   const words = (names: readonly string[]) => names.join(',');
 
-  const { run: create } = useRequest(addInventoryTask, {
-    onSuccess: () =>
-      navigate('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) }),
-    onError: (error) =>
+  const [edited] = useState(() => createRecord({} as EditedTask));
+  const create = useDocumentSubmit(
+    countingTaskKind,
+    edited,
+    ({ clear }) => {
+      clear();
+      navigate('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
+    },
+    (error) => {
       // The back office may still be at work on it.
-      isTimedOut(error)
-        ? navigate('vio/check-mission/result', {
-            type: 'fail',
-            title: $t({ defaultMessage: '请稍等' }),
-            message: $t({ defaultMessage: '单据正在处理中' }),
-          })
-        : Modal.error(messageOf(error)),
-  });
+      if (!isTimedOut(error)) return false;
+      navigate('vio/check-mission/result', {
+        type: 'fail',
+        title: $t({ defaultMessage: '请稍等' }),
+        message: $t({ defaultMessage: '单据正在处理中' }),
+      });
+      return true;
+    },
+  );
 
   const objection = (): string | undefined => {
     const { itemCategorys, itemDepartments, supplierNums } = rangeOf(scope, range);
@@ -92,14 +98,13 @@ function NewMission() {
     if (scope === '供应商盘点' && !supplierNums.length) return $t({ defaultMessage: '请选择供应商' });
     return undefined;
   };
-  const start = async () => {
+  const start = () => {
     const problem = objection();
     if (problem) return Modal.error(problem);
-    const title = $t({ defaultMessage: '新增盘点任务' });
-    if (!storehouse || !(await confirm($t({ defaultMessage: '请确认是否新增?' }), { title }))) return;
+    if (!storehouse) return;
     // A choice that isn't remembered is made again the next time.
     void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
-    void create({
+    const task = {
       branchNum: user.branchNum,
       checkOrderCreator: user.userName,
       storehouseNum: storehouse.storehouseNum,
@@ -107,11 +112,13 @@ function NewMission() {
       checkOrderUnit: unit,
       checkOrderExtendParam: filterFlags(filters),
       ...rangeOf(scope, range),
-    });
+    };
+    edited.set({ ...edited.get(), task });
+    void create({ audit: false });
   };
 
   return (
-    <HeaderForm isComplete onStart={() => void start()}>
+    <HeaderForm isComplete onStart={start}>
       <PickerItem
         required
         title={$t({ defaultMessage: '盘点范围' })}

@@ -2,26 +2,23 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickOwnBranch } from '#/components/picker/pickers';
+import { createRecord } from '#/documents/documentStore';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { carryKind, type EditedCarry } from '#/trade/stock/carry/carryKind';
 import { carryDay, carryProblem, neverCarried } from '#/trade/stock/carry/stockCarry';
-import {
-  getStockCarryLastdate,
-  type StockCarryOrder,
-  updateInventoryBusiness,
-} from '#/trade/stock/carry/stockCarryService';
+import { getStockCarryLastdate, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
   /** A document that is changed. */
@@ -48,20 +45,24 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
     [branch],
     { onError: (error) => Modal.error(messageOf(error)) },
   );
-  const { run: save } = useRequest(updateInventoryBusiness, {
-    onSuccess: (saved) => navigate('vio/inventory-business/detail', { order: saved }),
+  const [edited] = useState(() => createRecord({ order } as EditedCarry));
+  const save = useDocumentSubmit(carryKind, edited, ({ reply }) => {
+    if (reply) navigate('vio/inventory-business/detail', { order: reply });
   });
-  const checkAndSave = async () => {
+  const checkAndSave = () => {
     if (!branch) return;
     const problem = carryProblem(date, lastDate, branch.branchName);
     if (problem) return Modal.error(problem);
-    if (order && !(await confirm($t({ defaultMessage: '确认修改结转单据？' })))) return;
-    void save({
-      ...order,
-      branchNum: branch.branchNum,
-      stockCarryCreator: user.userName,
-      stockCarryDate: `${date} 00:00:00`,
+    edited.set({
+      ...edited.get(),
+      order: {
+        ...edited.get().order,
+        branchNum: branch.branchNum,
+        stockCarryCreator: user.userName,
+        stockCarryDate: `${date} 00:00:00`,
+      },
     });
+    void save({ audit: false });
   };
 
   const mayChoose = user.branchs.length > 1 || user.branchRdc;
@@ -88,7 +89,7 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
           <ListItem title={branchTitle} extra={branch?.branchName} />
         )}
       </List>
-      <ConfirmFooter disabled={!branch} onPress={() => void checkAndSave()} />
+      <ConfirmFooter disabled={!branch} onPress={checkAndSave} />
     </Form>
   );
 }

@@ -32,7 +32,7 @@ function PendingCarry({ route }: ScreenProps<Params>) {
   const { branchNum, stockCarryId, stockCarryDate, stockCarryErrorLog } = order;
   const mayEdit = useMayEdit();
 
-  const { run: carry } = useRequest(() => postInventoryBusinessCarry({ stockCarryId }), {
+  const { run: carry } = useRequest(() => postInventoryBusinessCarry(order), {
     onSuccess: () => showCarryDone($t({ defaultMessage: '提交成功' }), $t({ defaultMessage: '正在结转...' })),
   });
   const { run: checkAndCarry } = useRequest(() => getStockCarryCheck({ branchNum, stockCarryDate }), {

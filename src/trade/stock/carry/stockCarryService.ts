@@ -28,7 +28,7 @@ export interface StockCarryQuery extends Paging {
   orderState?: number;
 }
 
-type StockCarryForm = Pick<StockCarryOrder, 'branchNum' | 'stockCarryDate' | 'stockCarryCreator'> &
+export type StockCarryForm = Pick<StockCarryOrder, 'branchNum' | 'stockCarryDate' | 'stockCarryCreator'> &
   Partial<StockCarryOrder>;
 type Numbered = Pick<StockCarryOrder, 'stockCarryId'>;
 
@@ -45,20 +45,25 @@ export const updateInventoryBusiness = carry.post<StockCarryOrder, StockCarryFor
 export const getStockCarryCheck = carry.getList<ShiftTable, { branchNum: number; stockCarryDate: string }>('/check', {
   headers: { 'Content-Type': 'application/json' },
 });
-export const postInventoryBusinessCarry = carry.post<void, Numbered>('/carry');
 
-/** The order as it is now; nothing for one that was deleted. */
-async function readAgain({ stockCarryId, branchNum, stockCarryDate }: StockCarryOrder) {
-  const day = stockCarryDate.slice(0, 10);
-  const found = await getInventoryBusiness({
+/** The carry-forwards of a branch up to one day. */
+export const findCarriesOfDay = ({
+  branchNum,
+  stockCarryDate,
+}: Pick<StockCarryOrder, 'branchNum' | 'stockCarryDate'>) =>
+  getInventoryBusiness({
     branchNums: String(branchNum),
-    dateFrom: `${day} 00:00:00`,
-    dateTo: `${day} 23:59:59`,
+    dateFrom: `${stockCarryDate.slice(0, 10)} 00:00:00`,
+    dateTo: `${stockCarryDate.slice(0, 10)} 23:59:59`,
     ...paging(1, 100),
   });
-  return found.find((each) => each.stockCarryId === stockCarryId);
-}
+/** The order as it is now; nothing for one that was deleted. */
+const readAgain = async (order: StockCarryOrder) =>
+  (await findCarriesOfDay(order)).find(({ stockCarryId }) => stockCarryId === order.stockCarryId);
 const write = ({ stockCarryId }: StockCarryOrder): Numbered => ({ stockCarryId });
+export const postInventoryBusinessCarry = once(carry.post<void, StockCarryOrder>('/carry', { write }), async (order) =>
+  [2, 3].includes((await readAgain(order))?.stockCarryStatus ?? 0),
+);
 export const cancelInventoryBusiness = once(
   carry.post<void, StockCarryOrder>('/cancelCarry', { write }),
   async (order) => (await readAgain(order))?.stockCarryStatus === 1,
