@@ -32,12 +32,19 @@ export interface LineScreens {
   /** What it calls the base quantity: "基本数量" unless given. */
   base?: string;
   price?: string;
+  remark?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
+  /** A line may hold free goods alone. */
+  hasPresents?: boolean;
   /** The document, whose lines have a stepper and a remark. */
   list: string;
-  /** What opens the screens besides the line. */
+  /** Its lines are only shown, and changed in their editor. */
+  isListShown?: boolean;
+  /** What opens the screens besides the line, … */
   params?: object;
+  /** … and what brings the line into view in a list of goods. */
+  find?: () => Promise<unknown>;
   scan?: string;
   /** The goods to choose from, each with a stepper. */
   goods?: string;
@@ -51,6 +58,7 @@ export interface LineScreens {
 const oneCase = { itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24, itemPrice: 3, itemUsePrice: 72 };
 /** … and ten cartons, which are no round number of cases, for an amount that somebody has typed. */
 const tenCartons = { ...oneCase, itemUseQty: 0.417, itemQty: 10, itemMoney: 29.99 };
+const onlyFree = { ...oneCase, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 2, itemPresentQty: 48 };
 const halfCase = { ...oneCase, itemUseQty: 0.57, itemQty: 13.68, itemMoney: 41.04 };
 
 /** The screen below stays drawn, so the last field of the name counts. */
@@ -59,6 +67,10 @@ const enter = async (label: string, value: string) => {
   const field = await fieldOf(label);
   await user.clear(field);
   await user.type(field, value);
+};
+const typeRemark = async () => {
+  await pressButton('编辑备注');
+  await user.type(await screen.findByPlaceholderText('输入备注内容'), '易碎{Enter}');
 };
 const chooseUnit = async (from: string, to: string) => {
   await user.click((await screen.findAllByRole('button', { name: new RegExp(`^${from}`) }))[0]!);
@@ -75,7 +87,7 @@ interface Case {
   /** The editor stays open, with its reason. */
   refused?: boolean;
   /** What the kind must have. */
-  needs?: 'price' | 'hasUnits';
+  needs?: 'price' | 'hasUnits' | 'hasPresents';
 }
 
 const CASES: Record<string, Case> = {
@@ -108,17 +120,21 @@ const CASES: Record<string, Case> = {
   'a remark alone is typed': {
     from: tenCartons,
     on: 'editor',
-    act: () => enter('备注', '易碎'),
+    act: ({ remark = '备注' }) => enter(remark, '易碎'),
     stored: { ...tenCartons, itemMemo: '易碎' },
   },
   'a remark alone is typed in the list': {
     from: tenCartons,
     on: 'list',
-    act: async () => {
-      await pressButton('编辑备注');
-      await user.type(await screen.findByPlaceholderText('输入备注内容'), '易碎{Enter}');
-    },
+    act: typeRemark,
     stored: { ...tenCartons, itemMemo: '易碎' },
+  },
+  'a remark is typed for what comes free': {
+    from: onlyFree,
+    on: 'list',
+    needs: 'hasPresents',
+    act: typeRemark,
+    stored: { ...onlyFree, itemMemo: '易碎' },
   },
   'less than nothing is typed': {
     from: { ...oneCase, itemMoney: 72 },
@@ -187,9 +203,13 @@ async function open(kind: LineScreens, route: string, name: string, from: Partia
 export const testLines = (kinds: Record<string, LineScreens>) =>
   describe.each(Object.entries(kinds))('%s', (_, kind) => {
     const fits = ([name, { on, needs }]: [string, Case]) =>
-      kind[on] && (!needs || kind[needs]) && kind.otherwise?.[name] !== 'left out';
+      kind[on] &&
+      !(on === 'list' && kind.isListShown) &&
+      (!needs || kind[needs]) &&
+      kind.otherwise?.[name] !== 'left out';
     test.each(Object.entries(CASES).filter(fits))('%s', async (name, each) => {
       const { stored, barcode } = await open(kind, kind[each.on]!, '纯牛奶200ml', each.from);
+      if (each.on === 'list') await kind.find?.();
       await each.act(kind, barcode);
       if (each.on === 'editor') await press('确定');
       if (each.refused) await screen.findByRole('alertdialog');

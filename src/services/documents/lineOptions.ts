@@ -66,6 +66,8 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   hasOwnRate?: boolean;
   /** What else the kind works out from a change, such as the price of a promotion. The money comes after it. */
   follow?(line: Line, change: LineChange): Line;
+  /** What a line costs, where that isn't its base quantity at the base price. */
+  money?(line: Line): number;
 }
 
 const AVERAGED = ['加权平均法', '最后进价法', '先进先出法'];

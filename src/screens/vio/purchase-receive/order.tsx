@@ -19,6 +19,7 @@ import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { isReceiptLineConfirmed, tickReceiptLine } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
+import { agreesToTickAll } from '#/trade/purchase/ticks';
 
 export interface Params {
   /** How far the purchase order was received when it was pressed in its list. */
@@ -36,10 +37,13 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
   const { details } = order;
   const hasAll = details.length > 0 && details.every(isReceiptLineConfirmed);
   /** Lines that are ticked already keep what was counted. */
-  const tickAll = () =>
+  const tickAll = async () => {
+    const uncounted = order.beginsEmpty ? details.filter(({ confirmed, itemUseQty }) => !confirmed && !itemUseQty) : [];
+    if (!hasAll && uncounted.length && !(await agreesToTickAll(uncounted.length))) return;
     changeReceipt(receipt, {
-      details: details.map((line) => (line.confirmed === !hasAll ? line : tickReceiptLine(line, !hasAll, order))),
+      details: details.map((line) => (!!line.confirmed === hasAll ? tickReceiptLine(line, !hasAll, order) : line)),
     });
+  };
 
   return (
     <DocumentScreen
@@ -59,7 +63,7 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
           lines={details.filter(isReceiptLineConfirmed)}
           submit={submit}
           explains
-          above={<CheckAll checked={hasAll} disabled={!details.length} onPress={tickAll} />}
+          above={<CheckAll checked={hasAll} disabled={!details.length} onPress={() => void tickAll()} />}
         />
       }
     />

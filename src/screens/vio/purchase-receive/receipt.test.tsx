@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const receiver = { branchNum: 2, privileges: ['收货单制单', '收货单审核', '收货单价查看'] };
@@ -115,6 +115,60 @@ test('another purchase order takes the place of a counted receipt only when the 
   await answer(question, '放弃旧单');
   await arriveAt(ORDER);
   expect(shown()).toBe(orderFid);
+});
+
+test('ordered goods are scanned, corrected to nothing and scanned again; what nobody scanned may count as ordered', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.filter(({ itemType }) => itemType === 1).slice(0, 2);
+  const details = goods.map((each, i) => ({
+    ...{ orderDetailNum: i, itemNum: each.itemNum, itemName: each.itemName, itemBarcodes: each.itemBarcode },
+    ...{ itemUnit: each.itemUnit, itemUseUnit: each.itemUnit, itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 },
+    ...{ itemUseQty: 0, itemQty: 0, orderDetailPurchaseQty: 5, confirmed: false },
+  }));
+  const { store } = await renderApp('vio/purchase-receive/scan-result', {
+    below: ['dealer/home'],
+    backOffice,
+    user: receiver,
+    state: {
+      preferences: { enableScanMode: true, enableScanAddMode: true },
+      purchaseReceive: { order: { ...head, purchaseOrderFid: 'PO1', beginsEmpty: true, details } as never },
+    },
+  });
+  const lines = () =>
+    store.getState().purchaseReceive.order.details.map(({ itemUseQty, confirmed }) => [itemUseQty, confirmed]);
+  const scan = async () => {
+    await scanCode(goods[0]!.itemBarcode!.split(',')[0]!);
+    await waitFor(() =>
+      expect(lines()).toEqual([
+        [1, true],
+        [0, false],
+      ]),
+    );
+  };
+  await scan();
+  await pressButton(/^收货数量/);
+  const typed = await screen.findByRole('textbox', { name: '输入数量' });
+  await user.clear(typed);
+  await user.type(typed, '0');
+  await press('确定');
+  await waitFor(() =>
+    expect(lines()).toEqual([
+      [0, false],
+      [0, false],
+    ]),
+  );
+  await scan();
+
+  await press('清单');
+  await arriveAt(ORDER);
+  await press('全选');
+  await answer(/未清点的1个商品将按订货数量收货/);
+  await waitFor(() =>
+    expect(lines()).toEqual([
+      [1, true],
+      [5, true],
+    ]),
+  );
 });
 
 test('an audit asks about odd prices, then about the supplier, and needs its production dates', async () => {

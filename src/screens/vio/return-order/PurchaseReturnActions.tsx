@@ -1,9 +1,8 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
 import { showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
 import { lineMoney } from '#/services/documents/lineMoney';
@@ -49,15 +48,12 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
       },
       mayPrice,
     );
-  const { run: remove } = useRequest(deleteBackOrder, {
-    onSuccess: () => {
-      markStored(document);
-      showPurchaseReturnDone($t({ defaultMessage: '删除成功' }));
-    },
+  const entryOf = useMenuSteps(document);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前采购退货单?' }), {
+    isOffered: isPurchaseReturnPending,
+    act: (now: typeof order) => deleteBackOrder({ orderFid: now.orderFid }),
+    after: () => showPurchaseReturnDone($t({ defaultMessage: '删除成功' })),
   });
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前采购退货单?' }))) void remove({ orderFid });
-  };
 
   const printing = { title: $t({ defaultMessage: '打印' }), onPress: () => void print() };
   if (!isPurchaseReturnPending(order)) return <HeaderOperators actions={[{ ...printing, icon: 'printer' }]} />;
@@ -66,7 +62,7 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
     // A receipt holds all that can go back with it.
     !receiveOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReturnGoodsEntry(document) },
     printing,
-    { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    entryOf(remove, order),
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
 }

@@ -72,7 +72,7 @@ test('a delivery that was made before is looked for in the list', async () => {
   const [goods] = backOffice.world.goods;
   const line = { ...goods, itemUseUnit: goods!.itemUnit, itemUseRate: 1, itemUseQty: 1, itemQty: 1, itemPrice: 1 };
   const order = { branchNum: 2, receiveBranchNum: 11, storehouseNum: 111, supplierNum: 101, details: [line] };
-  await renderApp('vio/supplier-delivery/order', {
+  const { store: app } = await renderApp('vio/supplier-delivery/order', {
     below: ['dealer/home'],
     backOffice,
     user: store,
@@ -84,4 +84,5 @@ test('a delivery that was made before is looked for in the list', async () => {
   await answer('确认收货吗？');
   await answer(msg);
   await arriveAt('vio/supplier-delivery/orders');
+  expect(app.getState().supplierDelivery.order.details).toEqual([]);
 });

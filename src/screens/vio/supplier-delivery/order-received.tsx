@@ -1,7 +1,6 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { CheckAll } from '#/components/input/CheckAll';
-import { confirm } from '#/components/overlay/ask';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
@@ -30,6 +29,7 @@ import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind'
 import { deliveryLineNeedsLot, tickDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { agreesToTickAll } from '#/trade/purchase/ticks';
 
 export interface Params {
   doc?: string;
@@ -58,10 +58,8 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   const hasAll = details.length > 0 && ticked === details.length;
 
   const tickAll = async () => {
-    if (!hasAll) {
-      const title = $t({ defaultMessage: '全选' });
-      if (!(await confirm($t({ defaultMessage: '确认全选收货吗?' }), { title, type: 'clear' }))) return;
-    }
+    const uncounted = isScanned ? details.filter(({ checkFlag, itemUseQty }) => !checkFlag && !itemUseQty) : [];
+    if (!hasAll && !(await agreesToTickAll(uncounted.length))) return;
     // Lines that are ticked already keep what was counted.
     const tick = (line: DeliveryLine) =>
       !!line.checkFlag === hasAll ? tickDeliveryLine(line, !hasAll, isScanned) : line;

@@ -1,8 +1,16 @@
+import { changeLine } from '#/services/documents/changeLine';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
+import { copyOfPurchase } from '#/trade/purchase/order/purchaseDocument';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
-import { createPurchaseLine, getPurchaseUse, type PurchaseGoods, readLine } from '#/trade/purchase/purchaseLines';
+import {
+  createPurchaseLine,
+  getPurchaseUse,
+  type PurchaseGoods,
+  readLine,
+  savedPurchaseLine,
+} from '#/trade/purchase/purchaseLines';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 const goods: PurchaseGoods = {
@@ -48,6 +56,25 @@ test('free goods of a stored line keep their own unit, or have that of the line'
     itemTaxRate: 13,
   });
   expect(readLine(line)).toMatchObject({ itemPresentUnit: '箱', itemPresentUseRate: 12, itemMoney: 21.6 });
+});
+
+test('free goods are sent once, and those that have come stay with their order', async () => {
+  const stored = {
+    ...createPurchaseLine(goods),
+    itemUseQty: 3,
+    purchaseOrderPresentUnit: '箱',
+    purchaseOrderPresentUseQty: 2,
+    purchaseOrderPresentQty: 24,
+    itemPurchaseReceivePresentAmount: 12,
+  };
+  const line = readLine(stored);
+  const sent = savedPurchaseLine(changeLine(line, { presentUseQty: 1 }, { kind: 'purchase' }).line);
+  expect(sent).toMatchObject({ itemPresentUseQty: 1, itemPresentQty: 12, itemPurchaseReceivePresentAmount: 12 });
+  expect(Object.keys(sent).filter((name) => name.startsWith('purchaseOrderPresent'))).toEqual([]);
+
+  const { order } = await copyOfPurchase({ ...emptyPurchase, supplierNum: 101, details: [line] });
+  expect(savedPurchaseLine(order.details[0]!)).toMatchObject({ itemPresentUseQty: 2, itemPresentAmount: 0 });
+  expect(savedPurchaseLine(order.details[0]!)).not.toHaveProperty('itemPurchaseReceivePresentAmount');
 });
 
 test('an order is sent whole, with fractions for percents, one barcode a line, and its auditor', async () => {

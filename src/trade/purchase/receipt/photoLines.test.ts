@@ -1,4 +1,10 @@
-import { linesOfNote, type NoteColumn, type RecognisedRow, rowsOfPhotos } from '#/trade/purchase/receipt/photoLines';
+import {
+  goodsOfRow,
+  linesOfNote,
+  type NoteColumn,
+  type RecognisedRow,
+  rowsOfPhotos,
+} from '#/trade/purchase/receipt/photoLines';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { openBackOffice } from '#test/tradeOffice';
 
@@ -56,6 +62,16 @@ test('two rows of one product add up: quantity and money, whatever their units',
   const lines = linesOfNote([...matched, { row: row(), goods: { ...goods, itemNum: 8 } }], ALL, false);
   expect(lines).toHaveLength(2);
   expect(lines[0]).toMatchObject({ itemUseUnit: '箱', itemQty: 30, itemUseQty: 2.5, itemPrice: 1.2, itemMoney: 36 });
+});
+
+test('of two products with one name the barcode tells which is meant', () => {
+  const found = [
+    { ...goods, itemNum: 6, itemBarcode: '680' },
+    { ...goods, itemBarcode: '690' },
+  ];
+  expect(goodsOfRow(row(), found, ALL)?.itemNum).toBe(7);
+  expect(goodsOfRow(row({ itemBarcode: '' }), found, ALL)?.itemNum).toBe(6);
+  expect(goodsOfRow(row(), found, ['itemName'])?.itemNum).toBe(6);
 });
 
 test('a note that was photographed twice counts once, a product that stands on it twice counts twice', () => {

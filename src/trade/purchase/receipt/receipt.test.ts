@@ -5,17 +5,29 @@ import { getSession } from '#/services/session/session';
 import { settingSlice } from '#/services/session/setting';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { type FreightBasis, shareFreight } from '#/trade/purchase/receipt/freight';
-import { purchaseReceiveSlice, type ReceiveOrder, type ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import {
+  purchaseReceiveSlice,
+  type ReceiveOrder,
+  type ReceiveOrderLine,
+  receivedOn,
+} from '#/trade/purchase/receipt/receipt';
 import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { NO_RECEIPT_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import {
   createReceiptLine,
+  openUseQty,
   type ReceivedGoods,
   receiptOf,
   receiptTotals,
+  tickReceiptLine,
   withOpenQuantities,
 } from '#/trade/purchase/receipt/receiptLines';
-import { getItemByScan, getReceiveOrders, searchItems } from '#/trade/purchase/receipt/receiveService';
+import {
+  getItemByScan,
+  getReceiveOrders,
+  saveReceiveOrder,
+  searchItems,
+} from '#/trade/purchase/receipt/receiveService';
 import { suppliedBy } from '#/trade/purchase/supplierRange';
 import type { BackOffice } from '#backoffice/backOffice';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
@@ -53,6 +65,8 @@ test('a purchase order becomes a receipt of what is still to come', () => {
     ordered({ recievedAmount: 12 }),
     ordered({ orderDetailNum: 2, recievedAmount: 24 }),
     ordered({ orderDetailNum: 3, recievedAmount: 24, itemPresentQty: 2, itemPresentAmount: 1 }),
+    // More has come than was ordered, but not what comes free.
+    ordered({ orderDetailNum: 4, recievedAmount: 30, itemPresentQty: 2 }),
   ];
   const shown = (beginsEmpty: boolean) =>
     receiptOf(purchase(...lines), '小林', beginsEmpty).details.map((line) => [
@@ -65,10 +79,12 @@ test('a purchase order becomes a receipt of what is still to come', () => {
   expect(shown(false)).toEqual([
     [1, 12, 12, 1, 0],
     [3, 0, 0, 0, 1],
+    [4, 0, 0, 0, 2],
   ]);
   expect(shown(true)).toEqual([
     [1, 12, 0, 0, 0],
     [3, 0, 0, 0, 1],
+    [4, 0, 0, 0, 2],
   ]);
   expect(receiptOf(purchase(lines[0]!), '小林', false)).toMatchObject({ fromCenter: true, branchNum: 2, orderFid: '' });
 });
@@ -78,6 +94,28 @@ test('a saved receipt takes what is open from the ordered line with its number, 
   const lines = [ordered({}), ordered({ orderDetailNum: 2, recievedAmount: 10 })];
   expect(withOpenQuantities(saved, lines)).toMatchObject([{ orderDetailPurchaseQty: 14 }]);
   expect(withOpenQuantities(saved, [ordered({ itemNum: 8 })])).toEqual(saved);
+});
+
+test('a tick says that what nobody has scanned has come as ordered; taking it back empties the line again', () => {
+  const [line] = receiptOf(purchase(ordered({ recievedAmount: 12 })), '小林', true).details;
+  const scans = { beginsEmpty: true };
+  const ticked = tickReceiptLine(line!, true, scans);
+  expect(ticked).toMatchObject({ confirmed: true, itemUseQty: 1, itemQty: 12, itemMoney: 48 });
+  expect(tickReceiptLine(ticked, false, scans)).toMatchObject({ confirmed: false, itemUseQty: 0, itemQty: 0 });
+  const counted = { ...line!, itemUseQty: 0.5, itemQty: 6 };
+  for (const isTicked of [true, false])
+    expect(tickReceiptLine(counted, isTicked, scans)).toEqual({ ...counted, confirmed: isTicked });
+});
+
+test('what is still to come follows the unit of the line, and is sent in it', async () => {
+  const inPieces = { ...createReceiptLine(goods), itemUseUnit: '个', itemUseRate: 1, orderDetailPurchaseQty: 24 };
+  expect(openUseQty(inPieces)).toBe(24);
+  await saveReceiveOrder({ ...purchaseReceiveSlice.initialState.order, details: [inPieces] }).catch(() => {});
+  expect(office.requests.at(-1)!.body).toMatchObject({
+    // The day that the screen shows while nobody has chosen one.
+    receiveOrderDate: receivedOn({}),
+    details: [{ orderDetailPurchaseQty: 24, orderDetailPurchaseUseQty: 24 }],
+  });
 });
 
 const { initialState: setting } = settingSlice;

@@ -1,5 +1,5 @@
 import { workIn } from '#/documents/unfinished';
-import type { OrderLine } from '#/services/goods/records';
+import type { LotRecord, OrderLine } from '#/services/goods/records';
 import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import {
   emptyReturn,
@@ -7,6 +7,7 @@ import {
   type ReturnOrder,
   type ReturnOrderLine,
 } from '#/trade/purchase/return/purchaseReturn';
+import { lotToReturn, withLot } from '#/trade/purchase/return/returnDocument';
 import { appliedLine, createReturnLine, returnOf, withPresents } from '#/trade/purchase/return/returnLines';
 import { savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
@@ -72,6 +73,15 @@ test('a receipt becomes a return of all its lines, without lots and ticks', () =
   const isBegun = (begun: ReturnOrder) => !!workIn(purchaseBackSlice, { order: begun });
   expect(isBegun(order)).toBe(false);
   expect(isBegun({ ...order, details: [{ ...order.details[0]!, confirmed: true }] })).toBe(true);
+});
+
+test('goods of a receipt go back at the price at which they came, other goods at that of their lot', () => {
+  openBackOffice();
+  const lot = { lotNumber: 'L1', lotAmount: 5, lotUseUnit: '箱', lotRate: 12, lotCostPrice: 32 } as LotRecord;
+  const after = (receiveOrderFid?: string) =>
+    withLot(line(), lotToReturn({ receiveOrderFid }, line(), lot)) satisfies ReturnOrderLine;
+  expect(after('PI1')).toMatchObject({ itemLotNumber: 'L1', itemPrice: 3, itemUsePrice: 36 });
+  expect(after()).toMatchObject({ itemPrice: 32, itemUsePrice: 384 });
 });
 
 test('free goods keep their own rate when they are counted anew', () => {

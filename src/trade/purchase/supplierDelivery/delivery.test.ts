@@ -1,10 +1,11 @@
 import type { Setting } from '#/services/session/setting';
-import { deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
   lacksProductDate,
   openedLine,
   orderProblem,
   receiptProblem,
+  tickDeliveryLine,
   withDeliveryProductDate,
   withLots,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
@@ -44,6 +45,26 @@ test('an opened line begins as its side needs it', () => {
   });
   expect(openedLine(received, 'tick')).toMatchObject({ purchaseAmount: 10, itemUseQty: 5, itemQty: 60 });
   expect(openedLine(line({ itemBranchReceivedUseQty: 0 }), 'tick')).toMatchObject({ itemUseQty: 10 });
+});
+
+test('where scans count, a tick means that what nobody has scanned has come as ordered', () => {
+  bindPlainSession();
+  const [empty, counted] = [line(), line()].map((each, i) => ({ ...openedLine(each, 'scan'), itemUseQty: i * 3 }));
+  const ticked = tickDeliveryLine(empty!, true, true);
+  expect(ticked).toMatchObject({ checkFlag: true, itemUseQty: 10, itemQty: 120, itemMoney: 600 });
+  expect(tickDeliveryLine(ticked, false, true)).toMatchObject({ checkFlag: false, itemUseQty: 0, itemQty: 0 });
+  expect(tickDeliveryLine(counted!, true, true)).toEqual({ ...counted, checkFlag: true });
+  expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
+});
+
+test('an order that names goods twice keeps both lines; a scan goes to the one that still expects some, lots or not', () => {
+  const { reducer, actions, initialState } = supplierDeliverySlice;
+  const lot = { itemLotNumber: 'L1', purchaseAmount: 10 };
+  const lines = [line({ ...lot, orderDetailNum: 1 }), line({ ...lot, orderDetailNum: 2, itemUseQty: 4 })];
+  const order = { ...initialState.order, details: lines };
+  expect(deliveryLineOf(order, { itemNum: 1 })).toBe(lines[1]);
+  const changed = { ...lines[1]!, itemUseQty: 5 };
+  expect(reducer({ order }, actions.setOrderItem(changed)).order.details).toEqual([lines[0], changed]);
 });
 
 test.each<[RoleName, Partial<DeliveryLine>, boolean, string | undefined]>([
