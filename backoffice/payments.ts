@@ -60,7 +60,7 @@ export class Payments {
 
   /** The document behind an order learns how it is paid. 0: not at all, 1: it waits for its payment, 2: paid. */
   private tellDocument(order: FundReceiptOrder, state: 0 | 1 | 2) {
-    const { ref_bill_no, quick_order_type, pay_log_amount = 0, original_total_amount } = order;
+    const { ref_bill_no, quick_order_type, original_total_amount } = order;
     if (!ref_bill_no) return;
     const { documents } = this.world;
     if (quick_order_type === '批发订单') {
@@ -68,8 +68,8 @@ export class Payments {
       documents('wholesale').note(ref_bill_no, { orderSettlementState: state, ...(state === 2 && payment) });
     } else {
       const payment = {
-        requestOrderFundPayMoney: pay_log_amount,
-        requestOrderFundBalanceDeduct: cents((original_total_amount ?? 0) - pay_log_amount),
+        requestOrderFundPayMoney: order.total_amount,
+        requestOrderFundBalanceDeduct: cents((original_total_amount ?? 0) - (order.total_amount ?? 0)),
       };
       documents('request').note(ref_bill_no, { requestOrderSettlementState: state, ...(state === 2 && payment) });
     }
@@ -78,9 +78,10 @@ export class Payments {
   /** The money is there. */
   arrive(id: string): void {
     const order = this.read(id);
-    this.taken.push({ id, amount: order.pay_log_amount ?? order.total_amount ?? 0 });
+    const amount = order.pay_log_amount ?? order.total_amount ?? 0;
+    this.taken.push({ id, amount });
     if (order.state !== 'CREATED') return;
-    const fromBalance = cents((order.total_amount ?? 0) - (order.pay_log_amount ?? 0));
+    const fromBalance = cents((order.total_amount ?? 0) - amount);
     const balance = this.balances[order.business_type ?? ''];
     if (balance && !order.amount_lock) balance.amount = cents(balance.amount - fromBalance);
     Object.assign(order, {
@@ -88,7 +89,7 @@ export class Payments {
       pay_type: 'ALL_PAY',
       pay_state: 'SUCCESS',
       original_total_amount: order.total_amount,
-      total_amount: order.amount_lock ? order.total_amount : order.pay_log_amount,
+      total_amount: order.amount_lock ? order.total_amount : amount,
       audit_at: stamp(this.world.clock()),
     });
     this.tellDocument(order, 2);

@@ -61,7 +61,7 @@ const saveOrder = (incoming: Incoming, world: World) => {
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
   const { orderTotalMoney } = world.documents('wholesale').read(ref_bill_no);
-  const known = world.payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
+  const known = world.payments.orders.find((order) => order.ref_bill_no === ref_bill_no && order.state !== 'CANCELED');
   const { amount, frozen_amount } = balanceOf(world);
   if (orderTotalMoney <= amount - frozen_amount) {
     if (known?.state === 'CREATED') world.payments.void(known.id);

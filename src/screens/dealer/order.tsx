@@ -18,7 +18,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
+import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
 import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import {
@@ -26,6 +26,7 @@ import {
   clientOrderOpening,
   isClientOrderPending,
   isClientOrderSettled,
+  renewClientOrder,
 } from '#/trade/wholesale/portal/clientOrder';
 import { useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
@@ -117,8 +118,9 @@ function OrderFooter({ booking }: { booking: Booking }) {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (isThere) => isThere && openDealerTab('dealer/cart'),
   });
+  const { run: renew } = useRequest(renewClientOrder, { toast: false });
   const pay = () => {
-    if (mayPay('savedClientOrder')) void openPaymentOf(order.orderFid);
+    if (mayPay('savedClientOrder')) void paySavedDocument(booking, order.orderFid, () => void renew(booking));
   };
 
   const isEmpty = count === 0;
@@ -142,7 +144,8 @@ function OrderFooter({ booking }: { booking: Booking }) {
       count={count}
       amount={amount}
       actions={[
-        !isClientOrderSettled(order) && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },
+        !isClientOrderSettled(order) &&
+          !isInCart && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },
         ...(isClientOrderPending(order) ? changes : [action($t({ defaultMessage: '再次订货' }), again)]),
       ]}
     />

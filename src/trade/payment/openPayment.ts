@@ -1,7 +1,10 @@
 import { StackActions } from '@react-navigation/native';
+import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
+import type { DocumentStore } from '#/documents/documentStore';
+import { hasUnsavedChanges } from '#/documents/openDocument';
 import {
   type FundReceiptOrder,
   getUncheckedReceiptOrders,
@@ -80,6 +83,33 @@ export function openNewPayment(fundPaymentId: string, { overList = false } = {})
   return openFound(
     async () => (await getUncheckedReceiptOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' }))[0],
   );
+}
+
+/**
+ * "付款" of a saved document. Its payment order was made for the stored lines: changes since then are asked about, as
+ * `reload` drops them.
+ */
+export async function paySavedDocument<State>(
+  document: DocumentStore<State>,
+  orderFid: string,
+  reload: () => void,
+): Promise<void> {
+  const goesOn =
+    !hasUnsavedChanges(document) ||
+    (await confirm($t({ defaultMessage: '修改尚未保存，付款按已保存的单据进行，修改将丢失。是否继续？' })));
+  if (goesOn) await openPaymentOf(orderFid, reload);
+}
+
+/** The payment order that a saved document waits for, where the reply that has named it is lost. */
+export async function findPaymentOf(orderFid: string): Promise<string | undefined> {
+  const order = await queryReceiptDetail(orderFid);
+  return order?.pay_type === 'NO_PAY' || order?.pay_type === 'CANCEL_PAY' ? order.id : undefined;
+}
+
+/** Tells somebody who has left a document that it waits for its payment, and would lapse unseen. */
+export async function tellUnpaid(showResult: () => void): Promise<void> {
+  const question = $t({ defaultMessage: '单据已保存，但余额不足，付款后才会处理。是否前往付款？' });
+  if (await confirm(question, { ok: $t({ defaultMessage: '前往付款' }) })) showResult();
 }
 
 /** "付款单" of a saved document: opens the payment order that belongs to its number. */

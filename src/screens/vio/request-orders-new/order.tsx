@@ -16,10 +16,9 @@ import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayPay } from '#/trade/payment/openPayment';
+import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
 import { cartSlice } from '#/trade/requisition/cart';
 import { isOnItsWay } from '#/trade/requisition/dayState';
-import { payRequisition } from '#/trade/requisition/payRequisition';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
@@ -58,7 +57,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   const isEditable = mayChange(order);
   const received = lines.filter(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty);
   const disabled = !lines.length;
-  const { run: reload } = useRequest(reloadRequisition);
+  const { run: reload } = useRequest(reloadRequisition, { toast: false });
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
@@ -89,7 +88,8 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
             type: 'primary',
             disabled: disabled || !paysHere,
             onPress: () =>
-              mayPay('savedRequisition') && void payRequisition(requisition, () => void reload(requisition)),
+              mayPay('savedRequisition') &&
+              void paySavedDocument(requisition, requisition.get().orderFid, () => void reload(requisition)),
           }
         : {
             text: $t({ defaultMessage: '审核' }),

@@ -1,15 +1,23 @@
 import { inOrder } from '#/documents/attempt';
-import type { Opening } from '#/documents/openDocument';
+import { markStored, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
-import { isBookingVoid } from '#/trade/wholesale/booking/booking';
+import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
+import { type Booking, isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
 import { asksToSave, asksWithOrderMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
+import { resultOf } from '#/trade/wholesale/portal/orderResult';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
+import {
+  getWholesaleOrder,
+  getWholesaleOrders,
+  type SavedWholesaleOrder,
+  saveWholesaleBooking,
+} from '#/trade/wholesale/wholesaleService';
 
 /** How a client's order is saved, … */
 export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
@@ -20,6 +28,16 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
+  async recall(orderFid, { order }) {
+    const state = await readSettlementState({ ...order, orderFid });
+    const fundPaymentId = state === 1 ? await findPaymentOf(orderFid) : undefined;
+    return fundPaymentId ? { wholesaleBookFid: orderFid, fundPaymentId } : undefined;
+  },
+  onLeft(saved) {
+    const isUnpaid = !!saved.reply?.fundPaymentId;
+    if (isUnpaid) void tellUnpaid(() => navigate('dealer/result', resultOf(saved)));
+    return isUnpaid;
+  },
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
 };
 /** … and how it is sent out of the cart. */
@@ -38,18 +56,25 @@ export const isClientOrderPending = ({ state }: State): boolean => state.stateCo
 export const isClientOrderSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
   order.wholesaleBookSettlementState === 2 || isBookingVoid(order);
 
+/** Only the list of orders knows whether one is settled. */
+async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {
+  const found = await getWholesaleOrders({ orderFid, clientFid, offset: 0, limit: 10 });
+  return found.find((order) => order.orderFid === orderFid)?.wholesaleBookSettlementState;
+}
+
 type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 'wholesaleBookSettlementState'>>;
 
-/** How a client opens an order of its own. Only its list knows whether it is settled. */
+/** How a client opens an order of its own. */
 export const clientOrderOpening = ({ orderFid, wholesaleBookSettlementState }: Listed): Opening<BookingState> => ({
   slice: wholesaleSlice,
   key: orderFid,
   async read() {
     const order = await getWholesaleOrder(orderFid);
+    const settlementState = wholesaleBookSettlementState ?? (await readSettlementState(order).catch(() => undefined));
     const { wholesaleBookPostFee, wholesaleBookFeeType } = order;
     return {
       ...wholesaleSlice.initialState,
-      order: { ...order, orderMemo: order.orderMemo ?? '', wholesaleBookSettlementState },
+      order: { ...order, orderMemo: order.orderMemo ?? '', wholesaleBookSettlementState: settlementState },
       fixedFreight: wholesaleBookPostFee ?? 0,
       feeType: wholesaleBookFeeType ?? '',
     };
@@ -57,3 +82,9 @@ export const clientOrderOpening = ({ orderFid, wholesaleBookSettlementState }: L
   lock: clientLock(orderFid),
   wasEditable: true,
 });
+
+/** Shows what the back office has by now, such as after the order was paid. */
+export async function renewClientOrder(booking: Booking): Promise<void> {
+  booking.set(await clientOrderOpening({ orderFid: booking.get().order.orderFid }).read());
+  markStored(booking);
+}

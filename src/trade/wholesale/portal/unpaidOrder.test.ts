@@ -1,0 +1,71 @@
+import { createDocument } from '#/documents/documentStore';
+import { saveDocument } from '#/documents/saveDocument';
+import { getSession } from '#/services/session/session';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { clientOrderKind, clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
+import { createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
+import type { BackOffice } from '#backoffice/backOffice';
+import { milkOf, openBackOffice, signInAs } from '#test/tradeOffice';
+
+let office: BackOffice;
+beforeEach(() => {
+  office = openBackOffice();
+});
+const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => true };
+
+/** An order that the client's balance doesn't cover, or does. */
+function orderOf(itemUseQty: number) {
+  const client = office.world.accounts.find(({ clientFid }) => clientFid)!;
+  signInAs(office, client.name, { userType: 'WHOLESALEUSER', clientFid: client.clientFid, branchNum: 2 });
+  const { setting, user } = getSession();
+  const { initialState } = wholesaleSlice;
+  const line = {
+    ...createWholesaleLine(milkOf(office), setting, user),
+    itemUseQty,
+    itemQty: itemUseQty * 12,
+    itemMoney: itemUseQty * 10,
+  };
+  const order = { ...initialState.order, branchNum: 2, clientFid: client.clientFid!, details: [line] };
+  return createDocument(wholesaleSlice, 'new', { ...initialState, order });
+}
+
+test('an order whose reply is lost still asks for its payment after a restart, until it is paid', async () => {
+  const kind = { ...clientOrderKind, checks: [] };
+  const order = orderOf(500);
+  office.faults.push({ path: 'wholesalebook.saveoraudit', drop: 'reply', times: 1 });
+  await expect(saveDocument(kind, order, { audit: true }, talk)).rejects.toThrow('网络连接异常');
+  // The prices of another day.
+  const { order: sent } = order.get();
+  order.set({ ...order.get(), order: { ...sent, details: sent.details.map((line) => ({ ...line, itemPrice: 1 })) } });
+  const { number, reply } = (await saveDocument(kind, order, { audit: true }, talk))!;
+  const payment = office.world.payments.read(reply?.fundPaymentId);
+  expect(payment).toMatchObject({ ref_bill_no: number, pay_type: 'NO_PAY' });
+
+  const stateOf = async () =>
+    (await clientOrderOpening({ orderFid: number }).read()).order.wholesaleBookSettlementState;
+  expect(await stateOf()).toBe(1);
+  office.world.payments.arrive(payment.id);
+  expect(await stateOf()).toBe(2);
+
+  // Head office sees it among what is paid, and only there.
+  signInAs(office, '陈晨', { branchNum: 2 });
+  const listed = async (enablePayConfirm: boolean) =>
+    (await getWholesaleOrders({ enablePayConfirm, limit: 1000, offset: 0 })).map(({ orderFid }) => orderFid);
+  const [paid, unpaid] = [await listed(true), await listed(false)];
+  expect(paid).toEqual([number]);
+  expect(unpaid.length).toBeGreaterThan(0);
+  expect(unpaid).not.toContain(number);
+});
+
+test('an order that becomes small enough for the balance needs no payment any more', async () => {
+  const kind = { ...clientOrderKind, checks: [] };
+  const order = orderOf(500);
+  const { reply } = (await saveDocument(kind, order, { audit: false }, talk))!;
+  expect(reply?.fundPaymentId).toBeTruthy();
+  const { order: saved } = order.get();
+  const details = saved.details.map((line) => ({ ...line, itemUseQty: 1, itemQty: 12, itemMoney: 1 }));
+  order.set({ ...order.get(), order: { ...saved, details } });
+  expect((await saveDocument(kind, order, { audit: false }, talk))!.reply?.fundPaymentId).toBeUndefined();
+  expect(office.world.payments.read(reply?.fundPaymentId).pay_type).toBe('REJECT');
+});
