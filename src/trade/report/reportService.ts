@@ -221,6 +221,12 @@ export interface ReportQuery {
   isOneBranch?: boolean;
 }
 
+/** The ids by which the user centre knows branches. Pickers don't return them, so they are looked up by the numbers. */
+export function userCenterIds(branches: ReportQuery['branches']): number[] {
+  const known = new Map(getSession().user.branchs.map((branch) => [branch.branchNum, branch.branchUserCenterId]));
+  return branches.flatMap(({ branchNum }) => known.get(branchNum) ?? []);
+}
+
 /** Today, for all of the user's branches or only the one they work for. */
 export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean } = {}): ReportQuery {
   const { branchs, branchNum } = getSession().user;
