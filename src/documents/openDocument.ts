@@ -35,6 +35,7 @@ interface Opened {
   document: DocumentStore<never>;
   /** The state that the back office has. */
   stored: unknown;
+  read: () => Promise<unknown>;
   unlock?: () => void;
   /** Whether a screen has shown it by now. */
   wasShown: boolean;
@@ -84,7 +85,13 @@ async function take<State>({ slice, key, read, lock, isEditable, wasEditable }: 
       unlock?.();
       unlock = undefined;
     }
-    return { document: createDocument(slice, key, state) as never, stored: state, unlock, wasShown: isShown(key) };
+    return {
+      document: createDocument(slice, key, state) as never,
+      stored: state,
+      read,
+      unlock,
+      wasShown: isShown(key),
+    };
   } catch (error) {
     unlock?.();
     throw error;
@@ -148,6 +155,18 @@ const isSame = (one: Members, other: Members): boolean =>
 export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<State>): boolean {
   const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
   return !!entry && !isSame(entry.stored as Members, get() as Members);
+}
+
+/** Reads an opened document again: a step may have changed it, or somebody else. What was changed here stays. */
+export async function renewOpened<State>(document: DocumentStore<State>): Promise<void> {
+  const entry = document.key === undefined ? undefined : opened.get(nameOf(document.slice as never, document.key));
+  if (!entry || hasUnsavedChanges(document)) return;
+  const before = document.get();
+  // One that is gone can't be read: the next step finds out.
+  const state = (await entry.read().catch(() => undefined)) as State | undefined;
+  if (state === undefined || document.get() !== before) return;
+  entry.stored = state;
+  document.set(state);
 }
 
 /**

@@ -16,11 +16,15 @@ interface Props<Draft extends object> {
   check?: (draft: Draft) => string | undefined;
   /** Whether it can be handed back yet. */
   isComplete?: (draft: Draft) => boolean;
+  /** Shows the part in words. There is nothing to hand back. */
+  readOnly?: boolean;
+  /** What the button says; "完成" unless given. */
+  action?: string;
 }
 
-/** A screen for a part of a record. It edits a copy, which goes back when the user presses "完成". */
+/** A screen for a part of a record. It edits a copy, which goes back when the user presses the button. */
 export function FormSection<Draft extends object>(props: Props<Draft>) {
-  const { navigation, value, onChange, groups, check, isComplete } = props;
+  const { navigation, value, onChange, groups, check, isComplete, readOnly, action } = props;
   const [draft, setDraft, handBack] = useWorkingCopy(navigation, {
     value,
     onChange: (copy) => onChange?.(settleFields(copy, groups)),
@@ -29,11 +33,13 @@ export function FormSection<Draft extends object>(props: Props<Draft>) {
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} />
+        <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} readOnly={readOnly} />
       </ScrollView>
-      <ConfirmFooter disabled={isComplete && !isComplete(draft)} onPress={handBack}>
-        {$t({ defaultMessage: '完成' })}
-      </ConfirmFooter>
+      {!readOnly && (
+        <ConfirmFooter disabled={isComplete && !isComplete(draft)} onPress={handBack}>
+          {action ?? $t({ defaultMessage: '完成' })}
+        </ConfirmFooter>
+      )}
     </Form>
   );
 }

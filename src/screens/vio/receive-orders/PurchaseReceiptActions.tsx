@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineMoney } from '#/services/documents/lineMoney';
@@ -41,16 +40,13 @@ function Actions({ receipt }: { receipt: Receipt }) {
     ...(hasUnsavedChanges(receipt) && { orderTotalMoney: receiptTotals(details).money }),
     details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
   });
-  const { run: remove } = useRequest(deleteReceiveOrder, {
-    onSuccess: () => {
-      markStored(receipt);
-      showPurchaseReceiptDone($t({ defaultMessage: '删除成功' }));
-    },
+  const entryOf = useMenuSteps(receipt);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前收货单?' }), {
+    isOffered: isReceiptEditable,
+    act: (now: ReceiveOrder) => deleteReceiveOrder({ orderFid: now.orderFid }),
+    after: () => showPurchaseReceiptDone($t({ defaultMessage: '删除成功' })),
   });
   const share = useSharePdf(() => shareReceiveOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前收货单?' }))) void remove({ orderFid });
-  };
 
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
@@ -59,7 +55,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
       !purchaseOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReceiptGoodsEntry(receipt) },
     isEditable && { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
-    isEditable && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    entryOf(remove, order),
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
   return (

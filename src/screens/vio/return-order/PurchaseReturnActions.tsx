@@ -35,7 +35,7 @@ function ClearLines({ document }: { document: PurchaseReturn }) {
 
 function SavedActions({ document }: { document: PurchaseReturn }) {
   const order = usePurchaseReturnOrder(document);
-  const { orderFid, details, receiveOrderFid } = order;
+  const { details, receiveOrderFid } = order;
   const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   const printOrder = usePrintOrder('RETURN');
   /** The money of the back office belongs to the stored lines. */

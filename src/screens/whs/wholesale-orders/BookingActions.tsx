@@ -3,6 +3,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import type { Step } from '#/documents/steps';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { bookAgain } from '#/screens/whs/wholesale-orders/orderAgain';
@@ -49,33 +51,36 @@ function Actions({ booking }: { booking: Booking }) {
     onSuccess: (isBegun) => isBegun && navigate('whs/wholesale/goods'),
   });
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [wholesaleBookFid], withPosImage: true }));
-  const { run: makeVoid } = useRequest(voidBooking, {
-    onSuccess: (charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
+  const entryOf = useMenuSteps(booking);
+  const mayVoid = authUser(privileges, '批发订单中止');
+  const makeVoid: Step<WholesaleOrder, Awaited<ReturnType<typeof voidBooking>>> = {
+    text: $t({ defaultMessage: '作废' }),
+    isOffered: (now) => isAudited(now) && mayVoid,
+    checks: [() => confirm($t({ defaultMessage: '请确认是否作废当前订单?' }))],
+    act: ({ orderFid }) => voidBooking(orderFid),
+    after: (_, charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
+  };
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
+    isOffered: ({ state: now }: WholesaleOrder) => now.stateCode === 1,
+    act: ({ orderFid }) => deleteBooking(orderFid),
+    after: () => showBookingDone($t({ defaultMessage: '删除成功' })),
   });
-  const { run: remove } = useRequest(deleteBooking, {
-    onSuccess() {
-      markStored(booking);
-      showBookingDone($t({ defaultMessage: '删除成功' }));
-    },
-  });
-  const { run: confirmPayment } = useRequest(confirmPaid, {
-    onSuccess() {
+  const confirmPayment: Step<WholesaleOrder> = {
+    text: $t({ defaultMessage: '付款确认' }),
+    isOffered: (now) => needsPayment && isAudited(now),
+    checks: [() => confirm($t({ defaultMessage: '请确认客户是否已付款?' }))],
+    act: async ({ orderFid }) => {
+      await confirmPaid(orderFid);
       changeBooking(booking, { wholesaleBookEnablePayConfirm: true });
       markStored(booking);
     },
-  });
-  const asking = (question: string, act: (orderFid: string) => unknown) => async () => {
-    if (await confirm(question)) act(wholesaleBookFid);
   };
+  const paying = entryOf(confirmPayment, order);
 
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
-    isAudited(order) &&
-      authUser(privileges, '批发订单中止') && {
-        title: $t({ defaultMessage: '作废' }),
-        onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
-      },
+    entryOf(makeVoid, order),
     isPending && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-orders/goods', { doc: booking.key }),
@@ -84,16 +89,8 @@ function Actions({ booking }: { booking: Booking }) {
       title: $t({ defaultMessage: '附加备注' }),
       onPress: () => navigate('common/order-memo', { id: wholesaleBookFid, branchNum: order.branchNum }),
     },
-    isPending && {
-      title: $t({ defaultMessage: '删除' }),
-      onPress: asking($t({ defaultMessage: '请确认是否删除当前订单?' }), remove),
-    },
-    needsPayment &&
-      isAudited(order) && {
-        title: $t({ defaultMessage: '付款确认' }),
-        disabled: order.wholesaleBookEnablePayConfirm,
-        onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), confirmPayment),
-      },
+    entryOf(remove, order),
+    paying && { ...paying, disabled: order.wholesaleBookEnablePayConfirm },
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
 }

@@ -1,7 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -28,22 +27,18 @@ function Actions({ sale }: { sale: Sale }) {
   const print = usePrintSale();
   const share = useSharePdf(() => salePdf(order));
   const { orderFid } = order;
-  const { run: remove } = useRequest(deleteSaleOrder, {
-    onSuccess() {
-      markStored(sale);
-      showSaleDone({ title: $t({ defaultMessage: '删除成功' }) });
-    },
+  const entryOf = useMenuSteps(sale);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前销售单?' }), {
+    isOffered: (now: typeof order) => mayEditSale(now, user),
+    act: (now) => deleteSaleOrder({ wholesaleOrderFid: now.orderFid }),
+    after: () => showSaleDone({ title: $t({ defaultMessage: '删除成功' }) }),
   });
-  const askAndRemove = async () => {
-    const question = $t({ defaultMessage: '请确认是否删除当前销售单?' });
-    if (await confirm(question)) void remove({ wholesaleOrderFid: orderFid });
-  };
   const found: (HeaderAction | false)[] = [
     mayEditSale(order, user) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
     },
-    mayEditSale(order, user) && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    entryOf(remove, order),
     mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(orderFid) },
     authUser(user.privileges, SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
