@@ -1,14 +1,12 @@
-import { type ReactNode, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
-import { CompactModalInputItem, CompactModalTextInputItem } from '#/components/input/CompactInputItems';
+import { CompactModalInputItem } from '#/components/input/CompactInputItems';
 import { CompactListItem } from '#/components/list/CompactListItem';
-import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/page/Page';
 import { DropDown } from '#/components/picker/DropDown';
-import { Scanner } from '#/devices/scanner/Scanner';
+import { CodeEntry } from '#/documents/CodeEntry';
 import type { Fact } from '#/documents/DocumentRow';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
-import { $t } from '#/services/text/intl';
 
 interface Props {
   /** The line that was scanned or changed last. */
@@ -48,18 +46,8 @@ export function ScanEntry({
     const unit = units?.find(({ label }) => label === name);
     if (unit) onChangeUnit?.(unit);
   };
-  const entersCode = useRef(false);
-  const [scans, setScans] = useState(0);
-  /** What was asked about the line at hand is answered first, or it would be meant for the next one. */
-  const scan = async (code: string) => {
-    if (isCovered() && !entersCode.current) return Scanner.error();
-    entersCode.current = false;
-    setScans(scans + 1);
-    await onScan(code);
-  };
   return (
     <Page>
-      <Scanner onSuccess={scan} />
       <ScrollView keyboardShouldPersistTaps="handled">
         {facts.map(
           (fact) =>
@@ -89,20 +77,7 @@ export function ScanEntry({
           }
         />
         {lot}
-        <CompactModalTextInputItem
-          // A scan closes the dialog that asked for it.
-          key={scans}
-          title={$t({ defaultMessage: '条码' })}
-          value={line?.itemBarcode ?? ''}
-          placeholder={$t({ defaultMessage: '请扫描条码' })}
-          onChangeText={(code) => void (code && onScan(code))}
-          onFocus={() => {
-            entersCode.current = true;
-          }}
-          onBlur={() => {
-            entersCode.current = false;
-          }}
-        />
+        <CodeEntry value={line?.itemBarcode ?? ''} onCode={onScan} />
       </ScrollView>
     </Page>
   );

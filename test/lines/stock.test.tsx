@@ -1,6 +1,11 @@
+import { waitFor } from '@testing-library/react';
 import type { RootState } from '#/app/rootReducer';
+import { lineMoney } from '#/services/documents/lineMoney';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import type { OrderLine } from '#/services/goods/records';
+import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { testLines } from '#test/lines/lineCases';
+import { renderApp } from '#test/renderApp';
 
 const store = { branchNum: 11, branchName: '人民路店', branchRdc: false };
 
@@ -8,6 +13,15 @@ const noRemarks = {
   'a remark alone is typed in the list': 'left out',
   'a remark is typed for what comes free': 'left out',
 } as const;
+
+/** Goods are counted from the catalogue on the device, with its categories. */
+let categories: CategoryTreeNode[];
+beforeAll(async () => {
+  const { store: state, unmount } = await renderApp('vio/stock-taking/list', { user: store });
+  await waitFor(() => expect(state.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  ({ categories } = state.getState().stockTaking);
+  unmount();
+});
 
 const kit = {
   slice: 'assembleSplit',
@@ -47,6 +61,49 @@ testLines({
     params: { photos: [] },
     // Its lines are only changed in their editor.
     otherwise: { ...noRemarks, 'one step more': 'left out' },
+  },
+  'made goods': {
+    slice: 'branchProcess',
+    order: { branchNum: 11, storehouseNum: 1101, state: { stateCode: 1 }, orderDate: '2026-12-24' },
+    user: { ...store, privileges: ['生产入库单编辑'] },
+    editor: 'vio/branch-process/detail',
+    quantity: '数量(箱)',
+    base: '基本数量(盒)',
+    list: 'vio/branch-process/order',
+    params: { branchNum: 11 },
+    // Milk has an assist unit: ten cases stay ten, whatever they hold.
+    otherwise: {
+      ...noRemarks,
+      'two cartons are typed': { itemUseQty: 10, itemUseRate: 0.2, itemQty: 2, itemMoney: 6 },
+    },
+  },
+  count: {
+    slice: 'stockTaking',
+    hold: (line) => ({
+      order: { ...emptyCount, branchNum: 11, storehouseNum: 1101, checkOrderUnit: '库存单位', details: [line] },
+      categories,
+    }),
+    // Counts have no money.
+    held: ({ stockTaking: { order } }) => {
+      const [line] = order.details as OrderLine[];
+      return line && { ...line, itemMoney: lineMoney(line) };
+    },
+    user: store,
+    preferences: { enableScanMode: true, enableScanAddMode: true, stockTakingAdd: false },
+    editor: 'vio/stock-taking/detail',
+    quantity: '盘点数量(箱)',
+    base: '基本数量(盒)',
+    list: 'vio/stock-taking/order',
+    goods: 'vio/stock-taking/goods',
+    scan: 'vio/stock-taking/scan-result',
+    otherwise: {
+      ...noRemarks,
+      'one step more': 'left out',
+      // Its fields take no minus.
+      'less than nothing is typed': 'left out',
+      'two cartons are typed': { itemUseQty: 0.083333333333333, itemQty: 2, itemUseRate: 24 },
+      'a remark alone is typed': { itemUseQty: 0.417, itemQty: 10, itemMemo: '易碎' },
+    },
   },
   'part of a kit': {
     ...kit,

@@ -49,6 +49,6 @@ export function changeLine<Line extends OrderLine>(
   const edited = applyChange(line, change, (now) => rulesFor(now, subject, setting));
   if (edited === line) return { line };
   const followed = subject.follow?.(edited, change) ?? edited;
-  const changed = moneyFollows(followed, line, change);
+  const changed = moneyFollows(followed, line, change, subject.money);
   return { line: changed, problem: quantitiesProblem(changed, subject, line, setting) };
 }

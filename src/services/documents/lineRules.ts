@@ -222,9 +222,14 @@ export function applyChange<Line extends OrderLine>(
 const FIGURES = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice'] as const;
 
 /** The money stays until a quantity or a price changes. A typed one stands, though its price may have no end. */
-export function moneyFollows<Line extends OrderLine>(line: Line, before: Line, { money }: LineChange = {}): Line {
+export function moneyFollows<Line extends OrderLine>(
+  line: Line,
+  before: Line,
+  { money }: LineChange = {},
+  moneyOf: (line: Line) => number = lineMoney,
+): Line {
   if (FIGURES.every((figure) => line[figure] === before[figure])) return line;
-  return { ...line, itemMoney: money !== undefined && line.itemQty ? money : lineMoney(line) };
+  return { ...line, itemMoney: money !== undefined && line.itemQty ? money : moneyOf(line) };
 }
 
 /** The line as an editor starts from it: with a rate, and its presents in normal form where the kind has presents. */

@@ -19,6 +19,7 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { BranchProcessLine } from '#/trade/production/receipt/branchProcess';
 import { searchGoodsToProduce } from '#/trade/production/receipt/branchProcessService';
+import { madeAs } from '#/trade/production/receipt/madeLines';
 import {
   saveProcessLine,
   useIsProductionEditable,
@@ -43,7 +44,10 @@ function ProcessLine({ navigation, route, goods }: Props) {
   const order = useProcessOrder(process);
   const isEditable = useIsProductionEditable(order);
   const isLotLine = isLotItem({ itemCostMode: item.itemCostMode, branchNum });
-  const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'process', goods, isLotLine });
+  const { line, setLine, change, problem, adjusted } = useLineEdit<BranchProcessLine>(
+    item,
+    madeAs({ goods, isLotLine }),
+  );
 
   const head = (
     <GoodsView
@@ -92,7 +96,8 @@ function ProcessLine({ navigation, route, goods }: Props) {
 
   const confirmLine = () => {
     if (!(line.itemUseQty > 0)) return Modal.error($t({ defaultMessage: '请填写正确数量' }));
-    saveProcessLine(process, { ...item, ...adjusted(), itemMoney: lineUseMoney(line) });
+    if (problem) return Modal.error(problem);
+    saveProcessLine(process, { ...item, ...adjusted() });
     navigation.goBack();
   };
   const chooseLot = (lot: LotRecord) => change.lot(lot, { itemProductDate: lot.lotProducingDate });

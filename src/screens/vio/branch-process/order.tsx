@@ -5,10 +5,12 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { keepChange } from '#/documents/keepChange';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -19,6 +21,7 @@ import { $t } from '#/services/text/intl';
 import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
+import { changeMade } from '#/trade/production/receipt/madeLines';
 import {
   changeProcess,
   PROCESS_AUDIT,
@@ -30,7 +33,6 @@ import {
   useIsProductionEditable,
   useProcess,
   useProcessOrder,
-  withUseQty,
 } from '#/trade/production/receipt/processDocument';
 
 const LIST = 'vio/branch-process/orders';
@@ -40,6 +42,7 @@ function ProcessOrder() {
   const process = useProcess();
   const order = useProcessOrder(process);
   const isEditable = useIsProductionEditable(order);
+  const setting = useSession((state) => state.setting);
   const mayAudit = useSession(({ user }) => authUser(user.privileges, PROCESS_AUDIT));
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(processKind, process, ({ clear }) =>
@@ -69,8 +72,11 @@ function ProcessOrder() {
             itemUseUnit={line.itemUseUnit}
             itemUsePrice={line.itemUsePrice}
             extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
+            {...quantityBounds('process', setting)}
             onChange={(quantity) =>
-              quantity > 0 ? saveProcessLine(process, withUseQty(line, quantity)) : removeProcessLine(process, line)
+              quantity > 0
+                ? keepChange(changeMade(line, quantity), (changed) => saveProcessLine(process, changed))
+                : removeProcessLine(process, line)
             }
             onRemove={() => removeProcessLine(process, line)}
             onPress={() =>

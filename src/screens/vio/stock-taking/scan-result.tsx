@@ -1,13 +1,12 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useRequest } from '#/components/hooks/useRequest';
 import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
 import { CompactListItem } from '#/components/list/CompactListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/page/Page';
-import { Scanner } from '#/devices/scanner/Scanner';
+import { CodeEntry } from '#/documents/CodeEntry';
 import { QuantityDialog } from '#/screens/vio/stock-taking/QuantityDialog';
 import { countedKey } from '#/services/documents/lineKey';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -56,15 +55,6 @@ function ScanCount() {
     else setAsked({});
   };
 
-  const entersCode = useRef(false);
-  const [scans, setScans] = useState(0);
-  /** A quantity that is asked for is given first, or it would be meant for the next product. */
-  const scan = async (code: string) => {
-    if (isCovered() && !entersCode.current) return Scanner.error();
-    entersCode.current = false;
-    setScans(scans + 1);
-    await find(code, 'barcode');
-  };
   const count = (counted: Counted) => {
     const target = currentLine(counting.get().order, line);
     if (target) saveCountedLine(withCount(target, counted, { adds: getSession().preferences.stockTakingAdd }));
@@ -78,7 +68,6 @@ function ScanCount() {
 
   return (
     <Page>
-      <Scanner onSuccess={scan} />
       <ScrollView keyboardShouldPersistTaps="handled">
         <CompactListItem title={$t({ defaultMessage: '商品名称' })}>{line?.itemName ?? ''}</CompactListItem>
         <CompactModalTextInputItem
@@ -108,21 +97,7 @@ function ScanCount() {
           value={line?.itemMemo ?? ''}
           onChangeText={changeMemo}
         />
-        <CompactModalTextInputItem
-          // A scan closes the dialog that asked for it.
-          key={scans}
-          required
-          title={$t({ defaultMessage: '条码' })}
-          placeholder={$t({ defaultMessage: '请扫描条码' })}
-          value={scanned?.code ?? ''}
-          onChangeText={(code) => void find(code.trim(), 'barcode')}
-          onFocus={() => {
-            entersCode.current = true;
-          }}
-          onBlur={() => {
-            entersCode.current = false;
-          }}
-        />
+        <CodeEntry required value={scanned?.code ?? ''} onCode={(code) => find(code, 'barcode')} />
       </ScrollView>
       {asked && line && (
         <QuantityDialog line={line} start={asked.start} onCount={count} onClose={() => setAsked(undefined)} />

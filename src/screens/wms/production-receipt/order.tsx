@@ -6,10 +6,12 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -17,6 +19,7 @@ import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
+import { changeMade } from '#/trade/production/receipt/madeLines';
 import { PROCESS_AUDIT, PROCESS_DELETE, useIsProductionEditable } from '#/trade/production/receipt/processDocument';
 import {
   deleteProductionReceipt,
@@ -24,7 +27,6 @@ import {
   productionReceiptKind,
   productionReceiptOpening,
   productionReceiptSlice,
-  withReceivedQty,
 } from '#/trade/production/receipt/productionReceipt';
 
 const LIST = 'wms/production-receipt/orders';
@@ -38,6 +40,7 @@ export interface Params {
 function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
   const isEditable = useIsProductionEditable(order);
+  const setting = useSession((state) => state.setting);
   const mayAudit = useSession(({ user }) => user.privileges.includes(PROCESS_AUDIT));
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(productionReceiptKind, receipt, () =>
@@ -54,7 +57,8 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
       extraData={isEditable}
       keyExtractor={({ itemNum, processingOrderFid }) => `${itemNum}${processingOrderFid}`}
       renderLine={(line) => {
-        const change = (quantity: number) => receipt.dispatch(setItem(withReceivedQty(line, quantity)));
+        const change = (quantity: number) =>
+          keepChange(changeMade(line, quantity), (changed) => receipt.dispatch(setItem(changed)));
         return (
           <OrderItem
             editable={isEditable}
@@ -70,6 +74,7 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
               !!line.itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec }),
               $t({ defaultMessage: '加工单：{processingOrderFid}' }, { processingOrderFid: line.processingOrderFid }),
             ]}
+            {...quantityBounds('process', setting)}
             onChange={change}
             onRemove={() => change(0)}
           />

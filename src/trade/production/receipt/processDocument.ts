@@ -4,9 +4,7 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { type Opening, useDocument } from '#/documents/openDocument';
 import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { lineUseMoney } from '#/services/documents/lineMoney';
 import type { GoodsRecord } from '#/services/goods/records';
-import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -50,14 +48,6 @@ export const removeProcessLine = (process: Process, { itemNum }: BranchProcessLi
 export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProcessLine =>
   get().order.details.find(({ itemNum }) => itemNum === goods.itemNum) ??
   createProcessLine(goods, getSession().setting);
-
-/** Another quantity in the use unit. */
-export const withUseQty = (line: BranchProcessLine, itemUseQty: number): BranchProcessLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: product(itemUseQty, line.itemUseRate),
-  itemMoney: lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty }),
-});
 
 const hasDate: Check<BranchProcessState> = ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' });
 

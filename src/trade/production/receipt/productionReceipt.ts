@@ -8,7 +8,6 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { isGone, once } from '#/documents/takeOnce';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { product } from '#/services/numbers/round';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
@@ -60,14 +59,6 @@ export const productionReceiptSlice = defineSlice({
   // Only opened receipts are worked on: there is no unfinished one.
   initialState: { order: { details: [] as ProductionReceiptLine[] } } as unknown as ReceiptState,
   reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem },
-});
-
-/** Another quantity in the use unit. */
-export const withReceivedQty = (line: ProductionReceiptLine, itemUseQty: number): ProductionReceiptLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: product(itemUseQty, line.itemUseRate),
-  itemMoney: product(itemUseQty, line.itemUsePrice),
 });
 
 export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>): Opening<ReceiptState> => ({

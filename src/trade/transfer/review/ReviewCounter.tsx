@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
-import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
 import { VirtualList } from '#/components/list/VirtualList';
 import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
@@ -12,6 +11,7 @@ import { TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
+import { CodeEntry } from '#/documents/CodeEntry';
 import { $t } from '#/services/text/intl';
 import {
   counted,
@@ -114,9 +114,6 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
     if (found.length === 1) void Scanner.success();
   };
 
-  /** A question on the screen is answered first. */
-  const scan = (code: string) => (isCovered() ? Scanner.error() : take(code));
-
   const change = (line: Line, count: number) => {
     const now = latest.current;
     now.onChange?.(counted(now.lines, line, count, now.tab === 'all'));
@@ -141,15 +138,8 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
   };
   return (
     <Page>
-      {(onChange || refusal) && <Scanner onSuccess={scan} />}
-      {onChange && (
-        <CompactModalTextInputItem
-          title={$t({ defaultMessage: '条码' })}
-          value=""
-          placeholder={$t({ defaultMessage: '请扫描条码' })}
-          onChangeText={(code) => void (code && take(code))}
-        />
-      )}
+      {onChange && <CodeEntry value="" onCode={take} />}
+      {!onChange && refusal && <Scanner onSuccess={(code) => (isCovered() ? Scanner.error() : take(code))} />}
       {shown && (
         <View role="status" style={styles.current}>
           <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>

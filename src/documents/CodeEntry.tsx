@@ -1,0 +1,46 @@
+import { useRef, useState } from 'react';
+import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
+import { isCovered } from '#/components/overlay/Layer';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  /** The code that was taken last. */
+  value: string;
+  required?: boolean;
+  /** A code was scanned, or typed. */
+  onCode: (code: string) => unknown;
+}
+
+/** The row of scan screens in which codes arrive: from the scanner, the camera or the keyboard. */
+export function CodeEntry({ value, required, onCode }: Props) {
+  const entersCode = useRef(false);
+  const [scans, setScans] = useState(0);
+  /** What was asked about the line at hand is answered first, or it would be meant for the next one. */
+  const scan = async (code: string) => {
+    if (isCovered() && !entersCode.current) return Scanner.error();
+    entersCode.current = false;
+    setScans(scans + 1);
+    await onCode(code);
+  };
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <CompactModalTextInputItem
+        // A scan closes the dialog that asked for it.
+        key={scans}
+        required={required}
+        title={$t({ defaultMessage: '条码' })}
+        value={value}
+        placeholder={$t({ defaultMessage: '请扫描条码' })}
+        onChangeText={(code) => void (code.trim() && onCode(code.trim()))}
+        onFocus={() => {
+          entersCode.current = true;
+        }}
+        onBlur={() => {
+          entersCode.current = false;
+        }}
+      />
+    </>
+  );
+}
