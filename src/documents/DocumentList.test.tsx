@@ -176,7 +176,7 @@ test('rows are ticked up to the limit, with a reason for those that can’t join
     refuse: ({ id }) => (id === 'D2' ? '已作废' : undefined),
     actions: (ticked) => [{ text: '批量审核', onPress: () => audit(ticked.map(({ id }) => id)) }],
   };
-  const { requests, list } = await show({ tabs, selection, limit: 9 });
+  const { requests, list, change } = await show({ tabs, selection, limit: 9 });
   await requests[0]!.reply(answer(1, 2, 3, 4));
   const isTicked = (name: string) => screen.getByRole('checkbox', { name }).getAttribute('aria-checked') === 'true';
 
@@ -196,6 +196,11 @@ test('rows are ticked up to the limit, with a reason for those that can’t join
   await requests[1]!.reply(answer(3));
   await press('批量审核');
   expect(audit).toHaveBeenLastCalledWith([]);
+
+  await press('D3', 'checkbox');
+  await change({ selection: undefined });
+  await change({ selection });
+  expect(isTicked('D3')).toBe(false);
 });
 
 test('days stand above their rows, also across pages, and each row has its own actions', async () => {

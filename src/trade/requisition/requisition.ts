@@ -1,3 +1,4 @@
+import { useLoad } from '#/components/hooks/useLoad';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
@@ -66,3 +67,7 @@ export async function readPolicies(requisition: Requisition): Promise<void> {
   const details = cart.details.map((line) => atRequestPolicyPrice(withoutPolicy(line), policy, setting));
   requisition.dispatch(setState({ ...cart, policy, details }));
 }
+
+/** Reads them for a screen that works on the requisition. Without them it keeps its prices. */
+export const useRequestPolicies = (requisition: Requisition) =>
+  useLoad(() => readPolicies(requisition), [requisition], { onError: console.warn });

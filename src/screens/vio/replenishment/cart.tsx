@@ -1,4 +1,4 @@
-import { useCallback, useEffect } from 'react';
+import { useCallback } from 'react';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { List } from '#/components/list/List';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
@@ -13,7 +13,7 @@ import type { Cart } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { readPolicies, requestLineKey, useCart, useRequisition } from '#/trade/requisition/requisition';
+import { requestLineKey, useCart, useRequestPolicies, useRequisition } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
@@ -28,7 +28,7 @@ function RequisitionCart() {
   const requisition = useRequisition();
   const cart = useCart(requisition);
   const change = (changes: Partial<Cart>) => requisition.set({ ...requisition.get(), ...changes });
-  useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
+  useRequestPolicies(requisition);
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how, clear }) => {
     clear();
     showOutcome({ reply, cart: doc, audit: how.audit });

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -19,7 +19,7 @@ import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { readGoodsGroups } from '#/trade/requisition/goodsGroups';
 import { FORCED } from '#/trade/requisition/requestQuantity';
-import { readPolicies, useCart, useRequisition } from '#/trade/requisition/requisition';
+import { useCart, useRequestPolicies, useRequisition } from '#/trade/requisition/requisition';
 
 function titleOf({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string {
   if (requestOrderType === 1) return $t({ defaultMessage: '门店加货' });
@@ -39,7 +39,7 @@ function RequisitionGoods({ navigation }: ScreenProps) {
     scrollable: true,
   });
   const groups = useLoad(() => readGoodsGroups(requisition.get()), [filter.state.replenishForm, requisition]);
-  useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
+  useRequestPolicies(requisition);
 
   const { run: tellCycle } = useRequest(showCycle);
   useLayoutEffect(() => navigation.setOptions({ title: titleOf(requisition.get()) }), [navigation, requisition]);

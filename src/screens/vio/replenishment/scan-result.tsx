@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
@@ -24,9 +23,9 @@ import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/requisitio
 import {
   putLines,
   quantityRules,
-  readPolicies,
   requestPrice,
   useCart,
+  useRequestPolicies,
   useRequisition,
 } from '#/trade/requisition/requisition';
 import { findScannedRequestGoods } from '#/trade/requisition/scanGoods';
@@ -60,7 +59,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   );
   const seesPrices = authUser(privileges, requestPrice(cart));
 
-  useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
+  useRequestPolicies(requisition);
   const put = (item: NonNullable<typeof line>, { count, notice }: AllowedCount) => {
     if (notice) Toast.fail(notice);
     if (count === item.count) return;
