@@ -129,11 +129,15 @@ export const center = area({
       );
     }),
     'GET basic/branch/findAllActive': (_, world) => world.branches.filter(({ branchStatus }) => branchStatus !== 1),
-    'GET basic/branch/findByCenter': takes(['branchNum', 'branchNums', 'queryWord'], ({ query }, world) =>
-      world.branches.filter(
-        ({ centerBranchNum, branchName }) =>
-          centerBranchNum === Number(query.branchNum) && branchName.includes(query.queryWord ?? ''),
-      ),
+    'GET basic/branch/findByCenter': takes(
+      ['branchNum', 'branchNums', 'queryWord', 'filterClosed'],
+      ({ query }, world) =>
+        world.branches.filter(
+          ({ centerBranchNum, branchName, branchStatus }) =>
+            centerBranchNum === Number(query.branchNum) &&
+            branchName.includes(query.queryWord ?? '') &&
+            !(query.filterClosed && branchStatus === 1),
+        ),
     ),
     'GET basic/branch/read/:num': ({ params }, world) =>
       world.branches.find(({ branchNum }) => branchNum === Number(params.num)),

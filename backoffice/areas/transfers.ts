@@ -50,10 +50,10 @@ const out = documentKind('transferOut', {
   filters: {
     outBranchNum: true,
     outInState: (document, state) =>
-      state === '4' ? isOpen(document) : document.outOrderInState === IN_STATES[+state],
+      Number(state) === 4 ? isOpen(document) : document.outOrderInState === IN_STATES[Number(state)],
     outBranchName: ({ outBranchName = '' }, part) => outBranchName.includes(part),
     outBranchNotRdc: ({ outBranchNum }) => outBranchNum !== CENTRE,
-    queryFilterCenterBranch: ({ outBranchNum }) => outBranchNum !== CENTRE,
+    queryFilterCenterBranch: ({ outBranchNum }, isAsked) => String(isAsked) !== 'true' || outBranchNum !== CENTRE,
     queryUnPick: true,
     queryUnSend: true,
     unIn: true,

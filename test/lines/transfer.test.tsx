@@ -1,6 +1,43 @@
+import type { RootState } from '#/app/rootReducer';
+import { draftOf } from '#/documents/documentStore';
+import type { OrderLine } from '#/services/goods/records';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { testLines } from '#test/lines/lineCases';
 
 const centre = { branchNum: 2, branchRdc: true };
+const shop = { branchNum: 11, branchRdc: false, centerBranchNum: 2, privileges: ['调入价查看'] };
+
+/** The line of a delivery of a hundred cases. */
+const delivered = (line: OrderLine): ReceivedLine => ({
+  ...line,
+  maxItemQty: 2400,
+  maxItemUseQty: 100,
+  outOrderDetailInQty: 0,
+  confirmed: true,
+});
+const head = { orderFid: 'MO1', branchNum: 11, outBranchNum: 2, orderStateType: 1 };
+const receipt = {
+  slice: 'transferConfirm',
+  own: delivered,
+  hold: (line: OrderLine) => ({
+    ...transferConfirmSlice.initialState,
+    orders: new Map([['MO1', { ...head, details: [line] } as unknown as ReceivedOrder]]),
+    items: [line],
+  }),
+  held: ({ transferConfirm }: RootState) => transferConfirm.items[0],
+  user: shop,
+  setting: { transferInOrderEditBaseQty: true, enableInventoryLnDetailRate: true },
+  quantity: '实收数量',
+  price: '单价',
+  params: {
+    order: head,
+    editable: true,
+    onConfirm: (line: ReceivedLine) =>
+      draftOf(transferConfirmSlice).dispatch(transferConfirmSlice.actions.setItem(line)),
+  },
+  isListShown: true,
+} as const;
 
 testLines({
   'transfer out': {
@@ -12,6 +49,16 @@ testLines({
     price: '单价',
     hasUnits: true,
     list: 'vio/transfer-out/order',
+    goods: 'vio/transfer-out/goods',
     scan: 'vio/transfer-out/scan-result',
   },
+  'transfer receipt': {
+    ...receipt,
+    editor: 'vio/transfer-confirm/detail',
+    list: 'vio/transfer-confirm/order',
+    scan: 'vio/transfer-confirm/scan-result',
+    scale: ['vio/transfer-confirm/detail', '基本数量'],
+  },
+  // A saved order is opened by its number, so that its line is kept as that of a receipt.
+  'transfer in': { ...receipt, editor: 'vio/transfer-in-orders/detail', list: 'vio/transfer-confirm/order' },
 });

@@ -73,7 +73,9 @@ function InternalHeader({
         })}
       </View>
       <View style={[styles.side, styles.end, { minWidth: right.minWidth }]}>
-        <View onLayout={right.measure}>{headerRight?.({ tintColor })}</View>
+        <View onLayout={right.measure} style={styles.buttons}>
+          {headerRight?.({ tintColor })}
+        </View>
       </View>
     </View>
   );
@@ -104,5 +106,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', backgroundColor: primary_color },
   side: { flexGrow: 1, flexBasis: 0, flexDirection: 'row', alignItems: 'center' },
   end: { justifyContent: 'flex-end' },
+  buttons: { flexDirection: 'row', alignItems: 'center' },
   title: { flexShrink: 1, alignItems: 'center', maxWidth: scaleSize(500) },
 });

@@ -1,9 +1,8 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { speak } from '#/devices/sound/speak';
-import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/sound/speak', () => ({ speak: jest.fn(), lacksVoice: async () => false }));
@@ -25,10 +24,6 @@ function office() {
     read: () => orders.read(order!.orderFid),
   };
 }
-const scan = async (code: string) => {
-  await act(async () => deviceEvents.emit('onScanSuccess', code));
-  await new Promise((resolve) => setTimeout(resolve, 1050));
-};
 
 async function showMonth() {
   await pressButton('筛选');
@@ -42,7 +37,11 @@ test('each scan is counted and said aloud, and the counts lie on the order', asy
   await showMonth();
   await press(orderFid);
   await arriveAt(ORDER);
-  for (let i = 0; i < 3; i += 1) await scan(line.itemBarcode);
+  for (const shown of [/^1\/2/, /^2\/2/]) {
+    await scanCode(line.itemBarcode);
+    await screen.findByText(shown);
+  }
+  await scanCode(line.itemBarcode);
   await answer('复核数量不允许超过调入数量');
   expect((speak as jest.Mock).mock.calls.flat()).toEqual([
     `${line.itemName}复核1${line.itemUseUnit}`,
@@ -65,7 +64,8 @@ test('several people count shares of one order, which can then only be looked at
   });
   await press(orderFid);
   await arriveAt(ORDER);
-  await scan(line.itemBarcode);
+  await scanCode(line.itemBarcode);
+  await screen.findByText(/^1\/2/);
   await press('保存');
   await answer('当前存在未复核完成的商品，是否确认保存?');
   await arriveAt('common/result');
@@ -76,7 +76,7 @@ test('several people count shares of one order, which can then only be looked at
   await showMonth();
   await press(orderFid);
   await arriveAt(ORDER);
-  await scan(line.itemBarcode);
+  await scanCode(line.itemBarcode);
   await answer('该调入单关联了多人复核，请操作多人复核。');
   await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
 });

@@ -1,9 +1,8 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const ORDER = 'vio/storehouse-review/order';
@@ -28,18 +27,14 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
     user: centre,
   });
   const count = () => store.getState().storehouseReview.order.details[0]!.checkUseQty;
-  const scan = async (code: string) => {
-    await act(async () => deviceEvents.emit('onScanSuccess', code));
-    await new Promise((resolve) => setTimeout(resolve, 1050));
-  };
   await press(first!.orderFid);
   await arriveAt(ORDER);
-  await scan(line!.itemBarcode);
-  expect(count()).toBe(1);
   // No count passes what leaves.
-  await scan(line!.itemBarcode);
-  expect(count()).toBe(1.5);
-  await scan(line!.itemBarcode);
+  for (const expected of [1, 1.5]) {
+    await scanCode(line!.itemBarcode);
+    await waitFor(() => expect(count()).toBe(expected));
+  }
+  await scanCode(line!.itemBarcode);
   await answer('商品已全部复核');
 
   act(() => navigationRef.goBack());

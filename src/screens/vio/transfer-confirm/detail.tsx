@@ -1,6 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
-import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -39,7 +38,6 @@ function ReceiptLine({ navigation, route }: ScreenProps<Params>) {
           item={line}
           goods={goods}
           dateField={isTransferIn(order.orderFid) ? 'itemProducingDate' : 'itemProductDate'}
-          qtyCascade={!isAssisted && !(setting.enableInventoryLnDetailRate && showLotNumber(item.itemCostMode))}
           authority={receiptPriceAuthority(order)}
           editable={editable}
           enableUseQty={!isFixed}

@@ -22,7 +22,14 @@ import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { isTransferIn, transferReceiptKind } from '#/trade/transfer/in/receiptKind';
-import { packsOf, receivingRules, tickAll, tickLine, ticksWhole } from '#/trade/transfer/in/receiptLines';
+import {
+  packsOf,
+  receivingRules,
+  tickAll,
+  tickLine,
+  ticksWhole,
+  uncountedLines,
+} from '#/trade/transfer/in/receiptLines';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 
 const tabs = (): { key: LineTab; title: string }[] => [
@@ -55,11 +62,14 @@ function ReceiptOrder() {
   });
 
   const selectAll = async () => {
-    if (rules.isFixed) return setLines(tickAll(items, false));
+    if (rules.isFixed) return setLines(tickAll(items, isWhole, rules));
     if (hasAll) return setLines(items.map((line) => ({ ...line, confirmed: false })));
     const title = $t({ defaultMessage: '全选' });
-    if (await confirm($t({ defaultMessage: '确认全选收货吗?' }), { title }))
-      setLines(tickAll(items, isWhole && !rules.byHand));
+    const { length: count } = uncountedLines(items, rules);
+    const question = count
+      ? $t({ defaultMessage: '确认全选收货吗?未清点的{count}个商品将按调拨数量收货。' }, { count })
+      : $t({ defaultMessage: '确认全选收货吗?' });
+    if (await confirm(question, { title })) setLines(tickAll(items, isWhole, rules));
   };
   const open = (item: ReceivedLine) =>
     first &&

@@ -1,14 +1,15 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, centerBranchNum: 2, branchRdc: false, privileges: ['调入单审核', '调入价查看'] };
 const LIST = 'vio/transfer-confirm/orders';
 const ORDER = 'vio/transfer-confirm/order';
+/** What the home page counts opens the list: goods that have not all arrived. */
+const TO_DO = { type: 1, outInState: 4, date: 2 };
 
 const office = () => {
   const backOffice = createBackOffice();
@@ -27,7 +28,7 @@ test('a short delivery is received in part, and the stock holds what has arrived
   const [order] = waiting;
   const [line] = order!.details as Fields[];
   const before = { stock: stock(line!), arrived: arrived(order!.orderFid).length };
-  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: { date: 2 } });
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
   await press(order!.orderFid);
   await arriveAt(ORDER);
   await press('审核');
@@ -52,6 +53,11 @@ test('a short delivery is received in part, and the stock holds what has arrived
   expect(arrived(order!.orderFid)).toHaveLength(before.arrived + 1);
   expect(transfers.read(order!.orderFid)).toMatchObject({ outOrderInState: '部分调入' });
   expect(store.getState().transferConfirm.orders.size).toBe(0);
+
+  // The list goes on with what it was opened for.
+  await press('继续收货');
+  await arriveAt(LIST);
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject(TO_DO);
 });
 
 test('several documents are one list, and counts are only given up on request', async () => {
@@ -100,19 +106,17 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
     state: { preferences: { enableScanMode: true }, setting: { branchReceiveUseInOrder: true } },
   });
   await screen.findByText('批量选择');
-  const scan = async (code: string) => {
-    await act(async () => deviceEvents.emit('onScanSuccess', code));
-    await new Promise((resolve) => setTimeout(resolve, 1050));
-  };
-  await scan(order.orderFid);
+  await scanCode(order.orderFid);
   await arriveAt('vio/transfer-confirm/scan-result');
   // The scan has locked what it opened.
   expect([...store.getState().lockOrder.locks.keys()]).toEqual(['调拨收货']);
   const received = () =>
     store.getState().transferConfirm.items.find(({ itemNum }) => itemNum === line!.itemNum)!.itemUseQty;
-  for (let i = 0; i < 2; i += 1) await scan(line!.itemBarcode);
-  expect(received()).toBe(Math.min(2, line!.itemUseQty));
-  await scan('404');
+  for (const count of [1, 2]) {
+    await scanCode(line!.itemBarcode);
+    await waitFor(() => expect(received()).toBe(Math.min(count, line!.itemUseQty)));
+  }
+  await scanCode('404');
   await screen.findByText('条码404无匹配商品');
 
   await user.click(screen.getAllByLabelText('返回').at(-1)!);

@@ -2,14 +2,16 @@ import { choose } from '#/components/overlay/ask';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
+import type { Changed } from '#/services/documents/changeLine';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { messageOf } from '#/services/http/reply';
-import { difference, product, quotient } from '#/services/numbers/round';
+import { difference, quotient } from '#/services/numbers/round';
 import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { changeTransferReceiptLine } from '#/trade/transfer/in/receiptLines';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 export const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
@@ -71,8 +73,7 @@ export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: Received
   outOrderDetailInQty >= maxItemQty;
 
 /** The line with a quantity, or with as much as was sent and has not arrived before. */
-export function withReceived(line: ReceivedLine, wanted: number): { line: ReceivedLine; isCut: boolean } {
+export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
   const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
-  const itemUseQty = Math.min(wanted, most);
-  return { line: { ...line, itemUseQty, itemQty: product(itemUseQty, rateOf(line)) }, isCut: wanted > most };
+  return { ...changeTransferReceiptLine(line, Math.min(wanted, most)), isCut: wanted > most };
 }

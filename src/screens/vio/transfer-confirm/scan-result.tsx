@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useReturn } from '#/components/hooks/useReturn';
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { Toast } from '#/components/overlay/Toast';
+import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
 import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
@@ -9,7 +11,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { quotient, round } from '#/services/numbers/round';
+import { quotient, round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -33,13 +35,13 @@ function ReceiptScan({ navigation }: ScreenProps) {
       const { itemName } = changed;
       Toast.fail($t({ defaultMessage: '商品{itemName}收货数量不可超过配送数量' }, { itemName }), 2);
     }
-    setLine(received.line);
+    keepChange(received, setLine);
   };
   const scan = async (code: string) => {
     const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
-    receive({ ...found, confirmed: true }, found.itemUseQty + 1);
+    receive({ ...found, confirmed: true }, sum([found.itemUseQty, 1]));
   };
 
   const counted = (quantity: number) => `${round(quantity, 3, 'halfUp')}${line?.itemUseUnit ?? ''}`;
@@ -74,6 +76,11 @@ export const StackScreen = defineScreen({
     title: $t({ defaultMessage: '调拨收货' }),
     gestureEnabled: false,
     headerLeft: () => <LeaveScan goBack={() => navigation.goBack()} />,
-    headerRight: () => <HeaderOrder onPress={() => navigate('vio/transfer-confirm/order')} />,
+    headerRight: () => (
+      <>
+        <HeaderOrder onPress={() => navigate('vio/transfer-confirm/order')} />
+        <CameraScanner />
+      </>
+    ),
   }),
 });

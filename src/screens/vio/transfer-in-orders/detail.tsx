@@ -23,7 +23,7 @@ export function ItemDetail({ navigation, route }: ScreenProps<Params>) {
 
   const isFixed = !!order.outOrderFid && setting.inOrderFromOutNotAllowEdit;
   // The warehouse has counted what it sends.
-  const mayCount = !isFixed && order.orderSource !== 'WMS';
+  const mayCount = order.orderSource !== 'WMS';
   const editsBase =
     (setting.enableAssistUnit && !!item.itemAssistUnit) ||
     (setting.transferInOrderEditBaseQty && setting.enableInventoryLnDetailRate);
@@ -34,12 +34,12 @@ export function ItemDetail({ navigation, route }: ScreenProps<Params>) {
           item={line}
           goods={goods}
           dateField="itemProducingDate"
-          qtyCascade={false}
           authority={receiptPriceAuthority(order)}
-          editable={editable}
+          editable={editable && !isFixed}
           enableUseQty={mayCount}
           enableQty={mayCount && editsBase}
-          enablePrice={!isFixed}
+          enablePrice
+          enableRest={mayCount}
           enableTare={setting.enableTare}
           enableOtherFee={setting.purchaseUseBoxDeposit}
           enablePresentUnit

@@ -68,6 +68,26 @@ test.each([
   expect(screen.queryAllByText('***').length === 0).toBe(seesPrices);
 });
 
+test.each<[string, object, string[]]>([
+  ['the warehouse has counted it', { orderSource: 'WMS' }, ['单价']],
+  ['what was sent stands', { outOrderFid: 'MO1' }, []],
+  ['it is an order of its own', {}, ['实收数量', '单价', '赠品数量', '备注']],
+])('of a line, where %s, can be changed', async (_, order, expected) => {
+  const backOffice = createBackOffice();
+  const [item] = pendingOf(backOffice).details as Fields[];
+  await renderApp('vio/transfer-in-orders/detail', {
+    backOffice,
+    user: shop,
+    state: { setting: { inOrderFromOutNotAllowEdit: true } },
+    params: { item, order: { branchNum: 11, outBranchNum: 2, ...order }, editable: true },
+  });
+  await screen.findByText(item!.itemName);
+  const fields = screen
+    .getAllByRole<HTMLInputElement>('textbox')
+    .filter(({ readOnly, disabled }) => !readOnly && !disabled);
+  expect(fields.map((field) => field.getAttribute('aria-label'))).toEqual(expected);
+});
+
 test('who may not see transfers in is told so', async () => {
   const { requests } = await renderApp(ORDER, { user: { ...shop, privileges: [] }, params: { id: 'MI1' } });
   expect(await screen.findByText('无调入单查询权限，请联系管理员')).toBeTruthy();

@@ -5,7 +5,7 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { changeTransfer } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 /** Screens below stay mounted, so the newest of several is meant. Full screens take long to be searched by role. */
@@ -124,14 +124,11 @@ test('each scan adds one more to the line of the goods', async () => {
     state: { transferOut: { order: order as never } },
   });
   await screen.findByText('调出数量：');
-  const { deviceEvents } = await import('#/services/platform/deviceEvents');
-  const scan = () => act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
   const quantity = () => store.getState().transferOut.order.details.map(({ itemUseQty }) => itemUseQty);
-  await scan();
-  await waitFor(() => expect(quantity()).toEqual([1]));
-  await new Promise((resolve) => setTimeout(resolve, 1100));
-  await scan();
-  await waitFor(() => expect(quantity()).toEqual([2]));
+  for (const count of [1, 2]) {
+    await scanCode(goods.itemBarcode!);
+    await waitFor(() => expect(quantity()).toEqual([count]));
+  }
   expect(screen.getByText(goods.itemName)).toBeTruthy();
   act(() => navigate('common/select-bank'));
 });
@@ -147,11 +144,7 @@ test('a scan never costs what was typed: the next line opens above, and no quest
     user: shop,
     state: { transferOut: { order: order as never } },
   });
-  const { deviceEvents } = await import('#/services/platform/deviceEvents');
-  const scan = async ({ itemBarcode }: { itemBarcode?: string }) => {
-    await new Promise((resolve) => setTimeout(resolve, 1050));
-    await act(async () => deviceEvents.emit('onScanSuccess', itemBarcode!));
-  };
+  const scan = ({ itemBarcode }: { itemBarcode?: string }) => scanCode(itemBarcode!);
   const editors = () => navigationRef.getRootState()!.routes.filter(({ name }) => name.endsWith('/detail')).length;
   await screen.findByText('清单');
   await scan(first!);
@@ -253,7 +246,6 @@ test('another grade of the same product is another line, and a scan raises the g
     state: { transferOut: { order: order as never } },
   });
   await screen.findByText('调出数量：');
-  const { deviceEvents } = await import('#/services/platform/deviceEvents');
   const lines = () =>
     store.getState().transferOut.order.details.map(({ itemGradeNum, itemUseQty }) => [itemGradeNum, itemUseQty]);
   const [one, other] = [first!.itemGradeNum, second!.itemGradeNum];
@@ -275,9 +267,8 @@ test('another grade of the same product is another line, and a scan raises the g
     ],
   ] as const;
   for (const [grade, expected] of scans) {
-    act(() => deviceEvents.emit('onScanSuccess', grade!.itemGradeBarcode!));
+    await scanCode(grade!.itemGradeBarcode!);
     await waitFor(() => expect(lines()).toEqual(expected));
     expect(screen.getByText(grade!.itemGradeName)).toBeTruthy();
-    await new Promise((resolve) => setTimeout(resolve, 1050));
   }
 });

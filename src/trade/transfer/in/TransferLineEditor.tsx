@@ -8,9 +8,10 @@ import { Balance } from '#/devices/scale/Balance';
 import { LineEditor } from '#/documents/LineEditor';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
+import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -22,8 +23,6 @@ interface Props {
   goods: GoodsRecord;
   /** Which field of the line holds the production date. */
   dateField: 'itemProductDate' | 'itemProducingDate';
-  /** False for lines that keep a rate of their own, which follows from their two quantities. */
-  qtyCascade: boolean;
   /** Who may see the price. */
   authority: string;
   /** Nothing can be changed unless the line is editable as a whole, … */
@@ -32,6 +31,8 @@ interface Props {
   enableUseQty: boolean;
   enableQty: boolean;
   enablePrice: boolean;
+  /** Everything else: what came free, tare, deposit, date and remark. */
+  enableRest?: boolean;
   enableTare?: boolean;
   enableScale?: boolean;
   enableOtherFee?: boolean;
@@ -44,12 +45,12 @@ export function TransferLineEditor({
   item,
   goods,
   dateField,
-  qtyCascade,
   authority,
   editable,
   enableUseQty,
   enableQty,
   enablePrice,
+  enableRest = true,
   enableTare = false,
   enableScale = false,
   enableOtherFee = false,
@@ -58,15 +59,18 @@ export function TransferLineEditor({
 }: Props) {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, authority));
   const usesAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
-  const { line, setLine, change, scale } = useLineEdit(item, { kind: 'transferReceipt', hasOwnRate: !qtyCascade });
+  const { line, setLine, change, scale, problem } = useLineEdit(item, {
+    kind: 'transferReceipt',
+    isLotLine: showLotNumber(item.itemCostMode),
+  });
+  const editsRest = editable && enableRest;
   const units = unitsOf(goods, { enableAssistUnit: usesAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;
 
   const save = () => {
-    const problem = receivedProblem(line);
-    if (problem) return Modal.error(problem);
-    const itemMoney = product(line.itemPrice || 0, line.itemQty);
-    onSave({ ...line, itemMoney, confirmed: !!(line.itemQty || line.itemPresentQty) });
+    const reason = receivedProblem(line) ?? problem;
+    if (reason) return Modal.error(reason);
+    onSave({ ...line, confirmed: !!(line.itemQty || line.itemPresentQty) });
   };
 
   return (
@@ -115,9 +119,9 @@ export function TransferLineEditor({
           title: $t({ defaultMessage: '赠品数量' }),
           value: line.itemPresentUseQty ?? 0,
           onChange: change.presentUseQty,
-          editable,
+          editable: editsRest,
           extra:
-            enablePresentUnit && editable ? (
+            enablePresentUnit && editsRest ? (
               <DropDown
                 value={line.itemPresentUnit ?? itemUseUnit}
                 data={units.map(({ label }) => ({ label, value: label }))}
@@ -132,14 +136,14 @@ export function TransferLineEditor({
           value: line.itemTare ?? 0,
           onChange: (itemTare) => setLine({ ...line, itemTare }),
           extra: itemUnit,
-          editable,
+          editable: editsRest,
         },
         enableOtherFee && {
           title: $t({ defaultMessage: '筐押金' }),
           value: line.otherFee ?? 0,
           onChange: (otherFee) => setLine({ ...line, otherFee }),
           hidden: !mayPrice,
-          editable,
+          editable: editsRest,
         },
       ]}
       onConfirm={editable ? save : undefined}
@@ -152,13 +156,13 @@ export function TransferLineEditor({
         // Several dates of merged lines are joined by ",".
         value={line[dateField]?.split(',')[0]}
         maxDate={new Date()}
-        disabled={!editable}
+        disabled={!editsRest}
         onChange={(date) => setLine({ ...line, [dateField]: date })}
       />
       <InputItem
         title={$t({ defaultMessage: '备注' })}
         value={line.itemMemo ?? ''}
-        editable={editable}
+        editable={editsRest}
         onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
       />
     </LineEditor>

@@ -10,11 +10,13 @@ export interface ReceivedLine extends TransferReceiveLine {
   /** The most that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
+  /** The same of what comes free with it, in base units. */
+  maxPresentQty?: number;
   /** The user has confirmed what was received. */
   confirmed?: boolean;
 }
 
-/** Whether a merged line goes out: it is ticked, and something of it has arrived. */
+/** Whether something of a line has arrived, and was ticked off. */
 export const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
   !!confirmed && !!(itemQty || itemPresentQty);
 
@@ -60,8 +62,12 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
     maxItemUseQty: quotient(maxItemQty, itemUseRate),
     itemPresentQty,
     itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
+    maxPresentQty: plus(merged.maxPresentQty, mostPresents(line)),
   };
 }
+
+/** What comes free with a line of one order at the most. */
+const mostPresents = (line: ReceivedLine): number => line.maxPresentQty ?? getItemPresentInfo(line).itemPresentQty;
 
 /** The lines of several orders, goods by goods, and what each order has put into them. */
 export function mergeForReceiving(orders: ReceivedOrder[]) {
@@ -72,14 +78,15 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
       const key = keyWithUnit(line);
       const presents = getItemPresentInfo(line);
       const known = merged.get(key);
-      merged.set(key, known ? joined(known, line) : { ...line, ...presents });
+      const maxPresentQty = mostPresents(line);
+      merged.set(key, known ? joined(known, line) : { ...line, ...presents, maxPresentQty });
       const contribution = {
         orderFid,
         orderDetailNum: line.orderDetailNum,
         maxItemQty: line.maxItemQty ?? 0,
         itemUseRate: rateOf(line),
         itemUseUnit: line.itemUseUnit,
-        maxPresentQty: presents.itemPresentQty,
+        maxPresentQty,
         itemPresentUnit: presents.itemPresentUnit,
         itemPresentUseRate: presents.itemPresentUseRate,
       };
@@ -97,22 +104,39 @@ export interface Share extends Contribution {
   itemPresentUseQty: number;
 }
 
-/** The part of the rest that fits into a share. Lines of a red order are negative, so amounts count without signs. */
-const upTo = (maximum: number, rest: Big): Big => (rest.abs().gt(Math.abs(maximum)) ? new Big(maximum) : rest);
-
 /**
- * Gives what was received back to the orders, in the order in which they were merged: each up to what it had asked for,
- * and the last one all presents that remain.
+ * Divides a quantity among orders, each up to what it has asked for. A red order takes goods back, so that it stands
+ * against the others: it is booked as it is, and they share what was received without it. Where they cancel each other
+ * out, nothing is left to receive, and all of them are booked.
  */
+function divide(quantity: number, maxima: readonly number[]): Big[] {
+  const most = plus(...maxima);
+  if (!quantity && most) return maxima.map(() => new Big(0));
+  const isAgainst = (maximum: number): boolean => maximum * (quantity || 1) < 0;
+  let left = new Big(quantity).minus(plus(...maxima.filter(isAgainst)));
+  return maxima.map((maximum) => {
+    if (isAgainst(maximum)) return new Big(maximum);
+    const part = left.abs().gt(Math.abs(maximum)) ? new Big(maximum) : left;
+    left = left.minus(part);
+    return part;
+  });
+}
+
+/** Gives what was received back to the orders, in the order in which they were merged. The last one gets the presents that remain. */
 export function shareOut(line: ReceivedLine, contributions: Contribution[]): Share[] {
-  let left = new Big(line.itemQty);
-  let presents = new Big(getItemPresentInfo(line).itemPresentQty);
+  const { itemPresentQty } = getItemPresentInfo(line);
+  const quantities = divide(
+    line.itemQty,
+    contributions.map(({ maxItemQty }) => maxItemQty),
+  );
+  const presents = divide(
+    itemPresentQty,
+    contributions.map(({ maxPresentQty }) => maxPresentQty),
+  );
+  const remaining = new Big(itemPresentQty).minus(plus(...presents.map(Number)));
   return contributions.flatMap((contribution, i) => {
-    const isLast = i === contributions.length - 1;
-    const taken = upTo(contribution.maxItemQty, left);
-    const given = isLast ? presents : upTo(contribution.maxPresentQty, presents);
-    left = left.minus(taken);
-    presents = presents.minus(given);
+    const taken = quantities[i]!;
+    const given = i === contributions.length - 1 ? presents[i]!.plus(remaining) : presents[i]!;
     if (taken.eq(0) && given.eq(0)) return [];
     return {
       ...contribution,

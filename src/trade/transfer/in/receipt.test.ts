@@ -1,7 +1,7 @@
 import { product, sum } from '#/services/numbers/round';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { packsOf, type ReceivingRules, receiveIn, receiveOut } from '#/trade/transfer/in/receiptLines';
+import { packsOf, type ReceivingRules, receiveIn, receiveOut, tickAll } from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type Receiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
@@ -178,6 +178,76 @@ describe('a receipt of several documents', () => {
     expect(hasOpenLines(receipt)).toBe(true);
     expect(hasOpenLines(count(receipt))).toBe(false);
   });
+});
+
+test.each<[string, Partial<ReceivingRules>, [received: number, ticked: boolean][]]>([
+  [
+    'proposed, a 0 was typed and stays',
+    {},
+    [
+      [4, true],
+      [0, true],
+      [1, true],
+    ],
+  ],
+  [
+    'scanned or weighed, the rest came as it was sent',
+    { byHand: true },
+    [
+      [4, true],
+      [2, true],
+      [1, true],
+    ],
+  ],
+  [
+    'fixed, all came as it was sent',
+    { isFixed: true },
+    [
+      [4, true],
+      [2, true],
+      [1, true],
+    ],
+  ],
+])('all lines are ticked off: %s', (_, given, expected) => {
+  const sentLine = (itemNum: number, itemUseQty: number, maxItemUseQty: number, confirmed = false) => ({
+    ...line(itemUseQty * 6, { itemNum }),
+    maxItemUseQty,
+    confirmed,
+  });
+  const ticked = tickAll([sentLine(1, 4, 4), sentLine(2, 0, 2), sentLine(3, 1, 5, true)], false, rules(given));
+  expect(ticked.map(({ itemUseQty, confirmed }) => [itemUseQty, confirmed])).toEqual(expected);
+  expect(ticked.every(({ itemQty, itemUseQty }) => itemQty === itemUseQty * 6)).toBe(true);
+});
+
+test('goods that were ticked off without any of them are still asked about', () => {
+  const receipt = receiptOf(sent('A', line(12)));
+  const items = receipt.items.map((item) => ({ ...item, confirmed: true, itemQty: 0, itemUseQty: 0 }));
+  expect(hasOpenLines({ ...receipt, items })).toBe(true);
+});
+
+test('what was left of a receipt that was saved halfway can be received later', () => {
+  const [left] = receiveIn(
+    head('MI1'),
+    [line(0)],
+    [line(24, { outOrderDetailInQty: 6 })],
+    rules({ isFixed: true }),
+  ).details;
+  expect(left).toMatchObject({ itemUseQty: 3, itemQty: 18, maxItemUseQty: 3 });
+});
+
+const gifts = (itemPresentUseQty: number) => ({
+  itemPresentUnit: '箱',
+  itemPresentUseRate: 6,
+  itemPresentUseQty,
+  itemPresentQty: itemPresentUseQty * 6,
+});
+test.each([
+  ['as many as were sent', [gifts(1), gifts(1)], 2, undefined],
+  ['more than were sent', [gifts(1), gifts(1)], 3, '赠品不可以超过配送数量2箱'],
+  ['with goods that were sent without any', [{}], 50, '赠品不可以超过配送数量0箱'],
+])('free goods are received %s', (_, lines, received, problem) => {
+  const receipt = receiptOf(...lines.map((given, i) => sent(`A${i}`, line(12, given))));
+  expect(receivedProblem({ ...receipt.items[0]!, ...gifts(received) })).toBe(problem);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
@@ -47,11 +48,12 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
     const maxItemQty = leftOf(line);
     const maxItemUseQty = quotient(maxItemQty, rateOf(line));
     const presents = getItemPresentInfo(line);
-    const itemPresentQty = difference(presents.itemPresentQty, line.itemInPresentQty || 0);
+    const itemPresentQty = presentsLeftOf(line);
     return {
       ...line,
       ...presents,
       itemPresentQty,
+      maxPresentQty: itemPresentQty,
       itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
       maxItemQty,
       maxItemUseQty,
@@ -66,14 +68,18 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
   return { ...order, details };
 }
 
-/** What a line of a pending transfer-in order begins with. */
-function proposal(line: TransferReceiveLine, { byHand, keepsStaged, isFixed }: ReceivingRules) {
+/** What a line of a pending transfer-in order begins with. `most` is what can still be received of it. */
+function proposal(line: TransferReceiveLine, most: Received, { byHand, keepsStaged, isFixed }: ReceivingRules) {
   const staged = line.itemUseStdQty || 0;
   const isStaged = byHand ? keepsStaged && staged !== 0 : keepsStaged && !isFixed;
   if (isStaged) return { itemUseQty: staged, itemQty: product(staged, rateOf(line)), confirmed: staged !== 0 };
   if (byHand) return { itemUseQty: 0, itemQty: 0, confirmed: false };
-  return { itemUseQty: line.itemUseQty, itemQty: line.itemQty, confirmed: false };
+  // A receipt that was saved halfway holds 0 for what was not received then.
+  const { itemUseQty, itemQty } = line.itemQty ? line : most;
+  return { itemUseQty, itemQty, confirmed: false };
 }
+
+type Received = Pick<TransferReceiveLine, 'itemUseQty' | 'itemQty'>;
 
 /** Finds the line that goods were sent with. Several of the same goods are taken in their order. */
 export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: TransferReceiveLine) => string) {
@@ -88,6 +94,10 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
 /** What can still be received of a line that was sent, in base units. */
 export const leftOf = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
   difference(itemQty, outOrderDetailInQty || 0);
+
+/** The same of what comes free with it. */
+export const presentsLeftOf = (line: TransferReceiveLine): number =>
+  difference(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty || 0);
 
 /** The lines of a transfer-in order. A pending one can take what its transfer-out order still holds. */
 export function receiveIn(
@@ -111,11 +121,14 @@ export function receiveIn(
     }
     const sent = sentWith(line);
     const rest = sent && leftOf(sent);
+    const most =
+      rest === undefined ? { itemQty, itemUseQty } : { itemQty: rest, itemUseQty: quotient(rest, rateOf(line)) };
     return {
       ...noted,
-      ...proposal(line, rules),
-      maxItemQty: rest ?? itemQty,
-      maxItemUseQty: rest === undefined ? itemUseQty : quotient(rest, rateOf(line)),
+      ...proposal(line, most, rules),
+      maxItemQty: most.itemQty,
+      maxItemUseQty: most.itemUseQty,
+      maxPresentQty: presentsLeftOf(sent ?? line),
       outOrderDetailInQty: 0,
     };
   });
@@ -131,21 +144,35 @@ export const isShort = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
 export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
   typed(itemUseQty) === typed(maxItemUseQty);
 
-const asSent = (line: ReceivedLine): ReceivedLine => {
-  const itemUseQty = line.maxItemUseQty ?? 0;
-  return { ...line, confirmed: true, itemUseQty, itemQty: product(itemUseQty, rateOf(line)) };
-};
+/** A line with another quantity, and all that follows from it. */
+export const changeTransferReceiptLine = (line: ReceivedLine, useQty: number): Changed<ReceivedLine> =>
+  changeLine(line, { useQty }, { kind: 'transferReceipt' });
 
 /** Whether a tick means that all of the line has arrived: on pending documents that keep what was received. */
 export const ticksWhole = (first: ReceivedOrder | undefined, { keepsStaged }: ReceivingRules): boolean =>
   keepsStaged && first?.orderStateType === 1;
 
-export const tickLine = (line: ReceivedLine, confirmed: boolean, isWhole: boolean): ReceivedLine =>
-  confirmed && isWhole ? asSent(line) : { ...line, confirmed };
+/** A line that was ticked off, or isn't any more. Where nothing was counted, the tick says that all of it has arrived. */
+export function tickLine(line: ReceivedLine, confirmed: boolean, isWhole: boolean): ReceivedLine {
+  const isFilled = confirmed && (isWhole || !line.itemUseQty);
+  return { ...(isFilled ? changeTransferReceiptLine(line, line.maxItemUseQty ?? 0).line : line), confirmed };
+}
 
-/** Lines that were ticked before keep their quantities. */
-export const tickAll = (lines: readonly ReceivedLine[], isWhole: boolean): ReceivedLine[] =>
-  lines.map((line) => tickLine(line, true, isWhole && !line.confirmed));
+/** Lines that nobody has scanned or weighed yet. Elsewhere a 0 was typed, and means what it says. */
+export const uncountedLines = (
+  lines: readonly ReceivedLine[],
+  { byHand, isFixed }: ReceivingRules,
+): readonly ReceivedLine[] =>
+  byHand || isFixed ? lines.filter((line) => !line.itemUseQty && !!typed(line.maxItemUseQty)) : [];
+
+/** Ticks all lines off. Those that were ticked before, or that somebody has counted, keep their quantities. */
+export function tickAll(lines: readonly ReceivedLine[], isWhole: boolean, rules: ReceivingRules): ReceivedLine[] {
+  const uncounted = new Set(uncountedLines(lines, rules));
+  const takesAll = isWhole && !rules.byHand && !rules.isFixed;
+  return lines.map((line) =>
+    uncounted.has(line) || (takesAll && !line.confirmed) ? tickLine(line, true, isWhole) : { ...line, confirmed: true },
+  );
+}
 
 /** Whole packs and single transfer units of the lines. */
 export function packsOf(lines: readonly ReceivedLine[]): { wholeNumber: number; zeroNumber: number } {

@@ -1,4 +1,5 @@
 import { keyWithUnit } from '#/services/documents/lineKey';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { product, quotient } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import {
@@ -41,7 +42,7 @@ export function splitReceipt({ items, orders, itemOrderMap }: Receiving): Receiv
     orders.get(orderFid)?.details.find((line) => line.orderDetailNum === orderDetailNum) ?? usual;
 
   const split = new Map<string, ReceivedLine[]>();
-  for (const merged of items.filter(isReceived)) {
+  for (const merged of items.filter(({ confirmed }) => confirmed)) {
     const contributions = itemOrderMap.get(keyWithUnit(merged)) ?? [];
     const first = contributions[0] ? lineOf(contributions[0], merged) : merged;
     for (const share of shareOut(merged, contributions)) {
@@ -52,7 +53,7 @@ export function splitReceipt({ items, orders, itemOrderMap }: Receiving): Receiv
         ...line,
         itemUseQty: quotient(line.itemQty, itemUseRate),
         itemUsePrice: product(line.itemPrice || 0, itemUseRate),
-        itemMoney: product(line.itemPrice || 0, line.itemQty),
+        itemMoney: lineMoney(line),
       };
       split.set(orderFid, [...(split.get(orderFid) ?? []), priced]);
     }
@@ -79,8 +80,7 @@ export function stageReceipt(receipt: Receiving, byHand: boolean): ReceivedOrder
 }
 
 /** Something that was sent has not been received, or not been ticked. */
-export const hasOpenLines = ({ items }: Receiving): boolean =>
-  items.some((line) => !line.confirmed || (isReceived(line) && isShort(line)));
+export const hasOpenLines = ({ items }: Receiving): boolean => items.some((line) => !line.confirmed || isShort(line));
 
 /** Somebody has counted here, and would lose it. */
 export const isTransferReceiptCounted = ({ items }: Receiving): boolean => items.some(isReceived);

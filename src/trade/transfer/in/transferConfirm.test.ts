@@ -61,6 +61,11 @@ test.each([
   [[-6, -4], -8, [-6, -2]],
   [[-6, -4], -3, [-3]],
   [[2, -6], -4, [2, -6]],
+  // A red order takes goods back, whatever the others bring.
+  [[10, -4], 6, [10, -4]],
+  [[10, -4], 3, [7, -4]],
+  [[10, -10], 0, [10, -10]],
+  [[10, -4], 0, []],
 ])('orders of %j that receive %i get %j', (wanted, itemQty, shares) => {
   const { items, itemOrderMap } = mergeForReceiving(wanted.map((quantity, i) => order(`${i}`, received(quantity))));
   const given = shareOut({ ...items[0]!, itemQty }, [...itemOrderMap.values()][0]!);

@@ -17,7 +17,7 @@ import {
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { leftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import { leftOf, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 
@@ -42,7 +42,8 @@ export function limited(
       return { ...line, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
     }
     const maxItemQty = leftOf(found);
-    return { ...line, maxItemQty, maxItemUseQty: quotient(maxItemQty, rateOf(line)), outOrderDetailInQty: 0 };
+    const maxItemUseQty = quotient(maxItemQty, rateOf(line));
+    return { ...line, maxItemQty, maxItemUseQty, maxPresentQty: presentsLeftOf(found), outOrderDetailInQty: 0 };
   });
 }
 
