@@ -226,6 +226,25 @@ test('a cost that is hidden from the user can be read nowhere, whatever the devi
   expect(screen.queryByText('成本')).toBeNull();
 });
 
+test('a rate reads the same on card and row, and a share stands beside the figure that orders the rows', async () => {
+  const asked = answerReports([{ ...shops[0]!, rate: 0.125, moneyRatio: 0.4, plan: 9 }]);
+  const report: Report = {
+    name: 'rates',
+    columns: [
+      { key: 'money', name: '金额', precision: 2, hasShare: true },
+      { key: 'rate', name: '毛利率', unit: 'fraction' },
+      { key: 'plan', name: '目标', precision: 0, compares: false },
+    ],
+    groups: [byBranch()],
+  };
+  await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
+  for (const text of ['40.0%', '12.00', '12.50%', '9']) expect(await screen.findByText(text)).toBeTruthy();
+  const card = (name: RegExp) => screen.getByRole('button', { name }).textContent;
+  expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率0.00%环比--环比额0.00%', '目标0']);
+  expect(asked.at(-1)).toMatchObject({ moneyRatio: 'VISIBLE', '*rate': 'VISIBLE' });
+  expect(asked.flatMap((form) => Object.keys(form))).not.toContain('*plan');
+});
+
 test('lists that are whole have no longer one behind them; the others hand over what is chosen', async () => {
   answerReports(
     Array.from({ length: 10 }, (_, i) => ({ ...shops[0], branchNum: i, itemNum: i, itemName: `苹果${i}` })),

@@ -1,3 +1,4 @@
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import {
   allowedSort,
   flagsOf,
@@ -8,6 +9,7 @@ import {
   rememberedBranches,
 } from '#/trade/report/columns';
 import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
+import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
 import { branchLabel, goodsLabel } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter, ReportGroup, ShownReport } from '#/trade/report/report';
 import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
@@ -211,6 +213,20 @@ test.each<[string, Partial<ReportGroup>, string, object]>([
   expect({ ...rest, otherParams }).toMatchObject({ ...opened, start: '2024-03-01', key, title: '行' });
   expect(isAskable(all, { key, label: '' })).toBe(true);
   expect(isAskable({}, { key: '', label: '' })).toBe(false);
+});
+
+test('what is sold of goods is measured as product line and settings say', () => {
+  const keys = (user: object, options?: Parameters<typeof goodsMeasures>[0]) => {
+    bindPlainSession({ user, setting: { enableDiscountShare: true } });
+    return goodsMeasures(options).map(({ key }) => key);
+  };
+  const supermarket = { branchProduct: LICENSE_SUPERMARKET };
+  expect(keys({})).toEqual(expect.arrayContaining(['totalParentAmount', 'avgSalePrice', 'shareDiscountMoney']));
+  expect(keys(supermarket, { isGraded: true, hasRelatRate: true })).toEqual(
+    expect.arrayContaining(['totalAmount', 'avgParentSalePrice', 'parentRelatRate']),
+  );
+  expect(mayShowMeasures([{ key: 'parentRelatRate' }])).toBe(false);
+  expect(keys({ enablePosOrderSummary: true })).not.toContain('shareDiscountMoney');
 });
 
 test('branches and goods have the names that the user prefers', () => {
