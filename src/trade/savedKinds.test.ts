@@ -1,4 +1,4 @@
-import { createDocument, type DocumentStore, type SliceOf } from '#/documents/documentStore';
+import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
@@ -8,7 +8,7 @@ import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/bra
 import { createProcessLine } from '#/trade/production/receipt/branchProcessService';
 import { processKind } from '#/trade/production/receipt/processDocument';
 import { purchaseKind } from '#/trade/purchase/order/purchaseKind';
-import { emptyPurchase, purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
+import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { prepayKind } from '#/trade/purchase/prepayment/prepayDocument';
 import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
@@ -18,7 +18,7 @@ import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { createReceiptLine } from '#/trade/purchase/receipt/receiptLines';
-import { emptyReturn, purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
+import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { freeReturn } from '#/trade/purchase/return/returnKind';
 import { createReturnLine } from '#/trade/purchase/return/returnLines';
 import { newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
@@ -31,6 +31,7 @@ import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
+import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingTaskKind';
 import { countKind } from '#/trade/stock/count/countKind';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { createCountLine } from '#/trade/stock/count/stockTakingLines';
@@ -52,7 +53,7 @@ import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
 import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
-import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import type { BackOffice } from '#backoffice/backOffice';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
@@ -71,81 +72,119 @@ interface Case<State> {
 }
 const one = <State>(each: Omit<Case<State>, 'kind'> & { kind: unknown }): Case<never> => each as unknown as Case<never>;
 
-function newDelivery(office: BackOffice) {
-  const { order } = supplierDeliverySlice.initialState;
-  const details = [{ ...newDeliveryLine(milkOf(office)), itemUseQty: 1, itemQty: 12 }];
-  const places = { branchNum: 2, receiveBranchNum: 11, storehouseNum: 111, supplierNum: 101 };
-  return { order: { ...order, ...places, details }, images: [] };
+type Line = (goods: WholesaleGoods) => { itemUseRate?: number };
+interface Usual {
+  kind: unknown;
+  path: string;
+  documents: string;
+  line: Line;
+  /** Places and partner. */
+  order: object;
 }
 
-/** Every kind of document that is saved from a draft. A new kind is one more entry. */
+/** A kind whose draft is an order with details and a remark. Its checks are left out: they have tests of their own. */
+const usual = (slice: SliceOf<never>, { kind, path, documents, line, order: own }: Usual): Case<never> => {
+  const { order, ...rest } = slice.initialState as { order: object };
+  return one<{ order: object }>({
+    slice: slice as never,
+    kind: { ...(kind as object), checks: [] },
+    path,
+    documents,
+    begin: (office) => {
+      const made = line(milkOf(office));
+      const details = [{ ...made, itemUseQty: 1, itemQty: made.itemUseRate ?? 1 }];
+      return { ...rest, order: { ...order, ...own, details } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  });
+};
+const ofClient = (create: typeof createSaleLine | typeof createWholesaleReturnLine) => (goods: WholesaleGoods) =>
+  create(goods, getSession().setting, getSession().user);
+const shop = { branchNum: 11, storehouseNum: 1101 };
+const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
+const toClient = { branchNum: 2, clientFid: 'C001' };
+
+/** Every kind of document that is saved from a draft. A new kind is one more row. */
 const kinds: Record<string, Case<never>> = {
-  调出单: one({
-    slice: transferOutSlice,
-    kind: { ...transferKind(), checks: [] },
+  调出单: usual(transferOutSlice as never, {
+    kind: transferKind(),
     path: 'transferOutOrder/saveOrUpdate',
     documents: 'transferOut',
-    begin: (office) => {
-      const line = createTransferLine(milkOf(office), getSession().setting, 'transfer');
-      const place = { outBranchNum: 2, branchNum: 11, storehouseNum: 1 };
-      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
-      return { order: { ...transferOutSlice.initialState.order, ...place, details } };
-    },
-    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+    line: (goods) => createTransferLine(goods, getSession().setting, 'transfer'),
+    order: { outBranchNum: 2, branchNum: 11, storehouseNum: 1 },
   }),
-  采购订单: one({
-    slice: purchaseOrderSlice,
-    kind: { ...purchaseKind, checks: [] },
+  采购订单: usual(purchaseOrderSlice as never, {
+    kind: purchaseKind,
     path: 'purchaseOrder/saveOrAudit',
     documents: 'purchase',
-    begin: (office) => {
-      const line = createPurchaseLine(milkOf(office));
-      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
-      const place = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
-      return { ...purchaseOrderSlice.initialState, order: { ...emptyPurchase, ...place, details } };
-    },
-    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+    line: createPurchaseLine,
+    order: fromSupplier,
   }),
-  收货单: one({
-    slice: purchaseReceiveSlice,
-    kind: { ...freeReceipt, checks: [] },
+  收货单: usual(purchaseReceiveSlice as never, {
+    kind: freeReceipt,
     path: 'receiveOrder/saveOrUpdate',
     documents: 'receive',
-    begin: (office) => {
-      const line = createReceiptLine(milkOf(office));
-      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
-      const place = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
-      return { order: { ...purchaseReceiveSlice.initialState.order, ...place, details } };
-    },
-    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+    line: createReceiptLine,
+    order: fromSupplier,
   }),
-  采购退货单: one({
-    slice: purchaseBackSlice,
-    kind: { ...freeReturn, checks: [] },
+  采购退货单: usual(purchaseBackSlice as never, {
+    kind: freeReturn,
     path: 'returnOrder/',
     documents: 'return',
-    begin: (office) => {
-      const line = createReturnLine(milkOf(office));
-      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
-      return { order: { ...emptyReturn, branchNum: 2, storehouseNum: 21, supplierNum: 101, details } };
-    },
-    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+    line: createReturnLine,
+    order: fromSupplier,
   }),
-  调整单: one({
-    slice: inventoryAdjustSlice,
-    kind: { ...adjustmentKind, checks: [] },
+  调整单: usual(inventoryAdjustSlice as never, {
+    kind: adjustmentKind,
     path: 'adjustmentOrder/saveOrUpdate',
     documents: 'adjustment',
-    begin: (office) => {
-      const line = createAdjustmentLine(milkOf(office), false);
-      const place = { branchNum: 11, storehouseNum: 1101 };
-      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
-      return {
-        ...inventoryAdjustSlice.initialState,
-        order: { ...inventoryAdjustSlice.initialState.order, ...place, details },
-      };
-    },
-    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+    line: (goods) => createAdjustmentLine(goods, false),
+    order: shop,
+  }),
+  供应商直送单: usual(supplierDeliverySlice as never, {
+    kind: deliveryOrder,
+    path: 'purchaseOrder/saveOrAudit',
+    documents: 'delivery',
+    line: newDeliveryLine,
+    order: { ...fromSupplier, receiveBranchNum: 11, storehouseNum: 111 },
+  }),
+  批发订单: usual(wholesaleSlice as never, {
+    kind: bookingKind,
+    path: 'wholesalebook.saveoraudit',
+    documents: 'wholesale',
+    line: ofClient(createWholesaleLine),
+    order: toClient,
+  }),
+  批发销售单: usual(wholesaleOutSlice as never, {
+    kind: saleKind,
+    path: 'wholesaleorder.saveoraudit',
+    documents: 'sale',
+    line: ofClient(createSaleLine),
+    order: toClient,
+  }),
+  批发退货单: usual(wholesaleBackSlice as never, {
+    kind: wholesaleReturnKind,
+    path: 'wholesalereturn.saveoraudit',
+    documents: 'saleReturn',
+    line: ofClient(createWholesaleReturnLine),
+    order: toClient,
+  }),
+  盘点任务: one<EditedTask>({
+    slice: createRecord({} as EditedTask).slice,
+    kind: { ...countingTaskKind, checks: [] },
+    path: 'checkOrderMiss/save',
+    documents: 'countingTask',
+    begin: () => ({
+      task: {
+        ...shop,
+        checkOrderScope: '部门盘点',
+        itemDepartments: ['生鲜部'],
+        checkOrderUnit: '库存单位',
+        checkOrderCreator: '陈晨',
+      },
+    }),
+    change: (state) => state,
+    changed: {},
   }),
   供应商调价单: one({
     slice: supplierPriceAdjustSlice,
@@ -171,21 +210,17 @@ const kinds: Record<string, Case<never>> = {
     change: (state) => ({ ...state, record: { ...state.record, preSettlementPaid: 9 } }),
     changed: { preSettlementPaid: 9 },
   }),
-  供应商直送单: one({
-    slice: supplierDeliverySlice,
-    kind: { ...deliveryOrder, checks: [] },
-    path: 'purchaseOrder/saveOrAudit',
-    documents: 'delivery',
-    begin: newDelivery,
-    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
-  }),
   直送收货: one({
     slice: supplierDeliverySlice,
     // A receipt is always final; its number is of no use to a second one.
     kind: { ...freeDelivery, checks: [], numberIn: undefined },
     path: 'purchaseOrder/branchSaveAndReceived',
     documents: 'delivery',
-    begin: newDelivery,
+    begin: (office) => {
+      const details = [{ ...newDeliveryLine(milkOf(office)), itemUseQty: 1, itemQty: 12 }];
+      const places = { branchNum: 2, receiveBranchNum: 11, storehouseNum: 111, supplierNum: 101 };
+      return { order: { ...supplierDeliverySlice.initialState.order, ...places, details }, images: [] };
+    },
     change: (state) => state,
     changed: {},
   }),
@@ -265,44 +300,6 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),
-  批发订单: one({
-    slice: wholesaleSlice,
-    kind: bookingKind,
-    path: 'wholesalebook.saveoraudit',
-    documents: 'wholesale',
-    begin: (office) => {
-      const { setting, user } = getSession();
-      const details = [{ ...createWholesaleLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 1 }];
-      const { initialState } = wholesaleSlice;
-      return { ...initialState, order: { ...initialState.order, branchNum: 2, clientFid: 'C001', details } };
-    },
-    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
-  }),
-  批发销售单: one({
-    slice: wholesaleOutSlice,
-    kind: { ...saleKind, checks: [] },
-    path: 'wholesaleorder.saveoraudit',
-    documents: 'sale',
-    begin: (office) => {
-      const { setting, user } = getSession();
-      const details = [{ ...createSaleLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 1 }];
-      const { initialState } = wholesaleOutSlice;
-      return { ...initialState, order: { ...initialState.order, branchNum: 2, clientFid: 'C001', details } };
-    },
-    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
-  }),
-  批发退货单: one({
-    slice: wholesaleBackSlice,
-    kind: { ...wholesaleReturnKind, checks: [] },
-    path: 'wholesalereturn.saveoraudit',
-    documents: 'saleReturn',
-    begin: (office) => {
-      const { setting, user } = getSession();
-      const details = [{ ...createWholesaleReturnLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 }];
-      return { order: { ...wholesaleBackSlice.initialState.order, branchNum: 2, clientFid: 'C001', details } };
-    },
-    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
-  }),
   售后申请单: one({
     slice: wholesaleInnerSlice,
     kind: { ...claimKind, checks: [] },
@@ -364,6 +361,17 @@ describe.each(Object.entries(kinds))(
       expect(made()[0]).toMatchObject(changed);
     });
 
+    test('what a colleague has audited meanwhile stays as it is', async () => {
+      const saved = await press(false);
+      if (!kind.numberIn || !saved?.number) return;
+      office.world.documents(documents).audit(saved.number, '王芳');
+      const held = made();
+      document.set(change(document.get()));
+      // Refused, unless the kind notices before it sends.
+      await press(false).catch(() => {});
+      expect(made()).toEqual(held);
+    });
+
     test.each(['request', 'reply'] as const)(
       'a lost %s makes no second one, nor does a restart or a change',
       async (lost) => {
@@ -371,9 +379,9 @@ describe.each(Object.entries(kinds))(
         await expect(press(true)).rejects.toThrow();
         document = restarted(document);
         await press(true);
-        // Without a request id nobody knows, and the user is asked.
+        // Without a request id, and where nothing can be looked for, nobody knows, and the user is asked.
         const isAsked = talk.saveAgain.mock.calls.length > 0;
-        expect(isAsked).toBe(!kind.requestId);
+        expect(isAsked).toBe(!kind.requestId && !kind.find);
         expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
 
         document = createDocument(slice, 'other', begin(office));
