@@ -39,6 +39,7 @@ import { SHORT } from '#/trade/report/ShortList';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
+import { isAskable } from '#/trade/report/within';
 
 /** The rows of a group that has no longer list. */
 const WHOLE = 500;
@@ -212,7 +213,7 @@ function Contents({
                 active={active}
                 isYoY={isYoY}
                 {...rowLook(look, row)}
-                onPress={group.onPress && (() => group.onPress!(row, shown))}
+                onPress={group.onPress && isAskable(group, row) ? () => group.onPress?.(row, shown) : undefined}
               />
             )
           }
