@@ -2,7 +2,8 @@ import type { RootState } from '#/app/rootReducer';
 import { draftOf } from '#/documents/documentStore';
 import type { OrderLine } from '#/services/goods/records';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import type { ReviewedLine } from '#/trade/transfer/review/counting';
 import { testLines } from '#test/lines/lineCases';
 
 const centre = { branchNum: 2, branchRdc: true };
@@ -39,6 +40,21 @@ const receipt = {
   isListShown: true,
 } as const;
 
+/** A review counts against the quantity of a line, and leaves that as it is. */
+const reviewed = (line: OrderLine): ReviewedLine => ({
+  ...line,
+  itemBarcode: line.itemBarcodes?.split(',')[0],
+  itemUseQty: 100,
+  checkUseQty: line.itemUseQty,
+});
+const countedOf = (line: ReviewedLine | undefined): OrderLine | undefined =>
+  line && { ...line, itemUseQty: line.checkUseQty ?? 0 };
+const review = {
+  own: reviewed,
+  isListShown: true,
+  otherwise: { 'two scans': { itemUseQty: 2.57 } },
+} as const;
+
 testLines({
   'transfer out': {
     slice: 'transferOut',
@@ -61,4 +77,21 @@ testLines({
   },
   // A saved order is opened by its number, so that its line is kept as that of a receipt.
   'transfer in': { ...receipt, editor: 'vio/transfer-in-orders/detail', list: 'vio/transfer-confirm/order' },
+  'review of a transfer in': {
+    ...review,
+    slice: 'branchReview',
+    hold: (line) => ({ ...branchReviewSlice.initialState, items: [line] }),
+    held: ({ branchReview }) => countedOf(branchReview.items[0]),
+    user: shop,
+    list: 'vio/branch-review/orders',
+    scan: 'vio/branch-review/order',
+  },
+  'review of a transfer out': {
+    ...review,
+    slice: 'storehouseReview',
+    held: ({ storehouseReview }) => countedOf(storehouseReview.order.details[0]),
+    user: centre,
+    list: 'vio/storehouse-review/orders',
+    scan: 'vio/storehouse-review/order',
+  },
 });

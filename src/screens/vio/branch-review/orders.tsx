@@ -12,6 +12,7 @@ import { lacksVoice } from '#/devices/sound/speak';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import type { Show } from '#/documents/loadDraft';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
@@ -20,8 +21,9 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { packedPieces, showsPackedPieces } from '#/trade/transfer/in/transferInList';
-import { chooseForShare, reviewOrders, reviewShare } from '#/trade/transfer/review/branchReview';
+import { chooseForShare, resumeBranchReview, reviewOrders, reviewShare } from '#/trade/transfer/review/branchReview';
 import {
   deleteBranchReview,
   getBranchReviews,
@@ -125,6 +127,7 @@ function BranchReviews({ navigation }: ScreenProps) {
   const opening = { toast: $t({ defaultMessage: '加载中' }), onSuccess: (show?: Show) => show?.() };
   const { run: review } = useRequest(reviewOrders, opening);
   const { run: goOnWith } = useRequest(reviewShare, opening);
+  const { run: goOn } = useRequest(resumeBranchReview, opening);
   const { run: beginNew } = useRequest(() => chooseForShare(filter.current), opening);
   const { run: remove } = useRequest(deleteBranchReview, {
     onSuccess: () => {
@@ -152,6 +155,7 @@ function BranchReviews({ navigation }: ScreenProps) {
         { key: 'shares', title: $t({ defaultMessage: '多人复核' }) },
       ]}
       onTab={(key) => setTab(key as Tab)}
+      bar={<UnfinishedCard slice={branchReviewSlice} goOn={() => goOn()} />}
       fetch={(query) => {
         filter.current = query.filter;
         return findRows(query);

@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { speak } from '#/devices/sound/speak';
+import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, scanCode } from '#test/hands';
@@ -52,6 +53,30 @@ test('each scan is counted and said aloud, and the counts lie on the order', asy
   await arriveAt('common/result');
   expect(read()).toMatchObject({ inOrderCheckState: '已复核', details: [{ checkUseQty: 2 }] });
   expect(store.getState().branchReview.storage).toBe(false);
+});
+
+test('counts that were not saved are on the device, and the list leads back to them', async () => {
+  const { backOffice, orderFid, line } = office();
+  const first = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop });
+  await showMonth();
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await scanCode(line.itemBarcode);
+  await screen.findByText(/^1\/2/);
+  const { branchReview } = first.store.getState();
+  const stored = branchReviewSlice.conversion!.read(
+    JSON.parse(JSON.stringify(branchReviewSlice.conversion!.write(branchReview as never))),
+  );
+  first.unmount();
+
+  const state = { branchReview: stored };
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, state });
+  await press('未完成单据');
+  await arriveAt(ORDER);
+  expect(store.getState().branchReview.items).toMatchObject([{ checkUseQty: 1 }]);
+  await press('保存');
+  await answer(/是否确认保存/);
+  await arriveAt('common/result');
 });
 
 test('several people count shares of one order, which can then only be looked at as a whole', async () => {

@@ -7,6 +7,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { getStorehouses } from '#/services/branch/branches';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -14,9 +15,9 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { transferState } from '#/trade/transfer/out/transferDocument';
-import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
+import { storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
-import { findReviewed, openReview } from '#/trade/transfer/review/storehouseReviewKind';
+import { findReviewed, openReview, resumeStorehouseReview } from '#/trade/transfer/review/storehouseReviewKind';
 
 interface Filter {
   date: number;
@@ -87,6 +88,7 @@ const OrderRow = ({ order, onPress }: { order: TransferOutOrder; onPress: () => 
 function StorehouseReviews({ navigation }: ScreenProps) {
   const toast = $t({ defaultMessage: '加载中' });
   const { run: open } = useRequest(openReview, { toast, onSuccess: (show) => show?.() });
+  const { run: goOn } = useRequest(resumeStorehouseReview, { toast, onSuccess: (show) => show() });
   const { run: find } = useRequest(findReviewed, { toast });
   const { run: findScanned } = useRequest(findReviewed, {
     toast,
@@ -108,6 +110,7 @@ function StorehouseReviews({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }), onScan: scan }}
       filter={{ defaultValue: usualReviewFilter, data: fields() }}
+      bar={<UnfinishedCard slice={storehouseReviewSlice} goOn={() => goOn()} />}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => void press(order.orderFid)} />}

@@ -123,6 +123,8 @@ export const branchReviewSlice = defineSlice({
     },
     clear: () => noReview,
   },
+  stored: mapsAsPairs<Review>('orders'),
+  stamped: true,
   work: ({ items, storage }) => ({
     name: $t({ defaultMessage: '调入单复核' }),
     lines: storage ? items.length : 0,

@@ -119,7 +119,8 @@ const showing =
 const sharesOf = (orders: Iterable<{ checkOrderFids?: string[] }>): string[] =>
   [...orders].flatMap(({ checkOrderFids }) => checkOrderFids ?? []);
 
-async function goOn(): Promise<Show> {
+/** Goes on with the counts that were not saved. */
+export async function resumeBranchReview(): Promise<Show> {
   const review = draft().get();
   await loadDraft({ slice: branchReviewSlice, lock: lockOf(review), screens: [SCREEN] });
   if (review.multiReviewOrderFid !== undefined) return showing([]);
@@ -135,7 +136,7 @@ async function goOn(): Promise<Show> {
  */
 async function inPlaceOfLast(begin: () => Promise<Show>): Promise<Show | undefined> {
   const answer = await askAboutDraft(branchReviewSlice);
-  return answer && (answer === 'goOn' ? goOn() : begin());
+  return answer && (answer === 'goOn' ? resumeBranchReview() : begin());
 }
 
 /** Opens orders that one person reviews. */

@@ -60,6 +60,12 @@ export async function findReviewed(orderFid: string): Promise<TransferOutOrder> 
   return order;
 }
 
+/** Goes on with the counts that were not saved. */
+export async function resumeStorehouseReview(): Promise<Show> {
+  await loadDraft(lockOf(draftOf(storehouseReviewSlice).get().order.orderFid));
+  return () => navigate(SCREEN, {});
+}
+
 /**
  * Opens an order under its lock, which takes the place of the last one's. The one that is under review goes on where it
  * was left. Nothing where the user stays in the list.
@@ -73,11 +79,9 @@ export async function openReview(found: TransferOutOrder): Promise<Show | undefi
   const { order, storage } = draftOf(storehouseReviewSlice).get();
   const answer = storage && order.orderFid === orderFid ? 'goOn' : await askAboutDraft(storehouseReviewSlice);
   if (!answer) return undefined;
-  if (answer === 'goOn') await loadDraft(lockOf(order.orderFid));
-  else {
-    // Somebody may have changed it before it was locked.
-    const read = async () => ({ order: await getTransferOutOrder(orderFid), storage: false });
-    await loadDraft({ ...lockOf(orderFid), read });
-  }
+  if (answer === 'goOn') return resumeStorehouseReview();
+  // Somebody may have changed it before it was locked.
+  const read = async () => ({ order: await getTransferOutOrder(orderFid), storage: false });
+  await loadDraft({ ...lockOf(orderFid), read });
   return () => navigate(SCREEN, {});
 }
