@@ -41,8 +41,9 @@ export interface LineScreens {
   list: string;
   /** Its lines are only shown, and changed in their editor. */
   isListShown?: boolean;
-  /** What opens the screens besides the line, … */
+  /** What opens the screens besides the line, the name under which they get the line, … */
   params?: object;
+  param?: string;
   /** … and what brings the line into view in a list of goods. */
   find?: () => Promise<unknown>;
   scan?: string;
@@ -184,7 +185,7 @@ async function open(kind: LineScreens, route: string, name: string, from: Partia
     below: route === kind.list || route === kind.scan ? ['dealer/home'] : ['dealer/home', kind.list],
     backOffice,
     user: kind.user,
-    params: { ...kind.params, item },
+    params: { ...kind.params, [kind.param ?? 'item']: item },
     state: {
       setting: { orderForbidNegative: true, ...kind.setting },
       preferences: { enableScale: true, ...kind.preferences },

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -34,10 +34,11 @@ import {
   useBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
+import { orderedAs, withTips } from '#/trade/wholesale/booking/bookingLines';
 import { cartMoney } from '#/trade/wholesale/portal/cartMoney';
 import { goodsOfDealerLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
-import { ordered, refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { confirmCheck, withLimits } from '#/trade/wholesale/wholesaleQuantityRules';
+import { refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { confirmCheck } from '#/trade/wholesale/wholesaleQuantityRules';
 
 export interface Params {
   /** A line of the cart, or a new one. */
@@ -67,10 +68,11 @@ function Detail({ navigation, route, booking, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const { branchNum, clientFid } = useBookingOrder(booking);
-  const { line: edited, change } = useLineEdit(item, { kind: 'clientOrder', goods });
+  const opened = useMemo(() => refreshed(item, goods), [item, goods]);
+  const { line: edited, change } = useLineEdit(opened, orderedAs(goods));
   const [memo, setMemo] = useState<string>();
   const { data: more } = useLoad(() => readMore(item, clientFid), [item, clientFid], { onError: console.warn });
-  const line = refreshed({ ...edited, itemMemo: memo ?? (item.itemMemo || more?.memo || '') }, goods);
+  const line = { ...edited, itemMemo: memo ?? (item.itemMemo || more?.memo || '') };
   const units = orderUnits(line, goods);
   const isUnitFixed =
     (setting.appCanNotEditWholesaleUnit && setting.appUnableEditWholesaleUnit) ||
@@ -85,9 +87,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
     if (verdict === 'askQuota' && !(await confirm(question))) return;
     if (verdict === 'remove') removeBookingLine(booking, item);
     else {
-      const counted = ordered(line, line.itemUseQty, setting);
-      const hasOtherUnit = line.itemUseRate !== item.itemUseRate;
-      orderLine(booking, hasOtherUnit ? withLimits(counted, goods, setting, user) : counted);
+      orderLine(booking, withTips(line));
     }
     closeScreen(navigation, route);
   };

@@ -27,7 +27,7 @@ import {
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
-import { overSold, withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import { changeClaimed, claimBounds, overSold } from '#/trade/wholesale/claim/claimRules';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
@@ -70,12 +70,12 @@ function OfferHead({ claim }: { claim: Claim }) {
 function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
   const { isTicked, noAllowReturn } = line;
   const note = (changes: Partial<ClaimLine>) => noteOnLine(claim, line, { isTicked: true, ...changes });
-  const changeQty = (quantity: number) => {
-    const changed = withClaimedQty(line, quantity);
-    const problem = overSold(changed);
-    if (problem) return Modal.error(problem);
+  const changeQty = (useQty: number) => {
+    const { line: changed, problem } = changeClaimed(line, { useQty });
+    const refused = problem ?? overSold(changed);
+    if (refused) return Modal.error(refused);
     // Without the goods their gift stays, too.
-    note(quantity > 0 ? changed : { ...changed, itemPresentUseQty: 0, itemPresentQty: 0 });
+    note(useQty > 0 ? changed : { ...changed, itemPresentUseQty: 0, itemPresentQty: 0 });
   };
   return (
     <View style={styles.line}>
@@ -85,6 +85,7 @@ function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
         onChange={noAllowReturn ? undefined : (ticked) => note({ isTicked: ticked })}
       />
       <OrderItem
+        {...claimBounds(line)}
         showAvatar={false}
         disabled
         style={styles.goods}

@@ -12,18 +12,19 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
+import { changeLine } from '#/services/documents/changeLine';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking/booking';
+import { orderedAs } from '#/trade/wholesale/booking/bookingLines';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartMoney } from '#/trade/wholesale/portal/cartMoney';
 import { reorderedLine } from '#/trade/wholesale/portal/dealerCart';
 import { goodsOfDealerLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
-import { refreshed, repriced, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   item: WholesaleLine;
@@ -53,9 +54,8 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   };
   const units = orderUnits(line, goods);
   const changeUnit = (name: string) => {
-    const { label: itemUseUnit, value: itemUseRate } = units.find(({ label }) => label === name)!;
-    const inUnit = { ...line, itemUseUnit, itemUseRate, itemUsePrice: product(line.itemPrice, itemUseRate) };
-    orderGoods(copy, repriced(refreshed(inUnit, goods)));
+    const unit = units.find(({ label }) => label === name)!;
+    orderGoods(copy, changeLine(line, { unit }, orderedAs(goods)).line);
   };
   const finish = () => {
     changeBooking(booking, { details });

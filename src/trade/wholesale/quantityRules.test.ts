@@ -1,12 +1,8 @@
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
+import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import { bookingProblem, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
-import {
-  repriced,
-  scannedWholesaleLine,
-  type WholesaleGoods,
-  type WholesaleLine,
-} from '#/trade/wholesale/wholesaleLines';
+import { scannedWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   confirmCheck,
   type Entered,
@@ -14,6 +10,9 @@ import {
   heldToBounds,
   wantedQuantity,
 } from '#/trade/wholesale/wholesaleQuantityRules';
+import { bindPlainSession } from '#test/wire';
+
+beforeAll(() => void bindPlainSession());
 
 const usualSetting = settingSlice.initialState;
 const client = { ...userSlice.initialState, userType: 'WHOLESALEUSER', branchNum: 2 };
@@ -226,9 +225,9 @@ test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof sca
 
 test('a promotion that ends with a smaller quantity leaves nothing behind', () => {
   const promoted = line({ policyPrice: 8, policyNo: 'P', itemStdPrice: 10, itemWholesaleBillLimit: 5 });
-  const full = repriced(promoted, 6);
+  const full = changeBooked(promoted, { useQty: 6 }).line;
   expect(full).toMatchObject({ itemUsePrice: 8, itemMoney: 48, policyFid: 'P', bookDetailPolicyPrice: 8 });
-  const less = repriced(full, 4);
+  const less = changeBooked(full, { useQty: 4 }).line;
   expect(less).toMatchObject({ itemUsePrice: 10, itemMoney: 40, itemQty: 4 });
   expect([less.policyFid, less.bookDetailPolicyPrice]).toEqual([undefined, undefined]);
 });

@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { nextDetailNum } from '#/services/documents/lineNumber';
+import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
 import { averagePrice } from '#/services/goods/averagePrice';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
@@ -196,7 +197,7 @@ export function createWholesaleLine(goods: WholesaleGoods, setting: Setting, use
 /** A line of an order with the limits, the promotion and the stock that its goods have now. */
 export function refreshed(line: WholesaleLine, goods: WholesaleGoods): WholesaleLine {
   const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(line.itemUseRate || 1), 8, 'halfUp');
-  return atWholesalePolicyPrice({
+  const renewed = atWholesalePolicyPrice({
     ...line,
     policyPrice: goods.policyPrice,
     itemWholesalePolicyLimit: goods.itemWholesalePolicyLimit,
@@ -205,9 +206,10 @@ export function refreshed(line: WholesaleLine, goods: WholesaleGoods): Wholesale
     itemWholesaleMultiple: inUseUnits(goods.itemWholesaleMultiple),
     itemWholesaleUpperLimit: inUseUnits(goods.itemWholesaleUpperLimit),
     itemPolicyPromotionLotNum: goods.itemPolicyPromotionPriceDTO?.itemPolicyPromotionLotNum,
-    itemInventoryQty: goods.itemInventoryQty || line.itemInventoryQty,
+    itemInventoryQty: goods.itemInventoryQty ?? line.itemInventoryQty,
     clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
   });
+  return moneyFollows(renewed, line);
 }
 
 export function createSaleLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
@@ -253,29 +255,9 @@ export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
     : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
 }
 
-/** The money of a line, which is computed whenever a quantity or a price has changed, and never by a save. */
-export const withMoney = <Line extends WholesaleLine>(line: Line): Line => ({
-  ...line,
-  itemMoney: product(line.itemUsePrice || 0, line.itemUseQty || 0),
-});
-
-/** Another quantity in the use unit, at the price that the line has. */
-export const withUseQty = <Line extends WholesaleLine>(line: Line, itemUseQty: number): Line =>
-  withMoney({ ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) });
-
-/** A new quantity at the price that the policy gives for it. */
-export const repriced = (line: WholesaleLine, itemUseQty = line.itemUseQty): WholesaleLine =>
-  withMoney(atWholesalePolicyPrice(withUseQty(line, itemUseQty)));
-
-/** What a stepper makes of a line: the quantity at the price of its policy, and whether it exceeds the promotion. */
-export function ordered(
-  line: WholesaleLine,
-  itemUseQty: number,
-  { wholesaleBookIntegerOnly }: Pick<Setting, 'wholesaleBookIntegerOnly'>,
-): WholesaleLine {
-  const counted = repriced(line, wholesaleBookIntegerOnly ? round(itemUseQty, 0, 'halfUp') : itemUseQty);
-  return { ...counted, hasTips: counted.itemQty > (line.itemWholesalePolicyLimit || Number.POSITIVE_INFINITY) };
-}
+/** A price that somebody types stays, and is marked so. */
+export const withTypedPrice = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
+  (usePrice ?? price ?? money) === undefined ? line : { ...line, hasOwnPrice: true };
 
 /** The same goods in the same grade are one line. */
 export const isSameGoods = (

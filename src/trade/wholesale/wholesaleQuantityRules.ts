@@ -199,15 +199,3 @@ export function confirmCheck(
   if (refusal) return { refusal };
   return isPromoted || hadTips ? 'save' : 'askQuota';
 }
-
-/** The limits of the goods in the unit that the line is counted in now, for the stepper of the cart. */
-export function withLimits(line: WholesaleLine, goods: WholesaleGoods, setting: Setting, user: Reader): WholesaleLine {
-  const { upper } = confirmBounds(line, goods, setting, user);
-  const limit = (quantity?: number | null) => (quantity ? quotient(quantity, line.itemUseRate) : 0);
-  return {
-    ...line,
-    itemWholesaleUpperLimit: upper,
-    itemWholesaleLowerLimit: limit(goods.itemWholesaleLowerLimit),
-    itemWholesaleMultiple: limit(goods.itemWholesaleMultiple),
-  };
-}

@@ -1,7 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showWholesaleReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -11,7 +10,7 @@ import { $t } from '#/services/text/intl';
 import { usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import {
   isWholesaleReturnPending,
-  mayEditReturn,
+  mayCountReturn,
   useWholesaleReturnOrder,
   WHOLESALE_RETURN_PRICE,
   type WholesaleReturn,
@@ -36,18 +35,15 @@ function Actions({ document }: { document: WholesaleReturn }) {
 
   const print = usePrintReturn();
   const share = useSharePdf(() => returnPdf(order));
-  const { run: remove } = useRequest(deleteWholesaleBackOrder, {
-    onSuccess() {
-      markStored(document);
-      showWholesaleReturnDone({ title: $t({ defaultMessage: '删除成功' }), order });
-    },
+  const entryOf = useMenuSteps(document);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前退货单?' }), {
+    isOffered: (now: typeof order) => isWholesaleReturnPending(now) && authUser(user.privileges, '批发退货单删除'),
+    act: (now) => deleteWholesaleBackOrder({ orderFid: now.wholesaleReturnFid }),
+    after: (now) => showWholesaleReturnDone({ title: $t({ defaultMessage: '删除成功' }), order: now }),
   });
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前退货单?' }))) void remove({ orderFid });
-  };
 
   const found: (HeaderAction | false)[] = [
-    mayEditReturn(order, user) && {
+    mayCountReturn(order, user) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-back/goods', { doc: document.key }),
     },
@@ -57,8 +53,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
       onPress: () => print(orderFid),
     },
     authUser(user.privileges, WHOLESALE_RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
-    waits &&
-      authUser(user.privileges, '批发退货单删除') && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    entryOf(remove, order),
   ];
   const actions = found.filter((action) => action !== false);
   const isPrinterAlone = actions.length === 1 && 'icon' in actions[0]!;

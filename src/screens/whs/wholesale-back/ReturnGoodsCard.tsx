@@ -1,14 +1,16 @@
 import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { openPressedReturnGoods } from '#/screens/whs/wholesale-back/returnGoods';
 import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import {
+  changeReturned,
   countedLine,
   newWholesaleReturnLine,
   saveWholesaleReturnLine,
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
-import { type WholesaleGoods, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
   document: WholesaleReturn;
@@ -18,16 +20,19 @@ interface Props {
 /** A product that can come back, with the quantity that is on the return already. */
 export const ReturnGoodsCard = memo(function ReturnGoodsCard({ document, goods }: Props) {
   const line = useDocumentState(document, ({ order }) => countedLine(order.details, goods));
-  const add = async (quantity: number) => {
+  const count = (counted: WholesaleLine, useQty: number) =>
+    keepChange(changeReturned(counted, { useQty }), (changed) => saveWholesaleReturnLine(document, changed));
+  const add = async (useQty: number) => {
     const added = await newWholesaleReturnLine(document, goods);
-    if (added) saveWholesaleReturnLine(document, withUseQty(added, quantity));
+    if (added) count(added, useQty);
   };
-  const change = (quantity: number) => {
-    if (line) saveWholesaleReturnLine(document, withUseQty(line, quantity));
-    else if (quantity > 0) return add(quantity);
+  const change = (useQty: number) => {
+    if (line) count(line, useQty);
+    else if (useQty > 0) return add(useQty);
   };
   return (
     <ReturnedGoods
+      kind="wholesale"
       goods={goods}
       line={line}
       onChange={change}

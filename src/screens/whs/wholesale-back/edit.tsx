@@ -24,7 +24,9 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
+  mayCountReturn,
   mayEditReturn,
+  returnedAs,
   saveWholesaleReturnLine,
   useWholesaleReturn,
   useWholesaleReturnOrder,
@@ -84,13 +86,12 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const preferences = useSession((state) => state.preferences);
   const sees = (right: string) => authUser(user.privileges, right);
   const editable = mayEditReturn(order, user);
-  // Goods that the warehouse has counted are not counted again.
-  const mayCount = editable && order.orderSource !== 'WMS';
+  const mayCount = mayCountReturn(order, user);
   const isWeighed = mayCount && preferences.enableScale;
   const pricesEditable = editable && sees(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
-  const { line, setLine, change, scale, addUp } = useLineEdit(item, { kind: 'wholesale', goods, isLotLine });
+  const { line, setLine, change, scale, addUp, problem } = useLineEdit(item, returnedAs({ goods, isLotLine }));
   const [stock, setStock] = useState(goods.itemInventoryQty ?? 0);
 
   const units = useUnitsByGoods(goods, {
@@ -116,6 +117,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     if (isLotLine && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择批次' }));
     }
+    if (problem) return Modal.error(problem);
     saveWholesaleReturnLine(document, line);
     navigation.goBack();
   };

@@ -1,11 +1,12 @@
 import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { useSession } from '#/services/session/session';
 import { type Claim, saveClaimLine } from '#/trade/wholesale/claim/claim';
 import { lineOfGoods, newClaimLine, openClaimGoods } from '#/trade/wholesale/claim/claimGoods';
-import { withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import { changeClaimed } from '#/trade/wholesale/claim/claimRules';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -25,11 +26,13 @@ export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Pro
   const facts = isWholesaleClient()
     ? wholesaleGoodsFacts({ goods, line: unit, setting, user }, preferences.goodsLayout.wholesale)
     : undefined;
-  const change = (quantity: number) => {
-    if (line || quantity > 0) saveClaimLine(claim, withClaimedQty(line ?? newClaimLine(goods), quantity));
+  const change = (useQty: number) => {
+    if (!line && useQty <= 0) return;
+    keepChange(changeClaimed(line ?? newClaimLine(goods), { useQty }), (changed) => saveClaimLine(claim, changed));
   };
   return (
     <ReturnedGoods
+      kind="claim"
       goods={goods}
       line={line}
       facts={facts}

@@ -4,6 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { draftOf } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
@@ -28,7 +29,7 @@ import {
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
-import { withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 
 export interface Params {
@@ -71,12 +72,12 @@ const ClaimLineCard = ({ claim, line, editable }: LineProps) => (
     itemUseUnit={line.itemUseUnit}
     itemPresentUseQty={line.itemPresentUseQty}
     itemPresentUseUnit={line.itemPresentUnit}
-    max={line.itemOriginalQty ? quotient(line.itemOriginalQty, line.itemUseRate || 1) : undefined}
+    {...claimBounds(line)}
     priceAuthority={CLAIM_PRICE}
     editable={editable}
     disabled={!editable}
     extra={soldFacts(line)}
-    onChangeUseQty={(quantity) => saveClaimLine(claim, withClaimedQty(line, quantity))}
+    onChangeUseQty={(useQty) => keepChange(changeClaimed(line, { useQty }), (changed) => saveClaimLine(claim, changed))}
     onChangeMemo={(itemMemo) => noteOnLine(claim, line, { itemMemo })}
     onPress={() => navigate('whs/wholesale-inner/edit', { item: line, doc: claim.key })}
     onRemove={() => removeClaimLine(claim, line)}

@@ -42,12 +42,12 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
   const { itemNum, itemCostMode, branchNum = order.branchNum, innerOrderDetailUseUnit: useUnit } = goods;
 
   const [opened] = useState(() => decisionOn(goods));
-  const { line, setLine, change } = useLineEdit(opened, { kind: 'claim' });
+  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, { kind: 'claim' });
   const [photos, setPhotos] = useState(goods.images ?? []);
   const [memo, setMemo] = useState(goods.innerOrderDetailApproveMemo ?? '');
 
   const confirmLine = () => {
-    const problem = decisionProblem(goods, line);
+    const problem = quantityProblem ?? decisionProblem(goods, line);
     if (problem) return Modal.error(problem);
     saveAnsweredLine(answer, { ...decided(goods, line), innerOrderDetailApproveMemo: memo, images: photos });
     navigation.goBack();

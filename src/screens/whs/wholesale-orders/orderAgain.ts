@@ -19,7 +19,8 @@ export function lineAgain(
   const { itemSaleQty, bookDetailSaleUseQty, ...ordered } = line;
   const itemUseQty = Math.max(Math.min(line.itemUseQty, upper || NO_WHOLESALE_LIMIT), lower);
   const itemUsePrice = product(line.itemPrice || 0, line.itemUseRate);
-  return withUseQty({ ...ordered, itemUsePrice, itemMemo: '' }, itemUseQty);
+  const again = { ...ordered, itemUsePrice, itemMemo: '' };
+  return changeLine(again, { useQty: itemUseQty }, { kind: 'wholesale' }).line;
 }
 
 /** Begins a new order with the lines of a saved one. True once it is there. */

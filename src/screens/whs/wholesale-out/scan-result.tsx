@@ -86,7 +86,7 @@ function SaleScan() {
           <ScannedPrice
             line={line}
             mayEdit={authUser(user.privileges, EDIT_SALE_PRICE)}
-            onPrice={(priced) => saveSaleLine(sale, priced)}
+            onChange={(typed) => saveSaleLine(sale, changeSold(line!, typed).line)}
           />
         )
       }

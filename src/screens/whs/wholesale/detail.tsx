@@ -22,16 +22,16 @@ import {
   useBooking,
 } from '#/trade/wholesale/booking/booking';
 import { goodsOf } from '#/trade/wholesale/booking/bookingGoods';
+import { bookedAs } from '#/trade/wholesale/booking/bookingLines';
 import { bookingProblem } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {
+  atWholesalePolicyPrice,
   createWholesaleLine,
-  refreshed,
   scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
-  withMoney,
 } from '#/trade/wholesale/wholesaleLines';
 
 /** Goods that were pressed or scanned, or a line of the order. */
@@ -47,21 +47,18 @@ interface Props extends ScreenProps<Params> {
 function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
-  const { line: edited, setLine, change } = useLineEdit(opened, { kind: 'wholesale', goods });
-  const hasNewPrice = edited.itemPrice !== opened.itemPrice;
-  // A price that somebody has typed stays. Any other one follows the quantity.
-  const line = refreshed({ ...edited, hasOwnPrice: edited.hasOwnPrice || hasNewPrice }, goods);
+  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, bookedAs(goods));
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit });
   const unitNames = units.map(({ label }) => ({ label, value: label }));
 
   const { run: confirmLine } = useRequest(async () => {
-    if (hasNewPrice && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
-    if (line.itemUseQty <= 0 && !line.itemPresentUseQty) removeBookingLine(booking, opened);
-    else {
-      const problem = bookingProblem(line, goods, setting);
-      if (problem) return Modal.error(problem);
-      saveBookingLine(booking, withMoney(line));
-    }
+    const isTyped = line.hasOwnPrice && line.itemPrice !== opened.itemPrice;
+    if (isTyped && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
+    const isNothing = !line.itemUseQty && !line.itemPresentUseQty;
+    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting));
+    if (problem) return Modal.error(problem);
+    if (isNothing) removeBookingLine(booking, opened);
+    else saveBookingLine(booking, line);
     navigation.goBack();
   });
 
@@ -94,7 +91,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
       <InputItem
         title={$t({ defaultMessage: '备注' })}
         value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
       />
     </LineEditor>
   );
@@ -106,7 +103,10 @@ async function load(booking: Booking, { goods: given, item }: Params) {
   const goods = given ?? (await goodsOf(order, item.itemNum));
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
   const { setting, user } = getSession();
-  const line = item ?? scannedWholesaleLine(order.details, goods) ?? createWholesaleLine(goods, setting, user);
+  const line =
+    item ??
+    scannedWholesaleLine(order.details, goods) ??
+    atWholesalePolicyPrice(createWholesaleLine(goods, setting, user));
   return { goods, line: { itemPresentUnit: '', ...line } };
 }
 

@@ -3,8 +3,10 @@ import { Toast } from '#/components/overlay/Toast';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { ScanEntry } from '#/documents/ScanEntry';
+import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -18,6 +20,7 @@ import {
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
 import { findScannedBookingGoods } from '#/trade/wholesale/booking/bookingGoods';
+import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import { isCapped, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
@@ -26,14 +29,13 @@ import {
   scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
-  withUseQty,
 } from '#/trade/wholesale/wholesaleLines';
 
 /** The line with as much of the wanted quantity as can be booked. What stands in the way is said. */
 function counted(line: WholesaleLine, wanted: number): WholesaleLine {
   const { quantity, message } = scannedQuantity(wanted, line, getSession().setting);
   if (message) Toast.fail(message);
-  return withUseQty(line, quantity);
+  return changeBooked(line, { useQty: quantity }).line;
 }
 
 /** One step more of the goods. */
@@ -41,7 +43,7 @@ function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string
   const { setting, user } = getSession();
   const known = scannedWholesaleLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
   const step = known.itemWholesaleMultiple || 1;
-  const scanedItem = counted({ ...known, itemBarcode }, known.itemUseQty + step);
+  const scanedItem = counted({ ...known, itemBarcode }, sum([known.itemUseQty, step]));
   booking.dispatch(wholesaleSlice.actions.setState({ scanedItem }));
   if (scanedItem.itemUseQty > 0) saveBookingLine(booking, scanedItem);
 }
@@ -65,7 +67,9 @@ function BookingScan() {
     else removeBookingLine(booking, line);
   };
   /** A line without a quantity isn't in the order yet: only this screen keeps its price. */
-  const price = (priced: WholesaleLine) => {
+  const price = (typed: LineChange) => {
+    if (!line) return;
+    const { line: priced } = changeBooked(line, typed);
     if (priced.itemUseQty > 0) saveBookingLine(booking, priced);
     else booking.dispatch(wholesaleSlice.actions.setState({ scanedItem: priced }));
   };
@@ -85,7 +89,7 @@ function BookingScan() {
       onChangeQuantity={changeQuantity}
       lot={
         authUser(privileges, BOOKING_PRICE) && (
-          <ScannedPrice line={line} mayEdit={authUser(privileges, EDIT_BOOKING_PRICE)} onPrice={price} />
+          <ScannedPrice line={line} mayEdit={authUser(privileges, EDIT_BOOKING_PRICE)} onChange={price} />
         )
       }
       onScan={(code) =>

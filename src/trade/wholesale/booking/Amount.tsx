@@ -4,6 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { round, sum } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { ordered } from '#/trade/wholesale/booking/bookingLines';
 import { CombinationSheet } from '#/trade/wholesale/booking/CombinationSheet';
 import {
   type Combination,
@@ -13,7 +14,7 @@ import {
   ORDERED_KIT,
 } from '#/trade/wholesale/booking/combination';
 import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
-import { ordered, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface AmountHandle {
   /** Goes on where the goods are ordered by themselves. Otherwise the sheet of their combination opens. */
@@ -48,7 +49,7 @@ export function Amount({ booking, line, onChange, ref }: Props) {
   useImperativeHandle(ref, () => ({ preCheck: (goOn) => void preCheck(goOn) }));
 
   const change = (itemUseQty: number) => {
-    const report = () => onChange(ordered(line, itemUseQty, setting));
+    const report = () => onChange(ordered(line, itemUseQty));
     return combination === null ? report() : preCheck(report);
   };
   const Entry = line.itemType === ORDERED_KIT && setting.kitItemByFatherItemRequest ? KitEntry : QuantityEntry;

@@ -14,9 +14,10 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { ordered } from '#/trade/wholesale/booking/bookingLines';
 import { type Combination, memberLines, type OrderedBy } from '#/trade/wholesale/booking/combination';
 import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
-import { ordered, ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { isMultipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
 
 interface Props {
@@ -30,7 +31,6 @@ interface Props {
 /** The members of a kit, or the grades of graded goods, to be ordered together. */
 export function CombinationSheet({ combination, order, onConfirm, onClosed }: Props) {
   const { main } = combination;
-  const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const [isOpen, setOpen] = useState(true);
   const [lines, setLines] = useState(() => memberLines(combination, order));
@@ -42,7 +42,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
     if (isByGrade && lines.some((line) => line !== changed && line.itemUseQty > 0)) {
       return Toast.info($t({ defaultMessage: '只能添加一个分级明细商品' }), 1);
     }
-    setLines(lines.map((line) => (line === changed ? ordered(line, itemUseQty, setting) : line)));
+    setLines(lines.map((line) => (line === changed ? ordered(line, itemUseQty) : line)));
   };
   const finish = () => {
     const rate = main.itemWholesaleRate || 1;

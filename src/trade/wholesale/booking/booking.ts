@@ -17,9 +17,9 @@ export const useBookingOrder = (booking: Booking): WholesaleOrder => useDocument
 
 export const changeBooking = (booking: Booking, changes: Partial<WholesaleOrder>): void =>
   booking.dispatch(setOrder(changes));
-/** Stores a line as it is: a price that somebody has typed stays. */
+/** Stores a line in the place of the one with its number. */
 export const saveBookingLine = (booking: Booking, line: WholesaleLine): void => booking.dispatch(setItem(line));
-/** Stores lines at the price that their policies give them. Those without a quantity are taken out. */
+/** Stores lines by number and grade. Those without a quantity are taken out. */
 export const orderGoods = (booking: Booking, lines: WholesaleLine | WholesaleLine[]): void =>
   booking.dispatch(setGoods(lines));
 /** The same for a line by itself: a new one is numbered behind the others. */

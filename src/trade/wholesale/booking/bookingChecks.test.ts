@@ -4,6 +4,9 @@ import { cutToCentre, deliveryProblem } from '#/trade/wholesale/booking/bookingC
 import { deliveryWindow } from '#/trade/wholesale/booking/newBooking';
 import { catalogueMenu, specialQuery } from '#/trade/wholesale/catalogueFilter';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { bindPlainSession } from '#test/wire';
+
+beforeAll(() => void bindPlainSession());
 
 const usualSetting = settingSlice.initialState;
 const now = dayjs('2026-05-08 10:20:30');
@@ -31,7 +34,7 @@ test('a new order is delivered in a window of half an hour from tomorrow on, unl
 
 test('each finding of the stock check cuts one line, also where several hold the same goods', () => {
   const line = (itemNum: number, itemUseQty: number) =>
-    ({ itemNum, itemUseQty, itemUseRate: 2, itemUsePrice: 3 }) as WholesaleLine;
+    ({ itemNum, itemUseQty, itemUseRate: 2, itemUsePrice: 3, itemPrice: 1.5 }) as WholesaleLine;
   const found = (itemNum: number, suggestUseQty: number) => ({
     itemNum,
     suggestUseQty,

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import type { Check } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
+import { changeLine } from '#/services/documents/changeLine';
 import { orderStatistic } from '#/services/documents/statistics';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
@@ -12,7 +13,7 @@ import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
-import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { type StockCheck, saveCheck } from '#/trade/wholesale/wholesaleService';
 
@@ -66,7 +67,10 @@ export const asksPlainly: Check<BookingState> = ({ order }, { audit }) => {
   return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
 };
 
-/** The quantities that the back office proposes. Each finding cuts one line, also where several hold the same goods. */
+/**
+ * The quantities that the back office proposes, at the prices that it has worked with. Each finding cuts one line, also
+ * where several hold the same goods.
+ */
 export function cutToCentre(
   lines: readonly WholesaleLine[],
   found: StockCheck['requestAuditResultDetails'],
@@ -74,7 +78,9 @@ export function cutToCentre(
   const waiting = [...found];
   return lines.map((line) => {
     const at = waiting.findIndex(({ itemNum }) => itemNum === line.itemNum);
-    return at < 0 ? line : withUseQty(line, waiting.splice(at, 1)[0]!.suggestUseQty);
+    if (at < 0) return line;
+    const [{ suggestUseQty: useQty }] = waiting.splice(at, 1) as [(typeof waiting)[number]];
+    return changeLine(line, { useQty }, { kind: 'wholesale' }).line;
   });
 }
 

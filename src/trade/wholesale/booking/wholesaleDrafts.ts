@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import { atWholesalePolicyPrice, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const making = { stateCode: 1, stateName: '制单' };
@@ -72,8 +72,7 @@ export const wholesaleSlice = defineSlice({
       followScan(state, payload);
     },
     setGoods(state: BookingState, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
-      for (const line of [payload].flat())
-        orderedByGrade.put(state, hasQuantity(line) ? withMoney(atWholesalePolicyPrice(line)) : line);
+      for (const line of [payload].flat()) orderedByGrade.put(state, line);
     },
     removeItem: (state: BookingState, { payload }: PayloadAction<number>) =>
       forgetScan(

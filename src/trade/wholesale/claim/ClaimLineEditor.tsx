@@ -67,7 +67,7 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
   const editable = isMaking(order);
   const seesPrices = holds(CLAIM_PRICE);
   const [opened] = useState(() => startOf(item, order));
-  const { line, setLine, change } = useLineEdit(opened, { kind: 'claim', goods });
+  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, { kind: 'claim', goods });
   const [photos, setPhotos] = useState(item.images ?? []);
   const [itemMemo, setMemo] = useState(item.itemMemo ?? '');
 
@@ -83,7 +83,7 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
   );
 
   const confirmLine = () => {
-    const problem = lineProblem(line);
+    const problem = quantityProblem ?? lineProblem(line);
     if (problem) return Modal.error(problem);
     // What is edited is wanted, where the lines of a sale are offered.
     const isTicked = line.isTicked === undefined ? undefined : true;

@@ -1,7 +1,7 @@
 import { createDocument } from '#/documents/documentStore';
 import { fixedRateRules } from '#/services/documents/lineRules';
 import { forgetPhoto, noteOnLine, saveClaimLine } from '#/trade/wholesale/claim/claim';
-import { lineProblem, overSold, withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import { changeClaimed, lineProblem, overSold } from '#/trade/wholesale/claim/claimRules';
 import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
 import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import {
@@ -48,8 +48,8 @@ test.each<[string, Partial<ClaimLine>, string | undefined]>([
 });
 
 test('a client that steps past what was sold hears how much there was', () => {
-  expect(overSold(withClaimedQty({ ...line, itemSaleQty: 24 }, 3))).toBe('最多可退2箱');
-  expect(overSold(withClaimedQty({ ...line, itemSaleQty: 24 }, 2))).toBeUndefined();
+  expect(overSold(changeClaimed({ ...line, itemSaleQty: 24 }, { useQty: 3 }).line)).toBe('最多可退2箱');
+  expect(overSold(changeClaimed({ ...line, itemSaleQty: 24 }, { useQty: 2 }).line)).toBeUndefined();
 });
 
 const stored: WhsInnerOrderDetail = {
@@ -147,22 +147,22 @@ test('staff begin with nothing of a sale, its client with all of it', () => {
 test('all of a broken unit can go back', () => {
   const broken = { ...line, itemUseRate: 0.333, itemUseQty: 1, itemQty: 0.333 };
   const [offered] = claimOfSale(sale, { ...sale, details: [broken] }).order.whsInnerOrderDetails;
-  expect(lineProblem(withClaimedQty(offered!, 1))).toBeUndefined();
-  expect(lineProblem(withClaimedQty(offered!, 2))).toBe('申请数量不能大于销售数量');
+  expect(lineProblem(changeClaimed(offered!, { useQty: 1 }).line)).toBeUndefined();
+  expect(lineProblem(changeClaimed(offered!, { useQty: 2 }).line)).toBe('申请数量不能大于销售数量');
 });
 
 test('two lots of one product are two lines, and a remark removes neither', () => {
   const claim = createDocument(wholesaleInnerSlice, 'SH1', claimOfSale(sale, sale));
   const lines = () => claim.get().order.whsInnerOrderDetails;
   noteOnLine(claim, lines()[0]!, { itemMemo: '压坏', images: [{ id: 9, url: '', deleted: false }] });
-  saveClaimLine(claim, withClaimedQty(lines()[1]!, 1));
+  saveClaimLine(claim, changeClaimed(lines()[1]!, { useQty: 1 }).line);
   expect(lines()).toMatchObject([{ itemMemo: '压坏', itemUseQty: 0 }, { itemUseQty: 1 }]);
   forgetPhoto(claim, { id: 9, url: '', deleted: false });
   expect(lines()[0]!.images).toEqual([]);
-  saveClaimLine(claim, withClaimedQty(lines()[1]!, 0));
+  saveClaimLine(claim, changeClaimed(lines()[1]!, { useQty: 0 }).line);
   expect(lines().map(({ orderDetailNum }) => orderDetailNum)).toEqual([1]);
 
   const offer = createDocument(wholesaleInnerSlice, 'WO1', offerOfSale(sale));
-  saveClaimLine(offer, withClaimedQty(offer.get().order.whsInnerOrderDetails[0]!, 0));
+  saveClaimLine(offer, changeClaimed(offer.get().order.whsInnerOrderDetails[0]!, { useQty: 0 }).line);
   expect(offer.get().order.whsInnerOrderDetails).toHaveLength(3);
 });

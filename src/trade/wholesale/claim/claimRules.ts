@@ -1,4 +1,8 @@
-import { product, quotient, round } from '#/services/numbers/round';
+import { type Changed, changeLine } from '#/services/documents/changeLine';
+import type { LineChange } from '#/services/documents/lineRules';
+import { type QuantityBounds, quantityBounds } from '#/services/documents/quantityBounds';
+import { quotient, round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder';
 
@@ -22,9 +26,11 @@ export function overSold({ itemQty, itemSaleQty, itemUseRate, itemUseUnit }: Cla
   return $t({ defaultMessage: '最多可退{most}{unit}' }, { most, unit: itemUseUnit });
 }
 
-/** Another quantity in the use unit. */
-export const withClaimedQty = (line: ClaimLine, itemUseQty: number): ClaimLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: product(itemUseQty, line.itemUseRate),
-});
+export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
+  changeLine(line, change, { kind: 'claim' });
+
+/** What a line may hold in its use unit: no more than was sold. */
+export function claimBounds({ itemUseQty, itemUseRate, itemOriginalQty }: ClaimLine): QuantityBounds {
+  const { min, max } = quantityBounds('claim', getSession().setting, itemUseQty);
+  return { min, max: itemOriginalQty ? quotient(itemOriginalQty, itemUseRate || 1) : max };
+}

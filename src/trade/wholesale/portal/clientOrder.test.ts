@@ -13,6 +13,8 @@ jest.mock('#/services/platform/bookLists', () => ({
   wholesaleFreightRatioBookCodes: ['7'],
 }));
 
+beforeAll(() => void bindPlainSession());
+
 const line = (more: Partial<WholesaleLine>) =>
   ({
     itemNum: 1,

@@ -6,10 +6,11 @@ import { quotient, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
+import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText, moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
-import { repriced, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
 import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/wholesaleService';
 
@@ -46,7 +47,7 @@ export const cutOrderToStock = (
     const step = line.itemWholesaleMultiple || (setting.wholesaleBookIntegerOnly ? 1 : 0);
     const inUseUnits = countsInAssist(line, setting) ? stock : quotient(stock, line.itemUseRate || 1);
     const itemUseQty = toMultiple(inUseUnits, step, 'down');
-    return itemUseQty > 0 ? [repriced(line, itemUseQty)] : [];
+    return itemUseQty > 0 ? [changeBooked(line, { useQty: itemUseQty }).line] : [];
   });
 
 interface CheckRule {

@@ -2,12 +2,12 @@ import { GRADED } from '#/services/goods/gradeOver';
 import { unitsOf } from '#/services/goods/units';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
+import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import {
   createWholesaleLine,
   inGrade,
   ordersByGrade,
   refreshed,
-  repriced,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
@@ -40,7 +40,8 @@ export function todaysLine(ordered: OrderedGoods, found: WholesaleGoods): Wholes
   const itemUsePrice = product(line.itemPrice, itemUseRate);
   const upper = setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
   const itemUseQty = Math.max(Math.min(ordered.itemUseQty, upper), setting.wholesaleOrderAmountLower);
-  return repriced(refreshed({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, goods), itemUseQty);
+  const inUnit = refreshed({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, goods);
+  return changeBooked(inUnit, { useQty: itemUseQty }).line;
 }
 
 /** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */

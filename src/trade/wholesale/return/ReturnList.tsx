@@ -3,15 +3,19 @@ import { List } from '#/components/list/List';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { keepChange } from '#/documents/keepChange';
 import type { Saved } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  changeReturned,
   changeWholesaleReturn,
   isWholesaleReturnPending,
+  mayCountReturn,
   mayEditReturn,
   removeWholesaleReturnLine,
   returnState,
@@ -25,7 +29,7 @@ import { WholesaleReturnFooter } from '#/trade/wholesale/return/WholesaleReturnF
 import type { SavedReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnState } from '#/trade/wholesale/return/wholesaleReturn';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
-import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
   document: WholesaleReturn;
@@ -73,11 +77,13 @@ interface LineProps {
   document: WholesaleReturn;
   line: WholesaleLine;
   isEditable: boolean;
+  mayCount: boolean;
 }
 
 /** A line of a return. That of a saved one is changed in its editor, where the goods and their lots are read again. */
-const ReturnLineCard = ({ document, line, isEditable }: LineProps) => (
+const ReturnLineCard = ({ document, line, isEditable, mayCount }: LineProps) => (
   <OrderItem
+    {...quantityBounds('wholesale', getSession().setting, line.itemUseQty)}
     showAvatar={false}
     itemName={line.itemName}
     itemLotNumber={line.itemLotNumber}
@@ -89,8 +95,12 @@ const ReturnLineCard = ({ document, line, isEditable }: LineProps) => (
     itemPresentUseUnit={line.itemPresentUnit}
     priceAuthority={WHOLESALE_RETURN_PRICE}
     editable={isEditable && !document.key}
-    disabled={!isEditable}
-    onChange={(quantity, itemMemo) => saveWholesaleReturnLine(document, { ...withUseQty(line, quantity), itemMemo })}
+    disabled={!mayCount}
+    onChange={(useQty, itemMemo) =>
+      keepChange(changeReturned(line, { useQty }), (counted) =>
+        saveWholesaleReturnLine(document, { ...counted, itemMemo }),
+      )
+    }
     onPress={() => navigate('whs/wholesale-back/edit', { item: line, doc: document.key })}
     onRemove={() => removeWholesaleReturnLine(document, line)}
   />
@@ -102,6 +112,7 @@ export function ReturnList({ document, onSaved }: Props) {
   const { details } = order;
   const user = useSession((state) => state.user);
   const isEditable = mayEditReturn(order, user);
+  const mayCount = mayCountReturn(order, user);
   const submit = useDocumentSubmit(wholesaleReturnKind, document, onSaved);
   const disabled = details.length === 0;
   return (
@@ -109,7 +120,9 @@ export function ReturnList({ document, onSaved }: Props) {
       lines={details}
       extraData={isEditable}
       keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
-      renderLine={(line) => <ReturnLineCard document={document} line={line} isEditable={isEditable} />}
+      renderLine={(line) => (
+        <ReturnLineCard document={document} line={line} isEditable={isEditable} mayCount={mayCount} />
+      )}
       head={<ReturnHead document={document} isEditable={isEditable} />}
       footer={
         <WholesaleReturnFooter

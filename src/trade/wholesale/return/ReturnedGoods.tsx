@@ -4,6 +4,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { Tag } from '#/components/text/Tag';
+import { type BoundedKind, quantityBounds } from '#/services/documents/quantityBounds';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -13,6 +14,7 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 
 interface Props {
   goods: WholesaleGoods;
+  kind: BoundedKind;
   /** What stands of them in the document already. */
   line?: WholesaleLine;
   /** What the user wants to know of the goods, in place of their specification. */
@@ -22,7 +24,7 @@ interface Props {
 }
 
 /** Goods that can come back, at the price of today. */
-export function ReturnedGoods({ goods, line, facts, onChange, onPress }: Props) {
+export function ReturnedGoods({ goods, kind, line, facts, onChange, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const { itemUseUnit, itemUseRate } = line ?? getWholeSaleUseUnit(goods, setting, user);
@@ -38,7 +40,11 @@ export function ReturnedGoods({ goods, line, facts, onChange, onPress }: Props) 
       >
         <View style={styles.row}>
           <Price price={price} unit={itemUseUnit} authority={WHOLESALE_RETURN_PRICE} />
-          <SetAmount value={line?.itemUseQty ?? 0} onChange={onChange} />
+          <SetAmount
+            {...quantityBounds(kind, setting, line?.itemUseQty)}
+            value={line?.itemUseQty ?? 0}
+            onChange={onChange}
+          />
         </View>
         {!!line?.itemPresentUseQty && !!line.itemPresentUnit && (
           <Tag type="gift">

@@ -3,7 +3,9 @@ import { isAllowed } from '#/components/session/isAllowed';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import { type Changed, changeLine } from '#/services/documents/changeLine';
+import type { LineSubject } from '#/services/documents/lineOptions';
+import type { LineChange } from '#/services/documents/lineRules';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
@@ -46,6 +48,10 @@ export const isWholesaleReturnPending = ({ state }: Pick<WholesaleReturnOrder, '
 export const mayEditReturn = (order: WholesaleReturnOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
   isWholesaleReturnPending(order) && authUser(privileges, RETURN_MAKE);
 
+/** Goods that the warehouse has counted aren't counted again. */
+export const mayCountReturn = (order: WholesaleReturnOrder, user: Pick<User, 'privileges'>): boolean =>
+  mayEditReturn(order, user) && order.orderSource !== 'WMS';
+
 const STOPPED = 7;
 
 /** How far a return is, as lists show it. */
@@ -55,6 +61,14 @@ export function returnState({ state: { stateCode } }: Pick<WholesaleReturnOrder,
     ? { type: 'error', text: $t({ defaultMessage: '已中止' }) }
     : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
 }
+
+/** How lines of returns are changed, of which goods and in which lot. */
+export const returnedAs = (subject: Omit<LineSubject<WholesaleLine>, 'kind'> = {}): LineSubject<WholesaleLine> => ({
+  ...subject,
+  kind: 'wholesale',
+});
+export const changeReturned = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
+  changeLine(line, change, returnedAs());
 
 /** The line that a card of the goods counts: that of its grade, else any. */
 export const countedLine = (lines: readonly WholesaleLine[], goods: WholesaleGoods): WholesaleLine | undefined =>
@@ -72,6 +86,6 @@ export async function newWholesaleReturnLine(
   const chosen = await selectLotItems(line.itemNum, document.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(document, chosen));
   if (!lot) return undefined;
-  const taken = takeLot(line, lot);
+  const { line: taken } = changeLine(line, { lot }, returnedAs({ isLotLine: true }));
   return { ...taken, itemProductDate: lot.lotProducingDate, preItemUseRate: taken.itemUseRate };
 }

@@ -6,7 +6,7 @@ import type { LotRecord } from '#/services/goods/records';
 import { quotient, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import { getSalePolicyStatus, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getSalePolicyStatus, type WholesaleLine, withTypedPrice } from '#/trade/wholesale/wholesaleLines';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** The lines that are sold. Those that were ordered and are still to be scanned are none of them, nor are their gifts. */
@@ -23,9 +23,9 @@ export const unscanned = (line: WholesaleLine): WholesaleLine => ({
   isUnscanned: true,
 });
 
-/** A price that somebody types stays. Any other one is what the promotion gives for the quantity. */
-const priced = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
-  getSalePolicyStatus((usePrice ?? price ?? money) === undefined ? line : { ...line, hasOwnPrice: true });
+/** A price that nobody has typed is what the promotion gives for the quantity. */
+const priced = (line: WholesaleLine, change: LineChange): WholesaleLine =>
+  getSalePolicyStatus(withTypedPrice(line, change));
 
 /** How the lines of sales are changed, of which goods and in which lot. */
 export const soldAs = (

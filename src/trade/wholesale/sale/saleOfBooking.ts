@@ -1,8 +1,9 @@
 import { markOf } from '#/documents/attempt';
+import { moneyFollows } from '#/services/documents/lineRules';
 import { difference, product, quotient, sum } from '#/services/numbers/round';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { unscanned } from '#/trade/wholesale/sale/saleLines';
-import { inGrade, type WholesaleGoods, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
+import { inGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const DELIVERED = '发货完成';
@@ -12,13 +13,15 @@ export const isDelivered = ({ orderSaleState }: Pick<WholesaleOrder, 'orderSaleS
 /** What is still to be sold of a line. Its gift goes with the first sale. */
 function remaining(line: WholesaleLine): WholesaleLine {
   const sold = line.itemSaleQty || 0;
+  if (!sold) return { ...line, itemMemo: '' };
   const itemQty = difference(line.itemQty, sold);
   return {
     ...line,
     itemMemo: '',
     itemQty,
     itemUseQty: quotient(itemQty, line.itemUseRate || 1),
-    ...(sold > 0 && { itemPresentUseQty: 0, itemPresentQty: 0 }),
+    itemPresentUseQty: 0,
+    itemPresentQty: 0,
   };
 }
 
@@ -94,7 +97,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
         .filter(({ itemSaleQty, itemQty }) => !itemSaleQty || itemQty > itemSaleQty)
         .map((line) => {
           const left = identified(remaining(line), goods);
-          return withMoney(keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods));
+          return moneyFollows(keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods), line);
         });
   const order: WholesaleSaleOrder = {
     ...wholesaleOutSlice.initialState.order,
