@@ -2,8 +2,9 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
-import { markStored } from '#/documents/openDocument';
+import type { Step } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
@@ -22,6 +23,7 @@ import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/order/p
 import {
   cancelPurchaseOrder,
   deletePurchaseOrder,
+  PURCHASE_MAKING,
   PURCHASE_VOIDED,
   sharePurchaseOrderPrint,
 } from '#/trade/purchase/order/purchaseService';
@@ -44,16 +46,21 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   const order = usePurchaseOrder(purchase);
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
-  const { orderFid, orderState } = order;
-  const isPending = orderState === 1;
+  const isPending = order.orderState === PURCHASE_MAKING;
 
-  /** The order is gone, with all that was changed in it. */
-  const end = (title?: string) => {
-    markStored(purchase);
-    showPurchaseDone(title);
+  const entryOf = useMenuSteps(purchase);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前采购订单?' }), {
+    isOffered: (now: PurchaseOrder) => now.orderState === PURCHASE_MAKING && may('采购订单删除'),
+    act: (now) => deletePurchaseOrder(now.orderFid),
+    after: () => showPurchaseDone(),
+  });
+  const cancel: Step<PurchaseOrder> = {
+    text: $t({ defaultMessage: '作废' }),
+    isOffered: (now) => ![PURCHASE_MAKING, PURCHASE_VOIDED].includes(now.orderState) && may('采购订单作废'),
+    checks: [() => confirm($t({ defaultMessage: '请确认是否作废单据?' }))],
+    act: (now) => cancelPurchaseOrder(now.orderFid),
+    after: () => showPurchaseDone($t({ defaultMessage: '作废成功' })),
   };
-  const { run: remove } = useRequest(deletePurchaseOrder, { onSuccess: () => end() });
-  const { run: cancel } = useRequest(cancelPurchaseOrder, { onSuccess: () => end($t({ defaultMessage: '作废成功' })) });
   const { run: copy } = useRequest(copyOfPurchase, {
     onSuccess: (state) => {
       draftOf(purchaseOrderSlice).set(state);
@@ -62,12 +69,6 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   });
   const share = useSharePdf(() => printed(order));
 
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前采购订单?' }))) void remove(orderFid);
-  };
-  const askAndCancel = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否作废单据?' }))) void cancel(orderFid);
-  };
   const askAndCopy = async () => {
     if (!(await confirm($t({ defaultMessage: '请确认是否添加至购物车?' })))) return;
     if (await mayStartAnew({ slice: purchaseOrderSlice, goOn: openCopy })) void copy(order);
@@ -80,12 +81,10 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
         title: $t({ defaultMessage: '添加商品' }),
         onPress: () => navigate('vio/purchase-order/goods', { doc: purchase.key }),
       },
-    isPending && may('采购订单删除') && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    entryOf(remove, order),
     may(PURCHASE_MAKE) && { title: $t({ defaultMessage: '复制' }), onPress: askAndCopy },
     !isPending && may(PURCHASE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
-    !isPending &&
-      orderState !== PURCHASE_VOIDED &&
-      may('采购订单作废') && { title: $t({ defaultMessage: '作废' }), onPress: askAndCancel },
+    entryOf(cancel, order),
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
 }

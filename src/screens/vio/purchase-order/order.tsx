@@ -29,6 +29,7 @@ import {
 } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseKind, purchaseOpening } from '#/trade/purchase/order/purchaseKind';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
+import { PURCHASE_MAKING } from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
   /** The number of a saved order; without it the screen shows the unfinished one. */
@@ -109,7 +110,7 @@ function PurchaseDocument() {
               disabled,
               onPress: () => void submit({ audit: false }),
             },
-            order.orderState === 1 &&
+            order.orderState === PURCHASE_MAKING &&
               authUser(privileges, '采购订单审核') && {
                 text: $t({ defaultMessage: '审核' }),
                 type: 'primary',

@@ -1,7 +1,6 @@
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
@@ -13,10 +12,10 @@ import { PickItem } from '#/components/picker/PickItem';
 import { editImages, pickBranch, pickSupplier } from '#/components/picker/pickers';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useMenuSteps } from '#/documents/useMenuSteps';
 import { SupplierAccountRows } from '#/screens/vio/supplier-prepay/SupplierAccountRows';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { messageOf } from '#/services/http/reply';
@@ -131,17 +130,17 @@ function PrepaymentEditor() {
   const submit = useDocumentSubmit(prepayKind, prepayment, ({ clear }) =>
     showDone($t({ defaultMessage: '操作成功' }), clear),
   );
-  const { run: remove } = useRequest(prePayDelete, {
-    onSuccess: () => {
-      markStored(prepayment);
-      showDone($t({ defaultMessage: '删除成功' }));
+  const entryOf = useMenuSteps(prepayment);
+  const removal = entryOf(
+    {
+      text: $t({ defaultMessage: '删除' }),
+      isOffered: () => editable && !!prepayment.key,
+      checks: [() => confirm($t({ defaultMessage: '请确认是否删除？' }), { title: $t({ defaultMessage: '删除' }) })],
+      act: ({ preSettlementNo }: SupplierPreSettlement) => prePayDelete({ preSettlementNo }),
+      after: () => showDone($t({ defaultMessage: '删除成功' })),
     },
-  });
-  const askAndRemove = async () => {
-    const title = $t({ defaultMessage: '删除' });
-    if (await confirm($t({ defaultMessage: '请确认是否删除？' }), { title }))
-      void remove({ preSettlementNo: record.preSettlementNo });
-  };
+    record,
+  );
 
   return (
     <KeepChanges document={prepayment}>
@@ -169,11 +168,7 @@ function PrepaymentEditor() {
           <ActionFooter
             left={null}
             actions={[
-              !!prepayment.key && {
-                text: $t({ defaultMessage: '删除' }),
-                type: 'error',
-                onPress: () => void askAndRemove(),
-              },
+              removal && { text: $t({ defaultMessage: '删除' }), type: 'error', onPress: removal.onPress },
               { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void submit({ audit: false }) },
               { text: $t({ defaultMessage: '审核' }), type: 'primary', onPress: () => void submit({ audit: true }) },
             ]}

@@ -35,9 +35,9 @@ test('money is paid once, though the first reply is lost', async () => {
   await press('审核');
   await answer('请确认是否审核供应商预付?');
   await answer('网络连接异常，请检查网络');
+  // The one that the first press has made is found.
   await press('审核');
-  await answer('请确认是否审核供应商预付?');
-  await answer(/请先在单据列表中查看/, '取消');
+  await arriveAt('common/result');
   expect(payments()).toBe(before + 1);
 });
 

@@ -11,7 +11,7 @@ import {
   type PurchaseState,
   purchaseOrderSlice,
 } from '#/trade/purchase/order/purchaseOrder';
-import { getPurchaseOrderDeadline } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrderDeadline, PURCHASE_MAKING } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
 const { setState, setItem, removeItem } = purchaseOrderSlice.actions;
@@ -43,7 +43,7 @@ export const PURCHASE_MAKE = '采购订单制单';
 
 /** Only what nobody has audited can still change. */
 export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
-  useSession(({ user }) => authUser(user.privileges, PURCHASE_MAKE)) && orderState === 1;
+  useSession(({ user }) => authUser(user.privileges, PURCHASE_MAKE)) && orderState === PURCHASE_MAKING;
 
 type Header = Pick<
   PurchaseOrder,

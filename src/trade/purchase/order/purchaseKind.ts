@@ -14,7 +14,7 @@ import {
   type PurchaseState,
   purchaseOrderSlice,
 } from '#/trade/purchase/order/purchaseOrder';
-import { getPurchaseOrder, savePurchaseOrder } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrder, PURCHASE_MAKING, savePurchaseOrder } from '#/trade/purchase/order/purchaseService';
 
 const PICTURES = 'purchase_order_image';
 const ASKS = 1;
@@ -52,7 +52,7 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   checks: [quantitiesFit('purchase', ({ order }) => order.details), asksAboutMoney],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== 1,
+  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== PURCHASE_MAKING,
   follow: (orderFid, { images, order: { branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };
@@ -71,5 +71,5 @@ export const purchaseOpening = (id: string): Opening<PurchaseState> => ({
   key: id,
   read: () => readPurchase(id),
   lock: centerLock('采购订单', id),
-  isEditable: ({ order }) => order.orderState === 1,
+  isEditable: ({ order }) => order.orderState === PURCHASE_MAKING,
 });

@@ -191,6 +191,7 @@ const cancelled = (orderFid: string): Cancelled => ({
   operator: getSession().user.userName,
   reason: '作废',
 });
+export const PURCHASE_MAKING = 1;
 export const PURCHASE_VOIDED = 7;
 const isCancelled = async (orderFid: string) => (await getPurchaseOrder(orderFid)).orderState === PURCHASE_VOIDED;
 export const cancelPurchaseOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);

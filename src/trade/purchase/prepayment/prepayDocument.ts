@@ -14,7 +14,7 @@ import {
   type SupplierPreSettlement,
   supplierPrepaySlice,
 } from '#/trade/purchase/prepayment/supplierPrepay';
-import { prePayRead, prePaySaveOrAudit } from '#/trade/purchase/prepayment/supplierPrepayService';
+import { findPrepaymentsLike, prePayRead, prePaySaveOrAudit } from '#/trade/purchase/prepayment/supplierPrepayService';
 
 export const PREPAY_EDIT = '供应商预付编辑';
 const PICTURES = 'settlement_image';
@@ -28,10 +28,6 @@ export const isPrepaymentPending = ({ state }: Pick<SupplierPreSettlement, 'stat
   state.stateCode === PENDING;
 export const mayEditPrepay = (record: SupplierPreSettlement, { privileges }: Pick<User, 'privileges'>): boolean =>
   isPrepaymentPending(record) && authUser(privileges, PREPAY_EDIT);
-
-/** Whether something was entered, or sent, that isn't done with. */
-export const isPrepaymentBegun = ({ record, attempt }: PrepayState): boolean =>
-  !!record.supplierNum || !!record.preSettlementPaid || !!attempt;
 
 export function beginPrepayment(): void {
   const { branchNum, branchName, branchCode, userName } = getSession().user;
@@ -56,7 +52,7 @@ const isComplete: Check<PrepayState> = ({ record }) =>
   (!record.accountBankNum && $t({ defaultMessage: '请选择现金银行' })) ||
   true;
 
-/** How a prepayment is saved. It has no request id: after a lost reply the user looks in the list first. */
+/** How a prepayment is saved. It has no request id: one whose reply was lost is found by supplier, account and money. */
 export const prepayKind: SavedKind<PrepayState, Awaited<ReturnType<typeof prePaySaveOrAudit>>> = {
   number: {
     get: ({ record }) => record.preSettlementNo,
@@ -68,6 +64,7 @@ export const prepayKind: SavedKind<PrepayState, Awaited<ReturnType<typeof prePay
   send: ({ record }, { audit }) => prePaySaveOrAudit(record, audit),
   numberIn: (saved) => saved?.preSettlementNo,
   isAudited: async ({ record }) => !isPrepaymentPending(await prePayRead(record.preSettlementNo)),
+  find: async ({ record }) => (await findPrepaymentsLike(record)).map(({ preSettlementNo }) => preSettlementNo),
   follow: (number, { images, record: { branchNum, supplierNum } }) =>
     updateImages(PICTURES, number, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };

@@ -1,7 +1,8 @@
+import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
 import type { AccountBank } from '#/services/fund/accounts';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 
@@ -43,6 +44,29 @@ export interface PrepayQuery extends Paging {
   sortField: 'preSettlementCreatorTime';
 }
 export const prePayFind = settlement.postList<SupplierPreSettlement, PrepayQuery>('/supplierPreSettlement/find');
+
+const MOST_A_DAY = 1000;
+
+/** The prepayments of today that pay the same to the same supplier from the same account. */
+export async function findPrepaymentsLike(record: SupplierPreSettlement): Promise<SupplierPreSettlement[]> {
+  const { branchNum, supplierNum, accountBankNum, preSettlementPaid } = record;
+  // The clocks of device and back office may differ around midnight.
+  const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD');
+  const found = await prePayFind({
+    ...paging(1, MOST_A_DAY),
+    dateFrom: `${day(-1)} 00:00:00`,
+    dateTo: `${day(1)} 23:59:59`,
+    dateType: '制单时间',
+    branchNum,
+    orderFid: '',
+    payerNum: supplierNum,
+    accountBankNums: accountBankNum ? [accountBankNum] : undefined,
+    sortType: 'desc',
+    sortField: 'preSettlementCreatorTime',
+  });
+  return found.filter((each) => each.preSettlementPaid === preSettlementPaid);
+}
+
 export const prePayRead = settlement.get<SupplierPreSettlement, string>('/supplierPreSettlement/read', {
   write: (orderFid) => ({ orderFid }),
 });
