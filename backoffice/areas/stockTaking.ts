@@ -42,10 +42,10 @@ const shelves = documentKind('shelfCount', {
   branches: ['branchNum'],
   trade: 'Inventory',
   header: ({ pick, between }, waits, others) => {
-    const { branchNum, storehouseNum, orderFid } = pick(
-      others.documents('countingTask').find({ orderCreator: '小林', limit: 6 }),
-    );
+    const counting = others.documents('countingTask');
+    const { branchNum, storehouseNum, orderFid } = pick(counting.find({ orderCreator: '小林', limit: 6 }));
     return {
+      details: counting.read(orderFid).details,
       branchNum,
       storehouseNum,
       orderMissionFid: orderFid,
@@ -239,13 +239,17 @@ export const stockTaking = area({
     })),
     'POST checkOrderMiss/save': saveTask,
     'GET checkOrderMissPre/read': takes(shelves.find.fields, ({ query, ...incoming }, world) => {
-      const { orderFid = '', orderType = '', ...others } = query;
+      const { orderFid = '', orderType = '', orderState, ...others } = query;
       const asked = { ...others, checkOrderMissionFid: orderFid, checkOrderType: orderType };
-      return shelves
-        .find({ ...incoming, query: asked }, world)
-        .map(({ preCheckOrderFid }) =>
-          shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world),
-        );
+      return (
+        shelves
+          .find({ ...incoming, query: asked }, world)
+          // 1 is being counted, 2 is done.
+          .filter(({ finish }) => !orderState || finish === (Number(orderState) === 2))
+          .map(({ preCheckOrderFid }) =>
+            shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world),
+          )
+      );
     }),
     'GET checkOrderMissPre/findqty': firstCounts,
     'POST checkOrderMissPre/save': saveShelf,

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createAppStore } from '#/app/appStore';
 import { LAST_EDIT_TIME, REFUSED } from '#/app/workflows/stockTaking';
 import { Modal } from '#/components/overlay/Modal';
+import { getStorehouses } from '#/services/branch/branches';
 import { hasNetwork } from '#/services/http/network';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { appActive, appHide, downloadProduct, LogoutReason, logout } from '#/services/session/appActions';
@@ -21,7 +22,7 @@ jest.mock('#/services/platform/runtime', () => ({
   ...jest.requireActual('#/services/platform/runtime'),
   delay: async () => {},
 }));
-jest.mock('#/services/branch/branches', () => ({ getStorehouses: async () => [] }));
+jest.mock('#/services/branch/branches', () => ({ getStorehouses: jest.fn(async () => []) }));
 jest.mock('#/services/goods/goodsService', () => ({ getCategoryRecords: async () => [] }));
 jest.mock('#/trade/stock/count/stockTakingService', () => ({ getCataloguePage: jest.fn(), getItemsCount: jest.fn() }));
 
@@ -141,6 +142,17 @@ test('a reload without a network empties nothing; a return to the app resumes on
   store.dispatch(appHide());
   expect(store.getState().stockTaking.loading).toBe(true);
   expect((await run(store, appActive())).stored).toBe(450);
+});
+
+test('after a start without a network the storehouses are those of the last time', async () => {
+  const [storehouse] = [{ storehouseNum: 111, storehouseName: '主仓库' }];
+  jest.mocked(getStorehouses).mockResolvedValueOnce([storehouse] as never);
+  await run(await start(), downloadProduct('download'));
+  const { store } = createAppStore();
+  bindSession(store);
+  jest.mocked(hasNetwork).mockResolvedValueOnce(false);
+  await run(store, downloadProduct('download'));
+  expect(store.getState().stockTaking.storehouses).toEqual([storehouse]);
 });
 
 test('goods that the database refuses are asked for again', async () => {

@@ -32,6 +32,8 @@ export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';
 const PROGRESS = 'stockTableNewGoodsProgress';
 /** Goods that the database has refused, asked for again by the next download. */
 export const REFUSED = 'stockTableNewGoodsRefused';
+/** Where and by which categories goods are counted, for a count that begins without a network. */
+const PLACES = 'stockTablePlaces';
 const PAGE = 200;
 
 const { setState } = stockTakingSlice.actions;
@@ -54,6 +56,7 @@ function* download(trigger: Trigger): Generator {
   const { stockTaking: draft } = (yield select()) as RootState;
   if (appActive.match(trigger) && !draft.loading) return;
   yield put(setState({ loading: true }));
+  if (!draft.storehouses.length) yield put(setState((yield call(readPlaces)) as Places));
   if (!(yield call(hasNetwork))) {
     yield put(setState({ loading: false }));
     return;
@@ -103,13 +106,19 @@ async function interrupted(): Promise<Progress> {
   return last && last.itemNum <= progress.itemNum ? progress : fromTheFirst(progress.startedAt);
 }
 
+type Places = Partial<Pick<RootState['stockTaking'], 'storehouses' | 'categories'>>;
+
+const readPlaces = async (): Promise<Places> => JSON.parse((await AsyncStorage.getItem(PLACES)) ?? '{}');
+
 /** Fetches what changed since the last complete download; without one, what is still missing. */
 function* fetchGoods(): Generator {
   const [storehouses, categories] = (yield all([
     call(getStorehouses, undefined, { orderUserCheck: true }),
     call(getCategoryRecords),
   ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategoryRecords>>];
-  yield put(setState({ storehouses, categories: extendedCategoryTree(categories) }));
+  const places: Places = { storehouses, categories: extendedCategoryTree(categories) };
+  yield put(setState(places));
+  yield call(AsyncStorage.setItem, PLACES, JSON.stringify(places));
 
   const isEmpty = ((yield call(getGoodsCount)) as number) === 0;
   const lastEditTime = isEmpty ? null : ((yield call(AsyncStorage.getItem, LAST_EDIT_TIME)) as string | null);

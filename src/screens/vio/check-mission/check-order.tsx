@@ -21,6 +21,7 @@ import {
   shelfCount,
   shelfKind,
   statusOf,
+  takeBackShelf,
   useShelfOrder,
 } from '#/trade/stock/count/shelfCount';
 
@@ -30,7 +31,7 @@ export interface Params {
   stateCode?: number;
 }
 
-const showDone = (clear: () => void) =>
+const showDone = (clear?: () => void) =>
   replace('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), clear });
 
 /** The count of a shelf, line by line. */
@@ -45,7 +46,10 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
 
   const submit = useDocumentSubmit(shelfKind, shelfCount, ({ clear }) => showDone(clear));
   const { run: giveBack } = useRequest(returnShelf, {
-    onSuccess: () => showDone(() => shelfCount.dispatch(checkOrderSlice.actions.clear())),
+    onSuccess: () => {
+      takeBackShelf();
+      showDone();
+    },
   });
   const askAndGiveBack = async () => {
     const status = statusOf(checkOrderType, false);

@@ -2,6 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { shelfLineStock } from '#/screens/vio/check-mission/ShelfLineCard';
 import { noOrder } from '#/trade/stock/count/checkOrder';
 import { isClosed, takesNew } from '#/trade/stock/count/shelfCount';
+import { getCheckOrders } from '#/trade/stock/count/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -56,6 +57,52 @@ test('a storehouse is counted by task, shelf by shelf', async () => {
   await press('返回预盘中');
   await answer('请确认是否返回预盘中');
   await arriveAt('vio/check-mission/result');
+});
+
+test('shelves are listed by how far they are, and hold goods of their task', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/check-mission/missions', { ...SHOP, backOffice });
+  const shelves = backOffice.world.documents('shelfCount');
+  const tasks = backOffice.world.documents('countingTask');
+  const { orderFid: finished, orderMissionFid } = shelves.find(
+    { limit: 100 },
+    ({ finish, branchNum }) => finish && branchNum === 11,
+  )[0]!;
+  const { details } = tasks.read(orderMissionFid);
+  const goods = new Set(details.map(({ itemNum }: { itemNum: number }) => itemNum));
+  expect(shelves.read(finished).details.filter(({ itemNum }: { itemNum: number }) => !goods.has(itemNum))).toEqual([]);
+  const found = (orderState: number) => getCheckOrders({ orderFid: orderMissionFid, orderType: '预盘单', orderState });
+  expect((await found(2)).map(({ preCheckOrderFid }) => preCheckOrderFid)).toContain(finished);
+  expect((await found(1)).map(({ preCheckOrderFid }) => preCheckOrderFid)).not.toContain(finished);
+});
+
+test('a finished count that was looked at is not offered; one that is returned keeps what was counted since', async () => {
+  const backOffice = createBackOffice();
+  const counts = backOffice.world.documents('shelfCount');
+  const [listed] = counts.find({ limit: 1 });
+  const line = { checkOrderDetailNum: 1, itemNum: 1, itemName: '新盘', firstUseQty: 5, itemInventoryUnit: '箱' };
+  const order = {
+    ...noOrder,
+    preCheckOrderFid: listed!.orderFid,
+    checkOrderStatus: '预盘完成' as const,
+    preCheckOrderDetails: [line],
+  };
+  const { store } = await renderApp('vio/check-mission/check-order', {
+    ...SHOP,
+    below: ['dealer/home', 'vio/check-mission/missions'],
+    backOffice,
+    state: { checkOrder: { order: order as never, storage: false } },
+  });
+  await screen.findByText('新盘');
+  expect(screen.queryByText('未完成单据')).toBeNull();
+  store.dispatch({ type: 'checkOrder/setState', payload: { storage: true } });
+  await press('返回预盘中');
+  await answer('请确认是否返回预盘中');
+  await arriveAt('vio/check-mission/result');
+  expect(store.getState().checkOrder).toMatchObject({
+    storage: true,
+    order: { checkOrderStatus: '预盘中', preCheckOrderDetails: [{ firstUseQty: 5 }] },
+  });
 });
 
 test('a new task leaves another shelf’s unsaved counts alone', async () => {

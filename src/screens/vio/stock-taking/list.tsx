@@ -12,6 +12,7 @@ import { font_size_h3, primary_color, whitespace_xs } from '#/components/theme/t
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { CatalogueActions } from '#/screens/vio/stock-taking/CatalogueActions';
+import { UnfinishedCount } from '#/screens/vio/stock-taking/UnfinishedCount';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { downloadProduct } from '#/services/session/appActions';
 import { dispatch, getSession, useStateOf } from '#/services/session/session';
@@ -125,6 +126,7 @@ function StockTakings({ navigation }: ScreenProps) {
         search={{ placeholder: $t({ defaultMessage: '输入盘点单号查询' }) }}
         filter={{ defaultValue: { user: 1 }, data: fields() }}
         fetch={findOrders}
+        bar={<UnfinishedCount />}
         keyExtractor={({ orderFid }) => orderFid}
         renderItem={(order) => <OrderRow order={order} onPress={() => void open(order)} />}
       />

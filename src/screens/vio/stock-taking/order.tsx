@@ -81,9 +81,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
             <DocumentNotes
               images={photos}
               onChangeImages={(images) =>
-                dispatch(
-                  stockTakingSlice.actions.setState({ photos: images.map((image) => ({ itemNum: 0, ...image })) }),
-                )
+                dispatch(stockTakingSlice.actions.setPhotos(images.map((image) => ({ itemNum: 0, ...image }))))
               }
               memo={order.orderMemo}
               onChangeMemo={(orderMemo) => changeCountedOrder({ orderMemo })}

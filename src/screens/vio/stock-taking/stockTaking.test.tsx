@@ -54,6 +54,27 @@ test('a count from its first tap to its result, by list, search and editor', asy
   ]);
 });
 
+test('a new count that is continued still has its pictures and its remark', async () => {
+  const photo = { id: 'a', itemNum: 0, url: 'file:a', deleted: false, local: { name: 'a.jpg', mime: 'image/jpeg' } };
+  const details = [{ itemNum: 1, itemName: '苹果', itemUnit: '个', itemUseUnit: '个', itemUseRate: 1, itemUseQty: 3 }];
+  const begun = {
+    ...emptyCount,
+    branchNum: 11,
+    storehouseNum: 111,
+    storehouseName: '主仓库',
+    checkOrderUnit: '基本单位',
+  };
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    user: { branchNum: 11 },
+    state: { stockTaking: { drafts: [{ ...begun, details, orderMemo: '冷库', photos: [photo] } as never] } },
+  });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  await press('未完成单据');
+  await arriveAt('vio/stock-taking/goods');
+  expect(store.getState().stockTaking).toMatchObject({ photos: [photo], order: { orderMemo: '冷库', details } });
+});
+
 test('a saved order opens under its lock, with what the device had counted; its counts outlive a lost save', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('stockTaking');

@@ -13,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import { mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
 import { COUNT_PICTURES } from '#/trade/stock/count/countKind';
 import {
+  type CountDraft,
   type CountState,
   emptyCount,
   type StockTakingLine,
@@ -84,14 +85,14 @@ export function mergeCounts(
 }
 
 /** What the device has counted for an order and not saved. */
-export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): StockTakingOrder | undefined =>
+export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): CountDraft | undefined =>
   stateOf(stockTakingSlice).drafts.find((draft) => draft.orderFid === orderFid);
 
 /**
  * The counts to go on with. Those that are older than the last change of the order would undo it, so the user decides.
  * Nothing when the user stays in the list.
  */
-async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: StockTakingOrder } | undefined> {
+async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: CountDraft } | undefined> {
   const counts = countsFor(row);
   if (!counts || counts.checkOrderLastEditTime >= (row.checkOrderLastEditTime ?? '')) return { counts };
   const answer = await askAboutWork({
@@ -121,7 +122,7 @@ const HEAD = [
 ] as const;
 
 /** Reads all that belongs to a saved order: lines, pictures and the goods of its task, with the device's own counts. */
-async function readCount(row: ListedStockTaking, counts?: StockTakingOrder, withPrices = false): Promise<CountState> {
+async function readCount(row: ListedStockTaking, counts?: CountDraft, withPrices = false): Promise<CountState> {
   const { orderFid, storehouseNum, checkOrderMissionFid } = row;
   const [stored, images, task, prices] = await Promise.all([
     getOrderDetails(orderFid, storehouseNum),
@@ -139,18 +140,21 @@ async function readCount(row: ListedStockTaking, counts?: StockTakingOrder, with
     ...pick(row, HEAD),
     checkOrderExtendParam: row.checkOrderExtendParam ?? {},
     orderMemo: counts?.orderMemo ?? row.orderMemo ?? '',
+    savedMemo: row.orderMemo ?? '',
     category: codes?.map((code) => ({ categoryCode: code, categoryName: code })),
     itemNums: task?.itemNums ?? [],
     attempt: counts?.attempt,
     details,
   };
+  const { photos: own = [] } = counts ?? {};
+  const isRemoved = (id: number) => own.some((photo) => photo.id === id && photo.deleted);
   const photos = images.map(({ systemImageId, systemImageUrl, itemNum = 0 }) => ({
     id: systemImageId,
     url: systemImageUrl,
     itemNum,
-    deleted: false,
+    deleted: isRemoved(systemImageId),
   }));
-  return { order, photos };
+  return { order, photos: [...photos, ...own.filter(({ local }) => local)] };
 }
 
 const COUNTING = [

@@ -142,6 +142,14 @@ export const returnShelf = once(
   async (order) => !isDone(await readAgain(order)),
 );
 
+/** The count was returned. What the device has counted since stays, and goes on; otherwise it is read anew. */
+export function takeBackShelf(): void {
+  const { order, storage } = shelfCount.get();
+  const checkOrderStatus = statusOf(order.checkOrderType, false);
+  if (storage) shelfCount.set({ storage, order: { ...order, checkOrderStatus, finish: false } });
+  else shelfCount.dispatch(checkOrderSlice.actions.clear());
+}
+
 /** Opens a listed count under its lock. Whoever has unsaved changes in another one chooses between the two. */
 export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {
   if (!holds(WORDS[listed.checkOrderType].read))

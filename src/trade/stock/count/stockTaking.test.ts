@@ -40,6 +40,20 @@ test('the draft holds what would be lost, and nothing else', () => {
   expect(reducer(state, actions.finishOrder('S1')).drafts).toEqual([]);
 });
 
+test('a remark and pictures are kept as counts are, until they are taken back', () => {
+  const photo = { id: 1, itemNum: 0, url: 'a', deleted: false };
+  const taken = { ...photo, id: 'new', local: { name: '', mime: '' } };
+  let state = reducer(start(line(saved)), actions.setState({ photos: [photo] }));
+  state = reducer(state, actions.setOrder({ savedMemo: '冷库', orderMemo: '冷库' }));
+  expect(state.drafts).toEqual([]);
+  const noted = reducer(state, actions.setOrder({ orderMemo: '冷库门坏了' }));
+  expect(noted.drafts).toMatchObject([{ orderMemo: '冷库门坏了', details: [], photos: [photo] }]);
+  state = reducer(noted, actions.setPhotos([{ ...photo, deleted: true }, taken]));
+  expect(state.drafts).toMatchObject([{ photos: [{ id: 1, deleted: true }, { id: 'new' }] }]);
+  state = reducer(state, actions.resetOrder());
+  expect([state.drafts, state.photos, state.order.orderMemo]).toEqual([[], [photo], '冷库']);
+});
+
 test('a line goes with its lot, and a reset takes every line back to what was saved', () => {
   let state = start(line({ itemLotNumber: 'L1' }), line({ itemLotNumber: 'L2', ...saved, itemUseQty: 9, itemQty: 54 }));
   expect(reducer(state, actions.removeItem(line({ itemLotNumber: 'L2' }))).order.details).toMatchObject([

@@ -95,6 +95,8 @@ export interface StockTakingOrder {
   checkOrderLastEditTime: string;
   checkOrderScope: CheckOrderScope;
   orderMemo: string;
+  /** The remark that the back office has; a new order has none. */
+  savedMemo?: string;
   checkOrderExtendParam: LeftOutGoods & {
     /** Category codes, or names of departments. */
     itemCategoryCodes?: string[];
@@ -136,9 +138,11 @@ export interface CountState {
   photos: LineImage[];
 }
 
+/** What the device has of an order and the back office doesn't: its changed lines, and its pictures as they are now. */
+export type CountDraft = StockTakingOrder & Partial<Pick<CountState, 'photos'>>;
+
 interface State extends CountState {
-  /** Orders with counts that the back office doesn't have, each with its changed lines only. */
-  drafts: StockTakingOrder[];
+  drafts: CountDraft[];
   /** The goods are being downloaded, or were interrupted. */
   loading: boolean;
   /** How much of them is here, from 0 to 1. */
@@ -174,14 +178,18 @@ const replaced = <Item>(list: readonly Item[], at: number, items: readonly Item[
   ...list.slice(at + 1),
 ];
 
+/** Taken with the device, or taken away there. */
+const isUnsaved = ({ local, deleted }: LineImage): boolean => !!local || deleted;
+
 /** The state with another order in it, and with a draft of what would be lost in place of the draft of before. */
-function withOrder(state: State, order: StockTakingOrder): State {
+function withOrder(state: State, order: StockTakingOrder, photos = state.photos): State {
   const details = order.details.filter(isWorthKeeping);
+  const isNoted = order.orderMemo !== (order.savedMemo ?? '') || photos.some(isUnsaved);
   // A new order gets its number while it is saved; its draft goes along.
   const at = state.drafts.findIndex(({ orderFid }) => orderFid === state.order.orderFid);
-  const kept = details.length ? [{ ...order, details }] : [];
+  const kept = details.length || isNoted ? [{ ...order, details, photos }] : [];
   const drafts = at < 0 ? [...state.drafts, ...kept] : replaced(state.drafts, at, kept);
-  return { ...state, order, drafts: at < 0 && !kept.length ? state.drafts : drafts };
+  return { ...state, order, photos, drafts: at < 0 && !kept.length ? state.drafts : drafts };
 }
 
 const plainly = (state: State): State => (isDraft(state) ? (original(state) as State) : state);
@@ -234,7 +242,11 @@ export const stockTakingSlice = defineSlice({
     /** Leaves the drafts alone, so that an order can be opened without becoming one. */
     setState: merge<State>,
     setCount(state: State, { payload: { order, photos } }: PayloadAction<CountState>): State {
-      return { ...withOrder(plainly(state), order), photos };
+      return withOrder(plainly(state), order, photos);
+    },
+    setPhotos(state: State, { payload }: PayloadAction<LineImage[]>): State {
+      const plain = plainly(state);
+      return withOrder(plain, plain.order, payload);
     },
     setOrder: ofOrder((order, changes: Partial<StockTakingOrder>) => ({ ...order, ...changes })),
     setItem: {
@@ -253,20 +265,24 @@ export const stockTakingSlice = defineSlice({
       const at = placeOf(order, line);
       return at < 0 ? order : { ...order, details: replaced(order.details, at, []) };
     }),
-    resetOrder: ofOrder<void>((order) => ({
-      ...order,
-      details: order.details.map(takenBack).filter(({ itemUseQty }) => itemUseQty !== undefined),
-    })),
+    /** Everything is again as the back office has it. */
+    resetOrder(state: State): State {
+      const plain = plainly(state);
+      const { details, savedMemo = '' } = plain.order;
+      const saved = details.map(takenBack).filter(({ itemUseQty }) => itemUseQty !== undefined);
+      const photos = plain.photos.filter(({ local }) => !local).map((photo) => ({ ...photo, deleted: false }));
+      return withOrder(plain, { ...plain.order, details: saved, orderMemo: savedMemo }, photos);
+    },
     /** The order is on the back office, or given up. */
     finishOrder(state: State, { payload }: PayloadAction<string>) {
       state.drafts = state.drafts.filter(({ orderFid }) => orderFid !== payload);
       if (state.order.orderFid === payload) state.photos = [];
     },
   },
-  work: ({ drafts, photos }) => ({
+  work: ({ drafts }) => ({
     name: $t({ defaultMessage: '盘点单' }),
     lines: drafts.reduce((lines, { details }) => lines + details.length, 0),
     memo: drafts.map(({ orderMemo }) => orderMemo).join(''),
-    pictures: drafts.length ? photos : [],
+    pictures: drafts.flatMap(({ photos = [] }) => photos.filter(isUnsaved)),
   }),
 });

@@ -79,7 +79,7 @@ export function getShelfGoods(
 const PAGE = 200;
 
 /** What every page says about its order. */
-type SavedHead = Partial<Omit<StockTakingOrder, 'details' | 'itemNums' | 'attempt'>> & {
+type SavedHead = Partial<Omit<StockTakingOrder, 'details' | 'itemNums' | 'attempt' | 'savedMemo'>> & {
   checkOrderCategories?: string;
 };
 type SavedLine = Partial<StockTakingLine> & { orderFid: string; itemAssistQty?: number };
@@ -161,7 +161,7 @@ export function saveStockCount(
     orderDetailNum: line.orderDetailNum ?? 0,
     ...assistQty(line),
   }));
-  const { details: _lines, itemNums: _goods, attempt: _note, ...said } = order;
+  const { details: _lines, itemNums: _goods, attempt: _note, savedMemo: _memo, ...said } = order;
   const head = {
     ...said,
     orderCreator: order.orderCreator || getSession().user.userName,

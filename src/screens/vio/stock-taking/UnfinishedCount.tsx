@@ -1,0 +1,24 @@
+import { UnfinishedFacts } from '#/documents/UnfinishedCard';
+import { continueNewCount, whenDownloaded } from '#/screens/vio/stock-taking/newCount';
+import { authUser } from '#/services/rights/authority';
+import { useSession, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+
+/** The new order that the device holds, and the way back to it. Saved ones stand in the list below. */
+export function UnfinishedCount() {
+  const draft = useStateOf(stockTakingSlice, ({ drafts }) => drafts.find(({ orderFid }) => !orderFid));
+  const mayAdd = useSession(({ user }) => authUser(user.privileges, '盘点单新增'));
+  if (!draft || !mayAdd) return null;
+  return (
+    <UnfinishedFacts
+      facts={[
+        [$t({ defaultMessage: '盘点仓库：' }), draft.storehouseName],
+        [$t({ defaultMessage: '盘点类型：' }), draft.checkOrderScope],
+        [$t({ defaultMessage: '品项：' }), draft.details.length],
+        [$t({ defaultMessage: '备注：' }), draft.orderMemo],
+      ]}
+      onResume={whenDownloaded(() => continueNewCount(draft))}
+    />
+  );
+}
