@@ -85,13 +85,57 @@ const steps: Step[] = [
 const documentIn = (kind: string, state: string): Fields =>
   backOffice.world.documents(kind).find({ orderState: state })[0]!;
 
-test.each(steps)('%s without a reply is finished by the next press', async (call, kind, state, press) => {
-  const found = documentIn(kind, state);
-  const document =
-    kind === 'innerApply' ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid })) : found;
-  backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
-  await expect(press(document)).rejects.toThrow('网络连接异常');
-  await press(document);
+/** All that steps may change: the states of every kind of document, and the stock. */
+const holdings = ({ world }: BackOffice) => ({
+  documents: [...new Set(steps.map(([, kind]) => kind))].map((kind) =>
+    world
+      .documents(kind)
+      .find({ limit: 10_000 })
+      .map(({ orderFid, orderState, state }) => `${orderFid} ${orderState ?? state}`),
+  ),
+  stock: [...world.stock].filter(([, amount]) => amount !== undefined),
+});
+
+type Press = () => Promise<unknown>;
+type Lose = (what: 'request' | 'reply') => void;
+
+/** What can come in between. Whatever it is, the back office ends up as after one step. */
+const troubles: Record<string, (press: Press, lose: Lose) => Promise<unknown>> = {
+  'its request is lost': async (press, lose) => {
+    lose('request');
+    await expect(press()).rejects.toThrow('网络连接异常');
+    await press();
+  },
+  'its reply is lost': async (press, lose) => {
+    lose('reply');
+    await expect(press()).rejects.toThrow('网络连接异常');
+    await press();
+  },
+  // So it is where the reply was lost and the app has ended since.
+  'another device was faster': async (press) => {
+    await press();
+    await press().catch(() => {});
+  },
+};
+
+describe.each(steps)('%s', (call, kind, state, press) => {
+  test.each(Object.keys(troubles))('is taken once when %s', async (trouble) => {
+    const take = async (way: (press: Press, lose: Lose) => Promise<unknown>) => {
+      backOffice = openBackOffice();
+      holdings(backOffice);
+      const found = documentIn(kind, state);
+      const isApplication = kind === 'innerApply';
+      const document = isApplication
+        ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid }))
+        : found;
+      const lose: Lose = (drop) => void backOffice.faults.push({ path: call, drop, times: 1 });
+      await way(() => press(document), lose);
+      return holdings(backOffice);
+    };
+    const once = await take((only) => only());
+    expect(once).not.toEqual(await take(async () => {}));
+    expect(await take(troubles[trouble]!)).toEqual(once);
+  });
 });
 
 test('a refusal stands when the first try never arrived, and when there was none', async () => {
