@@ -51,11 +51,12 @@ test('an order is paid from the balance, by a code for another phone, by SMS and
     await press(page, '确定');
     await finish(page, bySms);
 
-    const cashier = page.waitForEvent('popup');
     const byLink = await pay('支付宝');
+    const cashier = page.waitForEvent('popup');
+    await press(page, /^打开付款页面$/);
     await leave(await cashier, byLink);
     payments.arrive(byLink.id);
-    await press(page, '申诉');
+    await press(page, '查询结果');
     await finish(page, byLink);
 
     const atBank = await pay(/^余额$/);

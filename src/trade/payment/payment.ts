@@ -174,7 +174,7 @@ const readLinked = async ({ ref_pay_order_id: id }: FundReceiptOrder): Promise<F
 /** Reads the order for its screen, and offers the way to a linked order that is unpaid. */
 export async function reloadPayment(payment: Payment): Promise<void> {
   await loadPayment(payment);
-  if (payment.isFromLinked) return;
+  if (payment.isFromLinked || !payment.isShown()) return;
   const linked = await readLinked(orderOf(payment));
   if (linked?.pay_type !== 'NO_PAY') return;
   const question = $t({ defaultMessage: '存在关联的未付款的付款单，跳转至关联付款单{id}进行付款' }, { id: linked.id });
@@ -191,13 +191,15 @@ export async function finishPayment(payment: Payment): Promise<void> {
   tellChange(payment);
   // Where nobody knows how the linked order stands, its own screen tells.
   const linked = await readLinked(order).catch(() => undefined);
+  const message = $t({ defaultMessage: '付款单{id}已付款' }, { id: order.id });
   if (!payment.isShown()) {
-    Toast.success($t({ defaultMessage: '付款单{id}已付款' }, { id: order.id }));
+    Toast.success(message);
     return void (await readOrder(payment).catch(() => {}));
   }
   const id = order.ref_pay_order_id;
   if (!id || isPaymentSettled(linked?.pay_type)) {
-    return payment.replace('fund/receipts/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
+    const title = $t({ defaultMessage: '操作成功' });
+    return payment.replace('fund/receipts/result', { type: 'success', title, message });
   }
   const question = $t({ defaultMessage: '付款单{own}付款成功，跳转关联付款单{id}付款' }, { own: order.id, id });
   if (await confirm(question)) payment.replace('fund/receipts/order', { order: { id } });

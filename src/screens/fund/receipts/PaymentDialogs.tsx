@@ -107,7 +107,9 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
         <Button type="primary" onPress={() => void openPaymentLink(url).catch(say)}>
           {$t({ defaultMessage: '打开付款页面' })}
         </Button>
-        <Button onPress={() => void askResult(payment)}>{$t({ defaultMessage: '查询结果' })}</Button>
+        <Button type="ghost" onPress={() => void askResult(payment)}>
+          {$t({ defaultMessage: '查询结果' })}
+        </Button>
       </View>
     ),
   },
