@@ -1,7 +1,8 @@
-import { renderHook } from '@testing-library/react';
+import { renderHook, waitFor } from '@testing-library/react';
 import { Modal } from '#/components/overlay/Modal';
 import { type Step, useSteps } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
+import { unsureSaves } from '#/documents/useLostReply';
 import { RequestError } from '#/services/http/reply';
 
 interface Order {
@@ -12,6 +13,56 @@ interface Order {
 
 type Fault = 'lost before' | 'lost after' | 'refused' | undefined;
 
+const lines: string[] = [];
+beforeEach(() => {
+  lines.length = 0;
+  jest.spyOn(Modal, 'error').mockImplementation((text) => void lines.push(String(text)));
+});
+
+test('a step that a check or a second call refuses shows the record as it is by now', async () => {
+  const calls: string[] = [];
+  const { result } = renderHook(() => useSteps(() => void lines.push('reload')));
+  const step: Step<Order> = {
+    text: '发货',
+    isOffered: () => true,
+    checks: [(order) => ({ doc: { ...order, store: 2 }, next: 'goOn' }), ({ store }) => store !== 2 || '门店不符'],
+    act: async () => void calls.push('ship'),
+  };
+  await result.current(step, { id: 'B', store: 1, refunds: 0 });
+  expect([calls, lines]).toEqual([[], ['门店不符', 'reload']]);
+  const second = async () => {
+    calls.push('move');
+    throw new RequestError('单据已审核', { status: 200, headers: {}, data: {} });
+  };
+  await result.current({ ...step, checks: [], act: second }, { id: 'B', store: 1, refunds: 0 });
+  expect([calls, lines.slice(2)]).toEqual([['move'], ['reload', '单据已审核']]);
+});
+
+test('whoever leaves during a step sees no result page, and open lists load again', async () => {
+  let reply: (() => void) | undefined;
+  const renewed = jest.fn();
+  const subscription = unsureSaves.subscribe({ next: renewed });
+  const { result, unmount } = renderHook(() => useSteps(() => void lines.push('reload')));
+  const taking = result.current<Order>(
+    {
+      text: '退款',
+      isOffered: () => true,
+      act: () =>
+        new Promise<void>((resolve) => {
+          reply = resolve;
+        }),
+      after: () => void lines.push('result'),
+    },
+    { id: 'C', store: 1, refunds: 0 },
+  );
+  await waitFor(() => expect(reply).toBeDefined());
+  unmount();
+  reply?.();
+  await taking;
+  subscription.unsubscribe();
+  expect([lines, renewed.mock.calls.length]).toEqual([[], 1]);
+});
+
 test.each<[string, Fault, number, string[]]>([
   ['is taken', undefined, 1, ['result']],
   ['is refused', 'refused', 0, ['reload', '已退款']],
@@ -20,8 +71,7 @@ test.each<[string, Fault, number, string[]]>([
 ])('a step that %s', async (_, fault, refunds, told) => {
   const stored: Order = { id: 'A', store: 1, refunds: 0 };
   const faults = [fault];
-  const log: string[] = [];
-  jest.spyOn(Modal, 'error').mockImplementation((text) => void log.push(String(text)));
+  const log = lines;
   const refund = afterLook({
     key: ({ id }: Order) => id,
     call: async (_order: Order) => {
