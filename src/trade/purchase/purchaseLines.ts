@@ -1,3 +1,4 @@
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord, UnitOption } from '#/services/goods/records';
 import { type CountedUnit, countedIn, packUnit, unitsOf } from '#/services/goods/units';
@@ -104,7 +105,7 @@ export function readLine({
   return {
     ...line,
     ...presentUnit,
-    itemMoney: product(line.itemUsePrice || 0, line.itemUseQty || 0),
+    itemMoney: lineUseMoney(line),
     itemPresentUseQty: useQty || 0,
     itemPresentQty: qty || 0,
     itemPresentAmount: received || 0,

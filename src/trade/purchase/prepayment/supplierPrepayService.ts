@@ -1,9 +1,9 @@
-import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
 import type { AccountBank } from '#/services/fund/accounts';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
+import { aroundToday } from '#/trade/purchase/aroundToday';
 import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 
 const settlement = backOffice('/vireon-center/v2/settlement', 'data');
@@ -50,12 +50,9 @@ const MOST_A_DAY = 1000;
 /** The prepayments of today that pay the same to the same supplier from the same account. */
 export async function findPrepaymentsLike(record: SupplierPreSettlement): Promise<SupplierPreSettlement[]> {
   const { branchNum, supplierNum, accountBankNum, preSettlementPaid } = record;
-  // The clocks of device and back office may differ around midnight.
-  const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD');
   const found = await prePayFind({
     ...paging(1, MOST_A_DAY),
-    dateFrom: `${day(-1)} 00:00:00`,
-    dateTo: `${day(1)} 23:59:59`,
+    ...aroundToday(),
     dateType: '制单时间',
     branchNum,
     orderFid: '',

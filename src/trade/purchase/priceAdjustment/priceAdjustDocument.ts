@@ -16,6 +16,7 @@ import {
   supplierPriceAdjustSlice,
 } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
+  findAdjustmentsLike,
   getSupplierAdjustment,
   type ListedAdjustment,
   saveSupplierAdjustment,
@@ -61,7 +62,7 @@ const isAuthorized: Check<PriceAdjustState> = (_, { audit }) =>
   authUser(getSession().user.privileges, audit ? PRICE_AUDIT : PRICE_EDIT) ||
   $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
-/** How a price adjustment is saved. It has no request id. */
+/** How a price adjustment is saved. It has no request id: one whose reply was lost is found by supplier and branch. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
@@ -70,6 +71,7 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
+  find: async ({ order }) => (await findAdjustmentsLike(order)).map(({ orderFid }) => orderFid),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };

@@ -2,9 +2,10 @@ import type { DocumentFilters } from '#/services/documents/orderFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
+import { aroundToday } from '#/trade/purchase/aroundToday';
 import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
 const adjustments = backOffice('/vireon-center/v2/purchase/supplierAdjustment', 'content');
@@ -51,6 +52,18 @@ export interface SupplierAdjustmentQuery
 }
 export type ListedAdjustment = Omit<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>;
 export const getSupplierAdjustments = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
+
+const MOST_A_DAY = 1000;
+
+/** The adjustments that were made today for the same supplier and branch. */
+export const findAdjustmentsLike = ({ supplierNum, branchNum }: SupplierAdjustmentOrder): Promise<ListedAdjustment[]> =>
+  getSupplierAdjustments({
+    ...paging(1, MOST_A_DAY),
+    ...aroundToday(),
+    branchNums: String(branchNum),
+    supplierNum,
+  });
+
 export const getSupplierAdjustment = adjustments.get<SupplierAdjustmentOrder, string>(
   (orderFid) => `/read/orderFid/${orderFid}`,
 );

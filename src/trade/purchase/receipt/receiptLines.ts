@@ -1,10 +1,10 @@
 import { matchingLine } from '#/documents/matchingLine';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { difference, product, quotient, round, sum } from '#/services/numbers/round';
+import { difference, quotient, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -53,7 +53,7 @@ export function createReceiptLine(
     itemSalePrice: itemPrice,
     itemUseQty,
     itemQty,
-    itemMoney: product(itemUseQty, itemUsePrice),
+    itemMoney: lineUseMoney({ itemUseQty, itemUsePrice }),
     itemPresentQty: 0,
     itemPresentUseQty: 0,
     itemPresentUnit: itemUseUnit,

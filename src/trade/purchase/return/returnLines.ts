@@ -1,3 +1,4 @@
+import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
@@ -56,7 +57,7 @@ export function appliedLine(goods: PurchaseGoods, quantity: number): ReturnOrder
     itemUsePrice: line.itemPrice,
     itemUseQty: quantity,
     itemQty: quantity,
-    itemMoney: product(line.itemPrice, quantity),
+    itemMoney: lineMoney({ itemPrice: line.itemPrice, itemQty: quantity }),
     itemPresentUnit: goods.itemUnit,
     itemPresentUseRate: 1,
   };
@@ -100,7 +101,7 @@ function returnedLine(line: ReceiveOrderLine, orderDetailNum: number): ReturnOrd
     itemPresentUnit: line.itemPresentUnit,
     itemPresentUseRate: line.itemPresentUseRate,
     itemMemo: '',
-    itemMoney: product(itemUsePrice, itemUseQty),
+    itemMoney: lineUseMoney({ itemUsePrice, itemUseQty }),
     returnOrderDetailInventoryQty: 0,
     itemSalePrice: line.itemPrice,
     returnOrderDetailStdPrice: line.itemPrice,
