@@ -230,6 +230,10 @@ test('a promotion that ends with a smaller quantity leaves nothing behind', () =
   const less = changeBooked(full, { useQty: 4 }).line;
   expect(less).toMatchObject({ itemUsePrice: 10, itemMoney: 40, itemQty: 4 });
   expect([less.policyFid, less.bookDetailPolicyPrice]).toEqual([undefined, undefined]);
+
+  // A typed price stays, also where it is the usual one.
+  const typed = changeBooked(full, { usePrice: 10 }).line;
+  expect(changeBooked(typed, { useQty: 9 }).line).toMatchObject({ itemUsePrice: 10, itemMoney: 90 });
 });
 
 test('a scan counts the line of its grade, or one without a grade, and never another grade', () => {

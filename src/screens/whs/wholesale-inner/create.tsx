@@ -17,9 +17,9 @@ import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { ClaimFooter } from '#/trade/wholesale/claim/ClaimFooter';
 import {
-  CLAIM_AUDIT,
   CLAIM_EDIT,
   CLAIM_PRICE,
+  CLAIM_RIGHTS,
   type Claim,
   holds,
   isMaking,
@@ -31,6 +31,7 @@ import {
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { saveActions } from '#/trade/wholesale/saveActions';
 
 export interface Params {
   /** The number of a saved application, unless it is the unfinished one. */
@@ -107,22 +108,7 @@ function ClaimList({ claim }: { claim: Claim }) {
       footer={
         <ClaimFooter
           claim={claim}
-          actions={[
-            editable &&
-              holds(CLAIM_EDIT) && {
-                text: $t({ defaultMessage: '保存' }),
-                type: 'warning',
-                disabled: !lines.length,
-                onPress: () => void submit({ audit: false }),
-              },
-            editable &&
-              holds(CLAIM_AUDIT) && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled: !lines.length,
-                onPress: () => void submit({ audit: true }),
-              },
-          ]}
+          actions={editable ? saveActions({ rights: CLAIM_RIGHTS, submit, isEmpty: !lines.length }) : []}
         />
       }
     />

@@ -8,6 +8,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { CLAIM_RIGHTS } from '#/trade/wholesale/claim/claim';
 import { claimOfSale, newClaim } from '#/trade/wholesale/claim/newClaim';
 import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
@@ -33,6 +34,7 @@ function ClaimPreselect() {
 
   return (
     <ClientPreselect
+      rights={CLAIM_RIGHTS}
       client={client}
       onClient={(chosen) => {
         setClient(chosen);

@@ -10,9 +10,15 @@ import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { bookAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import {
+  BOOKING_PRICE,
+  type Booking,
+  changeBooking,
+  mayEditBooking,
+  useBookingOrder,
+} from '#/trade/wholesale/booking/booking';
 import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -44,8 +50,8 @@ function Actions({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
   const privileges = useSession(({ user }) => user.privileges);
   const needsPayment = useSession(({ setting }) => setting.wholesaleBookEnablePayConfirm);
-  const { orderFid: wholesaleBookFid, state } = order;
-  const isPending = state.stateCode === 1;
+  const { orderFid: wholesaleBookFid } = order;
+  const mayEdit = useSession(({ user }) => mayEditBooking(order, user));
 
   const { run: again } = useRequest(() => bookAgain(order), {
     onSuccess: (isBegun) => isBegun && navigate('whs/wholesale/goods'),
@@ -61,7 +67,7 @@ function Actions({ booking }: { booking: Booking }) {
     after: (_, charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
   };
   const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
-    isOffered: ({ state: now }: WholesaleOrder) => now.stateCode === 1,
+    isOffered: (now: WholesaleOrder) => mayEditBooking(now, getSession().user),
     act: ({ orderFid }) => deleteBooking(orderFid),
     after: () => showBookingDone($t({ defaultMessage: '删除成功' })),
   });
@@ -81,7 +87,7 @@ function Actions({ booking }: { booking: Booking }) {
     { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     entryOf(makeVoid, order),
-    isPending && {
+    mayEdit && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-orders/goods', { doc: booking.key }),
     },

@@ -5,14 +5,22 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
 import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
 import { BookingLineCard } from '#/trade/wholesale/booking/BookingLineCard';
-import { type Booking, bookingState, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import {
+  BOOKING_RIGHTS,
+  type Booking,
+  bookingState,
+  mayEditBooking,
+  useBookingOrder,
+} from '#/trade/wholesale/booking/booking';
 import { arrivesInTime, asksPlainly } from '#/trade/wholesale/booking/bookingChecks';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
+import { saveActions } from '#/trade/wholesale/saveActions';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
@@ -27,9 +35,9 @@ const savedBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 function SavedBooking({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
   const { details } = order;
-  const isEditable = order.state.stateCode === 1;
+  const isPending = order.state.stateCode === 1;
+  const isEditable = useSession(({ user }) => mayEditBooking(order, user));
   const submit = useDocumentSubmit(savedBookingKind, booking, () => showBookingDone());
-  const disabled = details.length === 0;
   return (
     <DocumentScreen
       lines={details}
@@ -44,7 +52,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
             [$t({ defaultMessage: '订单号' }), order.orderFid],
             [$t({ defaultMessage: '单据状态' }), bookingState(order).text],
             [$t({ defaultMessage: '制单人' }), [order.orderCreator, order.orderCreateTime].filter(Boolean).join(' ')],
-            !isEditable &&
+            !isPending &&
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
                 `${order.orderAuditor} ${order.orderAuditTime}`,
@@ -55,24 +63,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
       footer={
         <BookingFooter
           booking={booking}
-          actions={
-            isEditable
-              ? [
-                  {
-                    text: $t({ defaultMessage: '保存' }),
-                    type: 'warning',
-                    disabled,
-                    onPress: () => void submit({ audit: false }),
-                  },
-                  {
-                    text: $t({ defaultMessage: '审核' }),
-                    type: 'primary',
-                    disabled,
-                    onPress: () => void submit({ audit: true }),
-                  },
-                ]
-              : []
-          }
+          actions={isPending ? saveActions({ rights: BOOKING_RIGHTS, submit, isEmpty: details.length === 0 }) : []}
         />
       }
     />

@@ -8,15 +8,16 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单中止'] };
+const privileges = ['订货价查询', '订货价编辑', '库存查询', '批发订单中止', '批发订单制单', '批发订单审核'];
+const staff = { branchNum: 2, privileges };
 const unfinished = { details: [{ orderDetailNum: 1, itemNum: 7, itemName: '半张单' }] };
 
-async function openList(setting: object = {}) {
+async function openList(setting: object = {}, reader = staff) {
   const backOffice = createBackOffice();
   const { store } = await renderApp('whs/wholesale-orders/orders', {
     below: ['dealer/home'],
     backOffice,
-    user: staff,
+    user: reader,
     state: { setting, wholesale: { order: unfinished as never } },
     params: { dateType: 3, orderState: '制单' },
   });
@@ -35,6 +36,17 @@ test('a pending order is audited under its lock, and the unfinished one stays', 
   expect(orders.read(number)).toMatchObject({ orderState: 3, orderAuditor: '陈晨' });
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(store.getState().wholesale.order.details).toMatchObject([{ itemName: '半张单' }]);
+});
+
+test('who may only look at orders changes none', async () => {
+  await openList({}, { branchNum: 2, privileges: ['库存查询'] });
+  await screen.findByText('付款信息');
+  expect(screen.queryByRole('button', { name: /^(保存|审核|删除)$/ })).toBeNull();
+  await press('功能');
+  await screen.findByText('附加备注');
+  expect(screen.queryByText(/^(删除|继续添加|作废)$/)).toBeNull();
+  // The payment is hidden in its row, which leads nowhere.
+  expect(screen.queryByRole('button', { name: /^付款信息/ })).toBeNull();
 });
 
 test('an audit without a reply shows in the list', async () => {

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
 import { BookingLineCard } from '#/trade/wholesale/booking/BookingLineCard';
-import { useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { BOOKING_RIGHTS, useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import {
   arrivesInTimeWhenAudited,
   asksWithBookingMoney,
@@ -17,6 +17,7 @@ import {
 } from '#/trade/wholesale/booking/bookingChecks';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
+import { saveActions } from '#/trade/wholesale/saveActions';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
@@ -35,7 +36,6 @@ function BookingOrder() {
       clear,
     }),
   );
-  const disabled = details.length === 0;
   return (
     <DocumentScreen
       lines={details}
@@ -45,20 +45,7 @@ function BookingOrder() {
       footer={
         <BookingFooter
           booking={booking}
-          actions={[
-            {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled,
-              onPress: () => void submit({ audit: false }),
-            },
-            {
-              text: $t({ defaultMessage: '审核' }),
-              type: 'primary',
-              disabled,
-              onPress: () => void submit({ audit: true }),
-            },
-          ]}
+          actions={saveActions({ rights: BOOKING_RIGHTS, submit, isEmpty: details.length === 0 })}
         />
       }
     />

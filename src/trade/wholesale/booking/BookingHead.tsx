@@ -85,8 +85,8 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
         <ListItem
           title={$t({ defaultMessage: '付款信息' })}
           extra={mayPrice ? paid : '***'}
-          arrow
-          onPress={choosePayment}
+          arrow={mayPrice}
+          onPress={mayPrice ? choosePayment : undefined}
         />
       </List>
       <DocumentNotes

@@ -10,6 +10,7 @@ import {
   type WhsInnerOrder,
   wholesaleInnerSlice,
 } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { SaveRights } from '#/trade/wholesale/saveActions';
 
 const { setState, setItem, removeItem } = wholesaleInnerSlice.actions;
 
@@ -40,6 +41,7 @@ export const forgetPhoto = (claim: Claim, { id }: ClaimPhoto): void =>
 export const CLAIM_EDIT = '售后申请编辑';
 /** … hand it in and answer it, … */
 export const CLAIM_AUDIT = '售后申请审核';
+export const CLAIM_RIGHTS: SaveRights = { make: CLAIM_EDIT, audit: CLAIM_AUDIT };
 /** … and see what the goods cost. */
 export const CLAIM_PRICE = '销售价查询';
 export const holds = (right: string): boolean => authUser(getSession().user.privileges, right);

@@ -8,7 +8,6 @@ import type { Saved } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -17,6 +16,7 @@ import {
   isWholesaleReturnPending,
   mayCountReturn,
   mayEditReturn,
+  RETURN_RIGHTS,
   removeWholesaleReturnLine,
   returnState,
   saveWholesaleReturnLine,
@@ -29,6 +29,7 @@ import { WholesaleReturnFooter } from '#/trade/wholesale/return/WholesaleReturnF
 import type { SavedReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnState } from '#/trade/wholesale/return/wholesaleReturn';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+import { saveActions } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
@@ -114,7 +115,6 @@ export function ReturnList({ document, onSaved }: Props) {
   const isEditable = mayEditReturn(order, user);
   const mayCount = mayCountReturn(order, user);
   const submit = useDocumentSubmit(wholesaleReturnKind, document, onSaved);
-  const disabled = details.length === 0;
   return (
     <DocumentScreen
       lines={details}
@@ -129,20 +129,7 @@ export function ReturnList({ document, onSaved }: Props) {
           document={document}
           actions={
             isWholesaleReturnPending(order)
-              ? [
-                  isEditable && {
-                    text: $t({ defaultMessage: '保存' }),
-                    type: 'warning',
-                    disabled,
-                    onPress: () => void submit({ audit: false }),
-                  },
-                  authUser(user.privileges, '批发退货单审核') && {
-                    text: $t({ defaultMessage: '审核' }),
-                    type: 'primary',
-                    disabled,
-                    onPress: () => void submit({ audit: true }),
-                  },
-                ]
+              ? saveActions({ rights: RETURN_RIGHTS, submit, isEmpty: details.length === 0 })
               : [{ text: returnState(order).text, type: 'primary', disabled: true, onPress: () => {} }]
           }
         />

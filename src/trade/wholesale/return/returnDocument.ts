@@ -18,6 +18,7 @@ import {
   type WholesaleReturnState,
   wholesaleBackSlice,
 } from '#/trade/wholesale/return/wholesaleReturn';
+import type { SaveRights } from '#/trade/wholesale/saveActions';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 const { setState, setItem, removeItem } = wholesaleBackSlice.actions;
@@ -37,8 +38,8 @@ export const saveWholesaleReturnLine = (document: WholesaleReturn, line: Wholesa
 export const removeWholesaleReturnLine = (document: WholesaleReturn, { orderDetailNum }: WholesaleLine): void =>
   document.dispatch(removeItem(orderDetailNum!));
 
-/** Who may make returns, … */
-export const RETURN_MAKE = '批发退货单制单';
+/** Who may make returns and audit them, … */
+export const RETURN_RIGHTS: SaveRights = { make: '批发退货单制单', audit: '批发退货单审核' };
 /** … who may see what the goods cost, and who may change it. */
 export const WHOLESALE_RETURN_PRICE = '销售价查询';
 export const WHOLESALE_RETURN_PRICE_EDIT = '销售价编辑';
@@ -46,7 +47,7 @@ export const WHOLESALE_RETURN_PRICE_EDIT = '销售价编辑';
 export const isWholesaleReturnPending = ({ state }: Pick<WholesaleReturnOrder, 'state'>): boolean =>
   state.stateCode === 1;
 export const mayEditReturn = (order: WholesaleReturnOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isWholesaleReturnPending(order) && authUser(privileges, RETURN_MAKE);
+  isWholesaleReturnPending(order) && authUser(privileges, RETURN_RIGHTS.make);
 
 /** Goods that the warehouse has counted aren't counted again. */
 export const mayCountReturn = (order: WholesaleReturnOrder, user: Pick<User, 'privileges'>): boolean =>
@@ -79,7 +80,7 @@ export async function newWholesaleReturnLine(
   document: WholesaleReturn,
   goods: WholesaleGoods,
 ): Promise<WholesaleLine | undefined> {
-  if (!isAllowed(RETURN_MAKE)) return undefined;
+  if (!isAllowed(RETURN_RIGHTS.make)) return undefined;
   const { setting, user } = getSession();
   const line = createWholesaleReturnLine(goods, setting, user);
   if (!showLotNumber(line.itemCostMode)) return line;

@@ -1,11 +1,9 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useOrderStatistic } from '#/services/documents/statistics';
-import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
-import { saleMoney } from '#/trade/wholesale/sale/saleKind';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 
 interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
@@ -15,15 +13,9 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 /** The totals of a sale, and what can be done with it. */
 export function SaleFooter({ sale, actions }: Props) {
   const lines = soldLines(useSaleOrder(sale).details);
-  const { count, amount, present } = useOrderStatistic(lines);
+  const { money, count, amount, present } = useOrderStatistic(lines);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
   return (
-    <ActionFooter
-      money={mayPrice ? round(saleMoney(lines), 2, 'halfUp') : '***'}
-      count={count}
-      amount={round(amount, 3)}
-      present={present}
-      actions={actions}
-    />
+    <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />
   );
 }

@@ -13,7 +13,6 @@ import { $t } from '#/services/text/intl';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 import { changeSale, isSalePending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { saleMoney } from '#/trade/wholesale/sale/saleKind';
-import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
 /** Who buys, with what the client still may owe, and what is paid at once. */
@@ -33,7 +32,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   const choosePayment = () =>
     navigate('whs/wholesale-out/pay', {
       order,
-      money: saleMoney(soldLines(details)),
+      money: saleMoney(details),
       onChange: isEditable ? (payment) => changeSale(sale, payment) : undefined,
     });
   return (
@@ -62,8 +61,8 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
         <ListItem
           title={$t({ defaultMessage: '付款信息' })}
           extra={mayPrice ? paid : '***'}
-          arrow
-          onPress={choosePayment}
+          arrow={mayPrice}
+          onPress={mayPrice ? choosePayment : undefined}
         />
       </List>
       <DocumentNotes

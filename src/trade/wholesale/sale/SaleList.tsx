@@ -5,7 +5,6 @@ import type { Saved, SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { SaleFooter } from '#/trade/wholesale/sale/SaleFooter';
@@ -15,6 +14,7 @@ import {
   mayEditSale,
   removeSaleLine,
   SALE_PRICE,
+  SALE_RIGHTS,
   type Sale,
   saleEditor,
   saleState,
@@ -23,6 +23,7 @@ import {
 } from '#/trade/wholesale/sale/sale';
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
 import { changeSold, promotionProblem, soldLines } from '#/trade/wholesale/sale/saleLines';
+import { saveActions } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface LineProps {
@@ -81,8 +82,6 @@ export function SaleList({ sale, kind, onSaved }: Props) {
   const user = useSession((state) => state.user);
   const isEditable = mayEditSale(order, user);
   const submit = useDocumentSubmit(kind, sale, onSaved);
-  const may = (right: string) => authUser(user.privileges, right);
-  const disabled = soldLines(order.details).length === 0;
   return (
     <DocumentScreen
       lines={order.details}
@@ -95,20 +94,7 @@ export function SaleList({ sale, kind, onSaved }: Props) {
           sale={sale}
           actions={
             isSalePending(order)
-              ? [
-                  may('批发销售单制单') && {
-                    text: $t({ defaultMessage: '保存' }),
-                    type: 'warning',
-                    disabled,
-                    onPress: () => void submit({ audit: false }),
-                  },
-                  may('批发销售单审核') && {
-                    text: $t({ defaultMessage: '审核' }),
-                    type: 'primary',
-                    disabled,
-                    onPress: () => void submit({ audit: true }),
-                  },
-                ]
+              ? saveActions({ rights: SALE_RIGHTS, submit, isEmpty: soldLines(order.details).length === 0 })
               : [{ text: saleState(order).text, type: 'primary', disabled: true, onPress: () => {} }]
           }
         />

@@ -1,6 +1,7 @@
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
-import { linesProblem, saleMoney } from '#/trade/wholesale/sale/saleKind';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
   inLot,
@@ -160,5 +161,11 @@ test('goods can stand in a sale once for each lot and grade', () => {
   expect(problem(lineOf(byLot))).toBe('商品苹果批次号为空');
   expect(problem(inA, inA)).toBe('苹果商品重复，不允许提交');
   expect(problem(lineOf({}), lineOf({ isUnscanned: true }), lineOf({ ...byLot, isUnscanned: true }))).toBeUndefined();
-  expect(saleMoney([lineOf({ itemUsePrice: 0.333, itemUseQty: 3 }), lineOf({})])).toBe(30.999);
+  expect(saleMoney([lineOf({ itemUsePrice: 0.333, itemUseQty: 3 }), lineOf({})])).toBe(31);
+
+  const { order: noSale } = wholesaleOutSlice.initialState;
+  const [mayBeSold] = saleKind.checks;
+  const letOff = (payDiscount: number) =>
+    mayBeSold!({ wholesaleQty: {}, order: { ...noSale, details: [lineOf({})], payDiscount } }, { audit: true });
+  expect([letOff(30), letOff(150)]).toEqual([undefined, '折扣金额不能超过单据金额']);
 });

@@ -6,6 +6,7 @@ import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import type { SaveRights } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -27,6 +28,9 @@ export const removeSaleLine = (sale: Sale, { orderDetailNum }: WholesaleLine): v
   sale.dispatch(removeItem(orderDetailNum!));
 export const clearSale = (sale: Sale): void => sale.dispatch(clearItems());
 
+/** Who may make sales, and who may audit them. */
+export const SALE_RIGHTS: SaveRights = { make: '批发销售单制单', audit: '批发销售单审核' };
+
 /** Who may see what goods are sold for, and who may change it. */
 export const SALE_PRICE = '销售价查询';
 export const EDIT_SALE_PRICE = '销售价编辑';
@@ -36,7 +40,7 @@ type Stated = Pick<WholesaleSaleOrder, 'state'>;
 export const isSalePending = ({ state }: Stated): boolean => state.stateCode <= 1;
 /** Everybody may work on a new sale. A saved one is changed by those who could have made it. */
 export const mayEditSale = (order: WholesaleSaleOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isSalePending(order) && (!order.orderFid || authUser(privileges, '批发销售单制单'));
+  isSalePending(order) && (!order.orderFid || authUser(privileges, SALE_RIGHTS.make));
 export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
   !wholesaleOrderPrintNeedAudit || !isSalePending(order);
 

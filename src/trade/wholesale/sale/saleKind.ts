@@ -4,12 +4,12 @@ import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { lineKey } from '#/services/documents/lineKey';
+import { orderStatistic } from '#/services/documents/statistics';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { product, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
+import { askOverpaid, discountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
 import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -20,9 +20,8 @@ import { getSaleOrder, saveSaleOrder, searchWholesaleGoods } from '#/trade/whole
 
 const PICTURES = 'wholesale_order_image';
 
-/** What the lines cost together. It is rounded where it is shown. */
-export const saleMoney = (lines: readonly WholesaleLine[]): number =>
-  sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
+/** What the sold lines cost together. */
+export const saleMoney = (lines: readonly WholesaleLine[]): number => orderStatistic(soldLines(lines)).money;
 
 /** Why the lines can't be sold like this. Goods may stand there several times, in other lots or grades. */
 export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'details' | 'branchNum'>) {
@@ -42,7 +41,7 @@ const asks = (noun: () => string): Check<SaleState> => {
   const ask = asksFirst(noun);
   return (state, press) => {
     const { details, payMoney } = state.order;
-    return isOverpaid(saleMoney(soldLines(details)), payMoney, press.audit) ? askOverpaid() : ask(state, press);
+    return isOverpaid(saleMoney(details), payMoney, press.audit) ? askOverpaid() : ask(state, press);
   };
 };
 
@@ -51,7 +50,10 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
   requestId: inOrder('uuid'),
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
-  checks: [({ order }) => linesProblem(order), asks(noun)],
+  checks: [
+    ({ order }) => linesProblem(order) ?? discountProblem(saleMoney(order.details), order.payDiscount),
+    asks(noun),
+  ],
   send: ({ order }, { audit }) =>
     saveSaleOrder({ ...order, innerNo: order.innerNo ?? '', details: soldLines(order.details) }, audit),
   numberIn: ({ orderFid }) => orderFid,
