@@ -3,6 +3,8 @@ import { Modal } from '#/components/overlay/Modal';
 import { createDocument } from '#/documents/documentStore';
 import { matchingLine } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type PurchaseReturn, savePurchaseReturnLine } from '#/trade/purchase/return/returnDocument';
@@ -41,17 +43,17 @@ export function useAppliedReturns(orders: readonly ReturnOrder[]): AppliedReturn
   return returns.filter(hasLines);
 }
 
-/** Says why a quantity can't be taken. */
+/** Whether the quantity can be taken; says why not. */
 export function isWithin({ itemName, itemUseQty, itemUseUnit }: ReturnOrderLine, quantity: number): boolean {
-  if (quantity <= itemUseQty) return true;
-  Modal.error(
-    $t({ defaultMessage: '提示' }),
-    $t(
-      { defaultMessage: '商品{itemName}退货数量不可以超过{itemUseQty}{itemUseUnit}' },
-      { itemName, itemUseQty, itemUseUnit },
-    ),
-  );
-  return false;
+  const problem =
+    quantity > itemUseQty
+      ? $t(
+          { defaultMessage: '商品{itemName}退货数量不可以超过{itemUseQty}{itemUseUnit}' },
+          { itemName, itemUseQty, itemUseUnit },
+        )
+      : quantityProblem(quantity, quantityBounds('purchaseReturn', getSession().setting));
+  if (problem) Modal.error($t({ defaultMessage: '提示' }), problem);
+  return !problem;
 }
 
 export function changeQuantity({ document, applied }: AppliedReturn, line: ReturnOrderLine, quantity: number): void {

@@ -1,13 +1,18 @@
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
+import type { Saved } from '#/documents/saveDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ReturnState } from '#/trade/purchase/return/purchaseReturn';
+import type { PurchaseReturn } from '#/trade/purchase/return/returnDocument';
 import { $t } from '#/services/text/intl';
 
 /**
  * New returns are saved; the list of receipts offers the next one. Where there is no draft to clear, the page takes the
  * place of the screen.
  */
-export const showReturned = (clear?: () => void): void =>
+export const showReturned = (clear?: () => void, document?: ReturnType<typeof savedAs>): void =>
   showResult({
     title: $t({ defaultMessage: '提交成功' }),
+    document,
     again: { text: $t({ defaultMessage: '继续退货' }), route: 'vio/return-order/orders' },
     clear,
     replaces: !clear,
@@ -20,3 +25,10 @@ export const showPurchaseReturnDone = (title = $t({ defaultMessage: '操作成�
     replaces: true,
     again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/return-order/list' },
   });
+
+/** A new return is saved: the page names it. */
+export const showNewReturn = (document: PurchaseReturn, saved: Saved<ReturnState, unknown>): void =>
+  showReturned(
+    saved.clear,
+    savedAs(document, saved, (id) => navigate('vio/return-order/order', { id })),
+  );

@@ -7,7 +7,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseReturnFooter } from '#/screens/vio/return-order/PurchaseReturnFooter';
-import { showReturned } from '#/screens/vio/return-order/returnDone';
+import { showNewReturn } from '#/screens/vio/return-order/returnDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -29,7 +29,7 @@ function ReceivedReturn() {
   const order = usePurchaseReturnOrder(document);
   const { details } = order;
   const hasAll = details.length > 0 && details.every(isReturnLineConfirmed);
-  const submit = useDocumentSubmit(receivedReturn, document, ({ clear }) => showReturned(clear));
+  const submit = useDocumentSubmit(receivedReturn, document, (saved) => showNewReturn(document, saved));
 
   return (
     <DocumentScreen
