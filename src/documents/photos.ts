@@ -1,5 +1,7 @@
+import { extensionOf, fileName } from '#/devices/pictures/fileKinds';
 import { removeImage } from '#/devices/pictures/pictureList';
 import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/documents/images';
+import { uuid } from '#/services/platform/runtime';
 
 /** A picture of a line's goods. */
 export interface LineImage extends GalleryImage {
@@ -31,6 +33,17 @@ export function photosFor(photos: LineImage[], lines: readonly { itemNum: number
   const listed = new Set(lines.map(({ itemNum }) => itemNum));
   return without(photos, ({ itemNum }) => !listed.has(itemNum));
 }
+
+/** The photos of a document for another one, which gets pictures of its own. */
+export const copyPhotos = (photos: readonly LineImage[]): LineImage[] =>
+  photos
+    .filter(({ deleted }) => !deleted)
+    .map((photo) => {
+      const id = uuid();
+      const type = fileName(photo).split('.').at(-1) ?? '';
+      const mime = `image/${type === 'png' ? type : 'jpeg'}`;
+      return { ...photo, id, local: photo.local ?? { name: `${id}.${extensionOf(mime)}`, mime } };
+    });
 
 export async function readPhotos(kind: ImageKind, orderFid: string): Promise<LineImage[]> {
   const stored = (await getImages(kind, orderFid)) ?? [];

@@ -1,9 +1,15 @@
 import type { RootState } from '#/app/rootReducer';
 import { draftOf } from '#/documents/documentStore';
 import type { OrderLine } from '#/services/goods/records';
+import {
+  createApplicationLine,
+  type InnerOrderLine,
+  internalApplySlice,
+} from '#/trade/transfer/application/internalApply';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import type { ReviewedLine } from '#/trade/transfer/review/counting';
+import { createBackOffice } from '#backoffice/backOffice';
 import { testLines } from '#test/lines/lineCases';
 
 const centre = { branchNum: 2, branchRdc: true };
@@ -55,6 +61,31 @@ const review = {
   otherwise: { 'two scans': { itemUseQty: 2.57 } },
 } as const;
 
+const milk = createBackOffice().world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+
+/** Lines of applications have names of their own for everything. */
+const appliedFor = (line: OrderLine): InnerOrderLine => ({
+  ...createApplicationLine(milk),
+  innerOrderDetailUseUnit: line.itemUseUnit,
+  innerOrderDetailUseRate: line.itemUseRate,
+  innerOrderDetailUseQty: line.itemUseQty,
+  innerOrderDetailQty: line.itemQty,
+  innerOrderDetailUsePrice: line.itemUsePrice,
+  innerOrderDetailMoney: line.itemMoney ?? 0,
+});
+const plain = ([line]: readonly InnerOrderLine[]): OrderLine | undefined =>
+  line && {
+    ...milk,
+    itemUseUnit: line.innerOrderDetailUseUnit,
+    itemUseRate: line.innerOrderDetailUseRate,
+    itemUseQty: line.innerOrderDetailUseQty,
+    itemQty: line.innerOrderDetailQty,
+    itemUsePrice: line.innerOrderDetailUsePrice,
+    itemPrice: line.innerOrderDetailUsePrice / line.innerOrderDetailUseRate,
+    itemMoney: line.innerOrderDetailMoney,
+    itemMemo: line.innerOrderDetailMemo,
+  };
+
 testLines({
   'transfer out': {
     slice: 'transferOut',
@@ -77,6 +108,21 @@ testLines({
   },
   // A saved order is opened by its number, so that its line is kept as that of a receipt.
   'transfer in': { ...receipt, editor: 'vio/transfer-in-orders/detail', list: 'vio/transfer-confirm/order' },
+  'internal application': {
+    slice: 'internalApply',
+    own: appliedFor,
+    hold: (line) => ({ order: { ...internalApplySlice.initialState.order, innerOrderDetails: [line] } }),
+    held: ({ internalApply }) => plain(internalApply.order.innerOrderDetails),
+    user: { ...shop, privileges: ['配送价查看'] },
+    editor: 'vio/internal-apply/detail',
+    param: 'orderItem',
+    params: { item: milk },
+    quantity: '申请数量',
+    list: 'vio/internal-apply/order',
+    goods: 'vio/internal-apply/goods',
+    scan: 'vio/internal-apply/goods',
+    otherwise: { 'two cartons are typed': 'left out' },
+  },
   'review of a transfer in': {
     ...review,
     slice: 'branchReview',

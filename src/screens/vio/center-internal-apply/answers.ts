@@ -1,18 +1,22 @@
 import dayjs from 'dayjs';
 import { choose, confirm } from '#/components/overlay/ask';
 import { pickStorehouse } from '#/components/picker/pickers';
+import { confirmGoods } from '#/documents/askAboutGoods';
 import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getStorehouses } from '#/services/branch/branches';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isReplied } from '#/trade/transfer/application/applicationDocument';
+import { isAwaitingReply, isReplied, undecidedLines } from '#/trade/transfer/application/applicationDocument';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
 import {
   approveAndProcess,
   approveTransferApplication,
+  backOrder,
   processTransferApplication,
+  rejectTransferApplication,
 } from '#/trade/transfer/application/innerOrderService';
 import type { ApplicationState, InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
@@ -36,23 +40,36 @@ async function chooseStorehouse({ outBranchNum }: InnerOrder): Promise<number | 
   );
 }
 
+/** What an answer is about: the application, and where its goods come into. */
 export interface Answer {
   order: InnerOrder;
   storehouseNum?: number;
 }
+type AnswerCheck = Check<Answer, void>;
 
-/** Asks what an answer needs. Resolves to nothing where the user has stopped. */
-export async function prepareAnswer(order: InnerOrder): Promise<Answer | undefined> {
-  const asks = asksForStorehouse(order, getSession().setting.innerOrderReturnReplyNoInOutOrder);
-  const storehouseNum = asks ? await chooseStorehouse(order) : undefined;
-  if (asks && storehouseNum === undefined) return undefined;
+const approvesSomething: AnswerCheck = ({ order }) =>
+  order.innerOrderDetails.some(({ innerOrderDetailAuditQty }) => innerOrderDetailAuditQty) ||
+  $t({ defaultMessage: '商品数量不可全为0' });
+
+/** Lines that nobody has looked at would be answered with nothing. */
+const asksAboutRest: AnswerCheck = ({ order }) => {
+  const names = undecidedLines(order).map(({ innerOrderDetailName }) => innerOrderDetailName);
+  return !names.length || confirmGoods($t({ defaultMessage: '下列商品尚未批复，将按不同意处理，是否继续' }), names);
+};
+
+const asksForPlace: AnswerCheck = async (answer) => {
+  if (!asksForStorehouse(answer.order, getSession().setting.innerOrderReturnReplyNoInOutOrder)) return true;
+  const storehouseNum = await chooseStorehouse(answer.order);
+  return storehouseNum !== undefined && { doc: { ...answer, storehouseNum }, next: 'goOn' };
+};
+
+const asksToAnswer: AnswerCheck = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
-  const agrees = await confirm($t({ defaultMessage: '请确认是否{title}?' }, { title }), { title, type: 'process' });
-  return agrees ? { order, storehouseNum } : undefined;
-}
+  return confirm($t({ defaultMessage: '请确认是否{title}?' }, { title }), { title, type: 'process' });
+};
 
 /** Sends the answer that the state of the application calls for. */
-export function sendAnswer({ order, storehouseNum }: Answer): Promise<void> {
+function sendAnswer({ order, storehouseNum }: Answer): Promise<unknown> {
   if (isReplied(order)) {
     // A line without a storehouse holds 0, which would be sent as one.
     const innerOrderDetails = order.innerOrderDetails.map((line) => ({
@@ -63,6 +80,35 @@ export function sendAnswer({ order, storehouseNum }: Answer): Promise<void> {
   }
   return storehouseNum === undefined ? approveTransferApplication(order) : approveAndProcess(order, storehouseNum);
 }
+
+/** The centre's answers to an application. `after` shows that it was answered. */
+export const answerSteps = (
+  order: InnerOrder,
+  after: () => void,
+): Record<'sendBack' | 'reject' | 'answer', Step<Answer>> => ({
+  sendBack: {
+    text: $t({ defaultMessage: '退回' }),
+    isOffered: (answer) => isAwaitingReply(answer.order),
+    checks: [() => confirm($t({ defaultMessage: '请确认是否退回申请单?' }))],
+    act: ({ order: { innerOrderFid: orderFid, innerOrderApproveMemo: approveMemo } }) =>
+      backOrder({ orderFid, approveMemo }),
+    after,
+  },
+  reject: {
+    text: $t({ defaultMessage: '拒绝' }),
+    isOffered: (answer) => isAwaitingReply(answer.order),
+    checks: [() => confirm($t({ defaultMessage: '请确认是否拒绝申请单?' }))],
+    act: (answer) => rejectTransferApplication(answer.order),
+    after,
+  },
+  answer: {
+    text: answerName(order),
+    isOffered: (answer) => isAwaitingReply(answer.order) || isReplied(answer.order),
+    checks: [approvesSomething, asksAboutRest, asksForPlace, asksToAnswer],
+    act: sendAnswer,
+    after,
+  },
+});
 
 const costModeOf = ({ posItemCostMode, itemCostMode }: InnerOrderLine) => posItemCostMode ?? itemCostMode;
 

@@ -1,9 +1,11 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
+const ORDER = 'vio/center-internal-apply/order';
 const RIGHTS = ['内部申请单-直调申请', '内部申请单-退货申请', '内部申请单作废'];
 
 /** An application of a shop to send something back, which waits for the centre. */
@@ -32,6 +34,46 @@ test('a scanned return is approved whole, into a storehouse of the centre', asyn
   await answer(/请确认是否批复申请单/);
   await arriveAt('common/result');
   await waitFor(() => expect(read()).toMatchObject({ orderState: 15 }));
+});
+
+test('an application that was pressed in the list is answered line by line: nothing is an answer, too', async () => {
+  const { backOffice, fid, read } = withReturn();
+  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
+  await renderApp('vio/center-internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: [...RIGHTS, '配送价查看'] },
+    params: { state: 1, date: 3 },
+  });
+  await press(fid);
+  await arriveAt(ORDER);
+  await press('批复');
+  await answer('商品数量不可全为0');
+
+  const [first, ...others] = read().details as Fields[];
+  const openFirst = async () => {
+    await press(first!.itemName);
+    await arriveAt('vio/center-internal-apply/detail');
+    return screen.findByLabelText<HTMLInputElement>('批复数量');
+  };
+  const quantity = await openFirst();
+  await user.clear(quantity);
+  await user.type(quantity, '0');
+  await press('确定');
+  await arriveAt(ORDER);
+  // What was decided is there when the line is opened again.
+  expect((await openFirst()).value).toBe('0');
+  await press('确定');
+  await arriveAt(ORDER);
+
+  await press('其余商品按申请数量批复');
+  await press('批复');
+  await answer(/请确认是否批复申请单/);
+  await arriveAt('common/result');
+  expect(read().details.map(({ itemAuditQty }: Fields) => itemAuditQty)).toEqual([
+    0,
+    ...others.map(({ itemUseQty, itemUseRate }) => itemUseQty * itemUseRate),
+  ]);
 });
 
 test('nothing is approved where all quantities are 0, nor by somebody without the right', async () => {

@@ -22,8 +22,8 @@ import { $t } from '#/services/text/intl';
 import {
   applicationPrice,
   approvedQty,
-  approvedUseQty,
   isAwaitingReply,
+  presentUseQty,
   saveApplicationLine,
   useApplicationOrder,
   useTransferApplication,
@@ -38,8 +38,7 @@ export interface Params {
 }
 
 const decisionOn = (line: InnerOrderLine) => ({
-  // Nothing was decided yet: what was applied for is the likeliest answer.
-  auditUseQty: approvedUseQty(line) || line.innerOrderDetailUseQty,
+  auditUseQty: presentUseQty(line),
   auditUnit: line.innerOrderDetailUseUnit,
   auditPrice: line.innerOrderDetailUsePrice,
   auditMemo: line.innerOrderDetailApproveMemo ?? '',

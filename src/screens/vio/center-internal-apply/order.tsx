@@ -3,33 +3,33 @@ import type { FooterAction } from '#/components/button/ButtonGroup';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
-import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
+import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { markStored, renewOpened, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { answerName, centreKind, prepareAnswer, sendAnswer } from '#/screens/vio/center-internal-apply/answers';
+import { answerSteps, centreKind } from '#/screens/vio/center-internal-apply/answers';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
 import { ApplicationLineCard } from '#/trade/transfer/application/ApplicationLineCard';
 import {
+  approveRest,
   changeApplication,
   isAwaitingAudit,
   isAwaitingReply,
-  isReplied,
   typesOfUser,
+  undecidedLines,
   useApplicationOrder,
   useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationFacts, applicationTotals, findApplied } from '#/trade/transfer/application/applicationFacts';
 import { goodsOfApplicationLine } from '#/trade/transfer/application/applicationLines';
-import { backOrder, rejectTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** The centre's answer to an application, line by line and as a whole. */
@@ -41,9 +41,7 @@ function Approval() {
     markStored(application);
     showResult({ title: $t({ defaultMessage: '操作成功' }), again: applicationList(true), replaces: true });
   };
-  const { run: send } = useRequest(sendAnswer, { onSuccess: showDone });
-  const { run: reject } = useRequest(rejectTransferApplication, { onSuccess: showDone });
-  const { run: sendBack } = useRequest(backOrder, { onSuccess: showDone });
+  const take = useSteps(() => void renewOpened(application));
   const submit = useDocumentSubmit(centreKind, application, showDone);
   const { run: openLine } = useRequest(
     async (line: (typeof order.innerOrderDetails)[number]) => ({
@@ -56,22 +54,11 @@ function Approval() {
     },
   );
 
-  const answer = async () => {
-    if (order.innerOrderDetails.every(({ innerOrderDetailAuditQty }) => !innerOrderDetailAuditQty))
-      return Modal.error($t({ defaultMessage: '商品数量不可全为0' }));
-    const prepared = await prepareAnswer(order);
-    if (prepared) void send(prepared);
-  };
-  const askToReject = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否拒绝申请单?' }))) void reject(order);
-  };
-  const askToSendBack = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否退回申请单?' })))
-      void sendBack({ orderFid: order.innerOrderFid, approveMemo: order.innerOrderApproveMemo });
-  };
-
   const mayAnswer = typesOfUser().some((type) => type === order.innerOrderType);
-  const steps: (FooterAction | false)[] = [
+  const { sendBack, reject, answer } = answerSteps(order, showDone);
+  const button = (step: typeof answer, type: FooterAction['type']) =>
+    step.isOffered({ order }) && { text: step.text, type, onPress: () => void take(step, { order }) };
+  const buttons: (FooterAction | false)[] = [
     isAwaitingAudit(order) && {
       text: $t({ defaultMessage: '保存' }),
       type: 'warning',
@@ -82,9 +69,9 @@ function Approval() {
       type: 'primary',
       onPress: () => void submit({ audit: true }),
     },
-    isWaiting && { text: $t({ defaultMessage: '退回' }), type: 'gray', onPress: () => void askToSendBack() },
-    isWaiting && { text: $t({ defaultMessage: '拒绝' }), type: 'error', onPress: () => void askToReject() },
-    (isWaiting || isReplied(order)) && { text: answerName(order), type: 'primary', onPress: () => void answer() },
+    button(sendBack, 'gray'),
+    button(reject, 'error'),
+    button(answer, 'primary'),
   ];
   return (
     <KeepChanges document={application}>
@@ -113,10 +100,18 @@ function Approval() {
                 value={order.innerOrderApproveMemo ?? ''}
                 onChangeText={(innerOrderApproveMemo) => changeApplication(application, { innerOrderApproveMemo })}
               />
+              {isWaiting && mayAnswer && undecidedLines(order).length > 0 && (
+                <ListItem
+                  title={$t({ defaultMessage: '其余商品按申请数量批复' })}
+                  extra={$t({ defaultMessage: '{count}种待批复' }, { count: undecidedLines(order).length })}
+                  arrow
+                  onPress={() => changeApplication(application, approveRest(order))}
+                />
+              )}
             </List>
           </>
         }
-        footer={<ActionFooter {...applicationTotals(order)} actions={mayAnswer ? steps : []} />}
+        footer={<ActionFooter {...applicationTotals(order)} actions={mayAnswer ? buttons : []} />}
       />
     </KeepChanges>
   );

@@ -4,7 +4,9 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
 import { applyFor, openApplicationGoods } from '#/screens/vio/internal-apply/applyFor';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Application } from '#/trade/transfer/application/applicationDocument';
 
@@ -20,6 +22,7 @@ export function ApplyGoodsRow({ application, goods }: Props) {
     ({ order }) =>
       order.innerOrderDetails.find(({ itemNum }) => itemNum === goods.itemNum)?.innerOrderDetailUseQty ?? 0,
   );
+  const setting = useSession((state) => state.setting);
   const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openApplicationGoods(application, goods)}>
@@ -32,7 +35,11 @@ export function ApplyGoodsRow({ application, goods }: Props) {
           $t({ defaultMessage: '库存：{stock}' }, { stock: `${goods.itemInventoryQty ?? 0}${goods.itemUnit}` }),
         ]}
       >
-        <SetAmount value={quantity} onChange={(wanted) => void run(application, goods, wanted)} />
+        <SetAmount
+          {...quantityBounds('application', setting)}
+          value={quantity}
+          onChange={(wanted) => void run(application, goods, wanted)}
+        />
       </GoodsView>
     </Pressable>
   );

@@ -1,8 +1,48 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+
+jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/jpeg' }) }));
+
+test('what was applied for once can be again, with its photos, and doesn’t cost an unfinished application', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const [order] = world.documents('innerApply').find({ limit: 100 }, ({ orderState }) => orderState === 3);
+  const { orderFid, branchNum, details } = world.documents('innerApply').read(order!.orderFid);
+  const photo = { systemImageId: 7, systemImageUrl: 'https://pictures.example/7.jpg', kind: 'inner_order_image' };
+  world.pictures.push({ ...photo, refBill: orderFid, itemNum: details[0].itemNum });
+  const begun = { ...createApplicationLine(world.goods[0]!), innerOrderDetailUseQty: 5 };
+  const { store } = await renderApp('vio/internal-apply/order-info', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum, branchRdc: false, privileges: ['内部申请单-退货申请', '内部申请单-直调申请'] },
+    params: { id: orderFid },
+    state: { internalApply: { order: { ...internalApplySlice.initialState.order, innerOrderDetails: [begun] } } },
+  });
+  const applyAgain = async (choice: string) => {
+    await press('功能');
+    await press('再次申请');
+    await answer('是否再次申请?');
+    await answer(/会清除未完成的内部申请单/, choice);
+  };
+  const lines = () => store.getState().internalApply.order.innerOrderDetails;
+  await applyAgain('取消');
+  expect(lines()).toEqual([begun]);
+  await applyAgain('放弃旧单');
+  await arriveAt('vio/internal-apply/order');
+  expect(lines().map(({ itemNum }) => itemNum)).toEqual(details.map(({ itemNum }: Fields) => itemNum));
+  await press('保存');
+  await answer(/请确认是否保存申请单/);
+  await arriveAt('common/result');
+  expect(world.pictures.map(({ refBill, itemNum }) => [refBill === orderFid, itemNum])).toEqual([
+    [true, details[0].itemNum],
+    [false, details[0].itemNum],
+  ]);
+});
 
 test('a shop asks to send goods back to its centre', async () => {
   const backOffice = createBackOffice();

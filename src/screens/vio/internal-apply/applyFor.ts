@@ -1,18 +1,13 @@
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
+import { sum } from '#/services/numbers/round';
 import {
   type Application,
   removeApplicationLine,
   saveApplicationLine,
 } from '#/trade/transfer/application/applicationDocument';
 import { initOrderItem } from '#/trade/transfer/application/applicationLines';
-import {
-  createApplicationLine,
-  type InnerOrderLine,
-  internalApplySlice,
-} from '#/trade/transfer/application/internalApply';
-
-const { modifyItem } = internalApplySlice.actions;
+import { changeApplied, createApplicationLine, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 const lineOf = ({ get }: Application, { itemNum }: Pick<GoodsRecord, 'itemNum'>): InnerOrderLine | undefined =>
   get().order.innerOrderDetails.find((line) => line.itemNum === itemNum);
@@ -26,13 +21,13 @@ export async function applyFor(application: Application, goods: GoodsRecord, qua
   }
   const line = lineOf(application, goods);
   if (!line) return;
-  if (quantity > 0) application.dispatch(modifyItem({ key: line.innerOrderDetailNum, itemUseQty: quantity }));
+  if (quantity > 0) saveApplicationLine(application, changeApplied(line, { useQty: quantity }));
   else removeApplicationLine(application, line);
 }
 
 /** One more of a scanned product. */
 export const applyForOne = (application: Application, goods: GoodsRecord): Promise<void> =>
-  applyFor(application, goods, (lineOf(application, goods)?.innerOrderDetailUseQty ?? 0) + 1);
+  applyFor(application, goods, sum([lineOf(application, goods)?.innerOrderDetailUseQty, 1]));
 
 /** Opens the editor on the line of a product, which may be a new one. */
 export const openApplicationGoods = (application: Application, item: GoodsRecord): void =>

@@ -9,11 +9,11 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LinePhotos } from '#/documents/LinePhotos';
 import { photosOf } from '#/documents/photos';
 import type { GalleryImage } from '#/services/documents/images';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -26,7 +26,7 @@ import {
 } from '#/trade/transfer/application/applicationDocument';
 import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
 import { getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
-import { type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
+import { changeApplied, type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 const { setPhoto } = internalApplySlice.actions;
 
@@ -43,17 +43,18 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const order = useApplicationOrder(application);
   const isEditable = isAwaitingAudit(order);
   const seesPrices = useSession(({ user }) => authUser(user.privileges, applicationPrice(order)));
+  const setting = useSession((state) => state.setting);
   const branchNum = useSession(({ user }) => user.branchNum);
   const [line, setLine] = useState(orderItem);
   const [photos, setPhotos] = useState<GalleryImage[]>(() => photosOf(order.images ?? [], item.itemNum));
   const change = (changes: Partial<InnerOrderLine>) => setLine((now) => ({ ...now, ...changes }));
   const { run: chooseLot } = useRequest(getApplicationLotPrice, {
     onSuccess: ({ lotNumber, lotCostPrice, lotProducingDate }) =>
-      change({
+      setLine((now) => ({
+        ...changeApplied(now, { price: lotCostPrice }),
         innerOrderDetailLotNumber: lotNumber,
-        innerOrderDetailUsePrice: lotCostPrice,
         innerOrderDetailProducingDate: lotProducingDate,
-      }),
+      })),
   });
   const { run: openRecords } = useRequest(() => readDeliveries(item, order), {
     onSuccess: (found) =>
@@ -61,12 +62,11 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   });
 
   const confirmLine = () => {
-    if (!(line.innerOrderDetailUseQty > 0)) return Modal.error($t({ defaultMessage: '请填写正确数量' }));
-    saveApplicationLine(application, {
-      ...line,
-      innerOrderDetailQty: product(line.innerOrderDetailUseQty, line.innerOrderDetailUseRate),
-      innerOrderDetailMoney: round(product(line.innerOrderDetailUseQty, line.innerOrderDetailUsePrice), 2),
-    });
+    const { innerOrderDetailUseQty: quantity } = line;
+    if (!(quantity > 0)) return Modal.error($t({ defaultMessage: '请填写正确数量' }));
+    const problem = quantityProblem(quantity, quantityBounds('application', setting));
+    if (problem) return Modal.error(problem);
+    saveApplicationLine(application, line);
     const images = photos.map((photo) => ({ ...photo, itemNum: item.itemNum }));
     application.dispatch(setPhoto({ itemNum: item.itemNum, images }));
     navigation.goBack();
@@ -90,7 +90,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
         {
           title: $t({ defaultMessage: '申请数量' }),
           value: line.innerOrderDetailUseQty,
-          onChange: (innerOrderDetailUseQty) => change({ innerOrderDetailUseQty }),
+          onChange: (useQty) => setLine((now) => changeApplied(now, { useQty })),
           editable: isEditable,
           extra: line.innerOrderDetailUseUnit,
         },

@@ -1,10 +1,10 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { choose, confirm } from '#/components/overlay/ask';
+import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentState } from '#/documents/documentStore';
-import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -14,7 +14,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { deleteTransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
-import { transferInSlice } from '#/trade/transfer/in/transferIn';
+import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { type TransferIn, transferInRights } from '#/trade/transfer/in/transferInKind';
 
 interface Props {
@@ -29,22 +29,19 @@ export function TransferInActions(props: Props) {
 
 function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const order = useDocumentState(transfer, (state) => state.order);
-  const { isPending, mayChange } = transferInRights(order);
+  const { isPending } = transferInRights(order);
   const mayPrice = authUser(getSession().user.privileges, receiptPriceAuthority(order));
   const print = usePrintOrder('TRANSFER_IN');
   /** The back office's total belongs to the stored lines. */
   const printed = () =>
     hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
-  const { run: remove } = useRequest(deleteTransferInOrder, {
-    onSuccess: () => {
-      markStored(transfer);
-      showTransferInDone($t({ defaultMessage: '删除成功' }));
-    },
+  const entryOf = useMenuSteps(transfer);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前调入单?' }), {
+    isOffered: (now: OpenedTransferIn) => transferInRights(now).mayChange,
+    act: ({ orderFid }) => deleteTransferInOrder({ orderFid }),
+    after: () => showTransferInDone($t({ defaultMessage: '删除成功' })),
   });
 
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前调入单?' }))) void remove({ orderFid: order.orderFid });
-  };
   const sort = async () => {
     const by = await choose<LineOrder>($t({ defaultMessage: '排序' }), [
       { value: 'itemOrderNumber', label: $t({ defaultMessage: '按商品序号' }) },
@@ -65,7 +62,7 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
     { title: $t({ defaultMessage: '排序' }), onPress: () => void sort() },
     !isPending && { title: $t({ defaultMessage: '退货申请' }), onPress: sendBack },
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
-    mayChange && { title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() },
+    entryOf(remove, order),
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
 }

@@ -1,9 +1,9 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -37,25 +37,22 @@ function Actions({ transfer }: { transfer: Transfer }) {
   /** The back office's total belongs to the stored lines. */
   const printed = () =>
     hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
-  const { run: remove } = useRequest(deleteTransferOutOrder, {
-    onSuccess: () => {
-      markStored(transfer);
-      showTransferDone($t({ defaultMessage: '删除成功' }));
-    },
+  const entryOf = useMenuSteps(transfer);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前调出单?' }), {
+    isOffered: isTransferEditable,
+    act: (now: TransferOutOrder) => deleteTransferOutOrder(now.orderFid),
+    after: () => showTransferDone($t({ defaultMessage: '删除成功' })),
   });
   const share = useSharePdf(() => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
   const auditSale = useDocumentSubmit(transferKind(chargesOnce), transfer, () => showTransferDone());
 
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前调出单?' }))) void remove(orderFid);
-  };
   const askAndAuditSale = async () => {
     if (await confirm($t({ defaultMessage: '请确认是否车销审核当前调出单?' })))
       void auditSale({ audit: true, isAsked: true, isCarSale: true });
   };
   const actions: (HeaderAction | false)[] = [
     isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openTransferGoodsEntry(transfer) },
-    isEditable && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    entryOf(remove, order),
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     isEditable &&

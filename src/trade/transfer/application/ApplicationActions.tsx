@@ -1,13 +1,15 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { draftOf } from '#/documents/documentStore';
-import { markStored } from '#/documents/openDocument';
+import { copyPhotos, photosFor } from '#/documents/photos';
 import { showResult } from '#/documents/resultPage';
+import type { Step } from '#/documents/steps';
+import { mayStartAnew } from '#/documents/unfinished';
+import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate, push } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type Application,
@@ -25,9 +27,12 @@ export const applicationList = (isCentre: boolean) =>
     route: isCentre ? 'vio/center-internal-apply/orders' : 'vio/internal-apply/orders',
   }) as const;
 
-/** A new application for those goods that can still be had. */
+/** A new application for those goods that can still be had, with photos of its own. */
 async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
   const offered = new Set((await searchGoodsByOrder(order)).map(({ itemNum }) => itemNum));
+  const innerOrderDetails = order.innerOrderDetails
+    .filter(({ itemNum }) => offered.has(itemNum))
+    .map((line) => ({ ...line, innerOrderDetailAuditQty: undefined }));
   return {
     ...order,
     innerOrderFid: '',
@@ -36,50 +41,58 @@ async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
     innerOrderStateCode: 1,
     orderUuid: undefined,
     attempt: undefined,
-    innerOrderDetails: order.innerOrderDetails.filter(({ itemNum }) => offered.has(itemNum)),
+    innerOrderDetails,
+    images: copyPhotos(photosFor(order.images, innerOrderDetails)),
   };
 }
+
+const showDraft = (): void => {
+  push('vio/internal-apply/goods');
+  push('vio/internal-apply/order');
+};
+
+const may = (right: string): boolean => authUser(getSession().user.privileges, right);
+const isAudited = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode > 1;
+
+const applyAgain = (): Step<InnerOrder> => ({
+  text: $t({ defaultMessage: '再次申请' }),
+  isOffered: (order) => !getSession().user.branchRdc && isAudited(order),
+  checks: [
+    () => confirm($t({ defaultMessage: '是否再次申请?' })),
+    () => mayStartAnew({ slice: internalApplySlice, goOn: showDraft }),
+  ],
+  act: async (order) => {
+    draftOf(internalApplySlice).set({ order: await appliedAgain(order) });
+    showDraft();
+  },
+});
+
+const makeVoid = (): Step<InnerOrder> => ({
+  text: $t({ defaultMessage: '作废' }),
+  isOffered: (order) => isAwaitingReply(order) && may('内部申请单作废'),
+  checks: [() => confirm($t({ defaultMessage: '是否确认作废?' }))],
+  act: ({ innerOrderFid }) => cancelTransferApplication(innerOrderFid),
+  after: () =>
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: applicationList(getSession().user.branchRdc),
+      replaces: true,
+    }),
+});
 
 /** What can be done with a saved application as a whole. */
 export function ApplicationActions({ application }: { application: Application }) {
   const order = useApplicationOrder(application);
-  const { privileges, branchRdc } = useSession(({ user }) => user);
+  const entryOf = useMenuSteps(application);
   const print = usePrintOrder('INNER_APPLY');
-  const { run: applyAgain } = useRequest(appliedAgain, {
-    onSuccess: (again) => {
-      draftOf(internalApplySlice).set({ order: again });
-      push('vio/internal-apply/goods');
-      push('vio/internal-apply/order');
-    },
-  });
-  const { run: cancel } = useRequest(cancelTransferApplication, {
-    onSuccess: () => {
-      markStored(application);
-      showResult({ title: $t({ defaultMessage: '操作成功' }), again: applicationList(branchRdc), replaces: true });
-    },
-  });
-
-  const isAudited = order.innerOrderStateCode > 1;
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    !branchRdc &&
-      isAudited && {
-        title: $t({ defaultMessage: '再次申请' }),
-        onPress: async () => {
-          if (await confirm($t({ defaultMessage: '是否再次申请?' }))) void applyAgain(order);
-        },
-      },
-    isAwaitingReply(order) &&
-      authUser(privileges, '内部申请单作废') && {
-        title: $t({ defaultMessage: '作废' }),
-        onPress: async () => {
-          if (await confirm($t({ defaultMessage: '是否确认作废?' }))) void cancel(order.innerOrderFid);
-        },
-      },
-    isAudited &&
-      authUser(privileges, '内部申请单打印') && {
+    entryOf(applyAgain(), order),
+    entryOf(makeVoid(), order),
+    isAudited(order) &&
+      may('内部申请单打印') && {
         title: $t({ defaultMessage: '打印' }),
-        onPress: () => void print(order, authUser(privileges, applicationPrice(order))),
+        onPress: () => void print(order, may(applicationPrice(order))),
       },
   ];
   return <HeaderOperators actions={actions.filter((action) => !!action)} />;

@@ -1,30 +1,32 @@
 import { OrderItem } from '#/components/goods/OrderItem';
+import { quantityBounds } from '#/services/documents/quantityBounds';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type Application,
   applicationPrice,
   approvedUseQty,
+  presentUseQty,
   removeApplicationLine,
   saveApplicationLine,
 } from '#/trade/transfer/application/applicationDocument';
-import { type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
-
-const { modifyItem } = internalApplySlice.actions;
+import { changeApplied, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 interface Props {
   application: Application;
   line: InnerOrderLine;
   /** The line can be removed and remarked on. */
   editable?: boolean;
-  /** What was approved counts, once something was. */
+  /** Says what was approved beside what was applied for. */
   showsApproved?: boolean;
   onPress?: (line: InnerOrderLine) => void;
 }
 
 /** One product of an internal application. */
 export function ApplicationLineCard({ application, line, editable = false, showsApproved = false, onPress }: Props) {
+  const setting = useSession((state) => state.setting);
   const approved = approvedUseQty(line);
-  const useQty = showsApproved && approved ? approved : line.innerOrderDetailUseQty;
+  const applied = line.innerOrderDetailUseQty;
   const save = (changes: Partial<InnerOrderLine>) => saveApplicationLine(application, { ...line, ...changes });
   return (
     <OrderItem
@@ -32,7 +34,8 @@ export function ApplicationLineCard({ application, line, editable = false, shows
       editable={editable}
       disabled={!editable}
       itemName={line.innerOrderDetailName}
-      itemUseQty={useQty}
+      itemUseQty={showsApproved ? presentUseQty(line) : applied}
+      {...quantityBounds('application', setting)}
       itemUseUnit={line.innerOrderDetailUseUnit}
       itemUsePrice={line.innerOrderDetailUsePrice}
       itemLotNumber={line.innerOrderDetailLotNumber}
@@ -41,16 +44,17 @@ export function ApplicationLineCard({ application, line, editable = false, shows
       extra={[
         $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
         showsApproved &&
-          $t(
-            { defaultMessage: '申请：{applied} 批复：{approved}' },
-            { applied: line.innerOrderDetailUseQty, approved },
-          ),
+          (approved === undefined
+            ? $t({ defaultMessage: '申请：{applied} 待批复' }, { applied })
+            : $t({ defaultMessage: '申请：{applied} 批复：{approved}' }, { applied, approved })),
       ]}
       onPress={onPress && (() => onPress(line))}
       onRemove={() => removeApplicationLine(application, line)}
       onChangeMemo={(innerOrderDetailMemo) => save({ innerOrderDetailMemo })}
-      onChangeUseQty={(quantity) =>
-        application.dispatch(modifyItem({ key: line.innerOrderDetailNum, itemUseQty: quantity }))
+      onChangeUseQty={(useQty) =>
+        useQty
+          ? saveApplicationLine(application, changeApplied(line, { useQty }))
+          : removeApplicationLine(application, line)
       }
     />
   );

@@ -61,9 +61,15 @@ export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerO
 export const applicationPrice = ({ innerOrderDirectFlag }: InnerOrder): string =>
   innerOrderDirectFlag ? NO_PRICE_AUTH : '配送价查看';
 
-/** What was approved of a line, in the unit that it was applied for in. */
-export const approvedUseQty = ({ innerOrderDetailAuditQty, innerOrderDetailUseRate }: InnerOrderLine): number =>
-  quotient(innerOrderDetailAuditQty || 0, innerOrderDetailUseRate || 1);
+/** What was approved of a line, in the unit that it was applied for in. Nothing where nobody has decided yet. */
+export const approvedUseQty = ({
+  innerOrderDetailAuditQty: approved,
+  innerOrderDetailUseRate,
+}: InnerOrderLine): number | undefined =>
+  approved === undefined ? undefined : quotient(approved, innerOrderDetailUseRate || 1);
+
+/** The quantity that counts: what was approved, or what was applied for as long as nobody has decided. */
+export const presentUseQty = (line: InnerOrderLine): number => approvedUseQty(line) ?? line.innerOrderDetailUseQty;
 
 /**
  * The base quantity of what is approved, or nothing when it is more than was applied for. Goods with an assist unit can
@@ -81,14 +87,29 @@ export function approvedQty(
   return inBaseUnit ? quantity : product(quantity, line.innerOrderDetailUseRate);
 }
 
+const approved = (line: InnerOrderLine): InnerOrderLine => ({
+  ...line,
+  innerOrderDetailAuditQty: product(line.innerOrderDetailUseQty, line.innerOrderDetailUseRate),
+});
+
 /** All that was applied for is approved. */
 export const approveAll = (order: InnerOrder): InnerOrder => ({
   ...order,
-  innerOrderDetails: order.innerOrderDetails.map((line) => ({
-    ...line,
-    innerOrderDetailAuditQty: product(line.innerOrderDetailUseQty, line.innerOrderDetailUseRate),
-  })),
+  innerOrderDetails: order.innerOrderDetails.map(approved),
 });
+
+/** Lines that the centre has not decided about. */
+export const undecidedLines = ({ innerOrderDetails }: InnerOrder): InnerOrderLine[] =>
+  innerOrderDetails.filter((line) => approvedUseQty(line) === undefined);
+
+/** The same of the lines that nobody has decided about yet. */
+export function approveRest(order: InnerOrder): InnerOrder {
+  const rest = new Set(undecidedLines(order));
+  return {
+    ...order,
+    innerOrderDetails: order.innerOrderDetails.map((line) => (rest.has(line) ? approved(line) : line)),
+  };
+}
 
 /** The application with the pictures of its goods. */
 export async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
@@ -96,7 +117,13 @@ export async function readTransferApplication(orderFid: string): Promise<InnerOr
     getTransferApplication({ orderFid }),
     readPhotos('inner_order_image', orderFid),
   ]);
-  return { ...order, innerOrderDetails: order.innerOrderDetails ?? [], images };
+  // Before the reply, the back office says 0 or null of lines that nobody has decided about.
+  const isOpen = isAwaitingAudit(order) || isAwaitingReply(order);
+  const innerOrderDetails = (order.innerOrderDetails ?? []).map((line) => ({
+    ...line,
+    innerOrderDetailAuditQty: line.innerOrderDetailAuditQty || (isOpen ? undefined : 0),
+  }));
+  return { ...order, innerOrderDetails, images };
 }
 
 interface Row extends Pick<InnerOrder, 'innerOrderFid'> {

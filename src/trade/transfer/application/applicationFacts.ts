@@ -1,10 +1,11 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
-import { product, round, sum } from '#/services/numbers/round';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { applicationPrice } from '#/trade/transfer/application/applicationDocument';
+import { applicationPrice, presentUseQty } from '#/trade/transfer/application/applicationDocument';
 import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 export const applicationFacts = (order: InnerOrder): (Fact | false)[] => [
@@ -17,18 +18,16 @@ export const applicationFacts = (order: InnerOrder): (Fact | false)[] => [
   !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注' }), order.innerOrderMemo],
 ];
 
-/** Each line's money is rounded before it is added. */
+/** What counts of each line, whose money is rounded before it is added. */
 export function applicationTotals(order: InnerOrder) {
   const { innerOrderDetails: lines } = order;
   const money = sum(
-    lines.map(({ innerOrderDetailUsePrice, innerOrderDetailUseQty }) =>
-      round(product(innerOrderDetailUsePrice || 0, innerOrderDetailUseQty || 0), 2),
-    ),
+    lines.map((line) => lineUseMoney({ itemUsePrice: line.innerOrderDetailUsePrice, itemUseQty: presentUseQty(line) })),
   );
   return {
     money: authUser(getSession().user.privileges, applicationPrice(order)) ? money : '***',
     count: lines.length,
-    amount: round(sum(lines.map(({ innerOrderDetailUseQty }) => innerOrderDetailUseQty)), 3),
+    amount: round(sum(lines.map(presentUseQty)), 3),
   };
 }
 

@@ -8,6 +8,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getApplicationGoods, getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
 import {
+  changeApplied,
   createApplicationLine,
   type InnerOrder,
   type InnerOrderLine,
@@ -36,12 +37,7 @@ export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Prom
       removeOverlay(toast);
     }
   }
-  return {
-    ...line,
-    innerOrderDetailUseQty: 1,
-    innerOrderDetailQty: line.innerOrderDetailUseRate,
-    innerOrderDetailMoney: line.innerOrderDetailUsePrice,
-  };
+  return changeApplied(line, { useQty: 1 });
 }
 
 /** The goods of a line, with the stock of the centre or of the shop. */

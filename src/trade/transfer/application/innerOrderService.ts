@@ -99,10 +99,10 @@ const savedLine = (line: InnerOrderLine) => ({
     'innerOrderDetailUseRate',
     'innerOrderDetailLotNumber',
     'innerOrderDetailCode',
-    'innerOrderDetailAuditQty',
     'innerOrderDetailQty',
     'innerOrderDetailProducingDate',
   ]),
+  innerOrderDetailAuditQty: line.innerOrderDetailAuditQty ?? 0,
   innerOrderDetailPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1),
   innerOrderDetailAssistQty:
     line.innerOrderDetailUseUnit === line.innerOrderDetailAssistUnit
@@ -203,7 +203,7 @@ export function getTransferApplications(
 
 const approval = (order: InnerOrder) => ({
   details: order.innerOrderDetails.map((line) => ({
-    approveUseQty: quotient(line.innerOrderDetailAuditQty, line.innerOrderDetailUseRate || 1),
+    approveUseQty: quotient(line.innerOrderDetailAuditQty ?? 0, line.innerOrderDetailUseRate || 1),
     approveUsePrice: line.innerOrderDetailUsePrice,
     memo: line.innerOrderDetailApproveMemo,
     orderDetailNum: line.innerOrderDetailNum,

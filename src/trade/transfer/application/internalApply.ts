@@ -1,10 +1,13 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
-import { type LineImage, withPhotosOf } from '#/documents/photos';
+import { type LineImage, photosFor, withPhotosOf } from '#/documents/photos';
+import { changeLine } from '#/services/documents/changeLine';
 import { nextDetailNum } from '#/services/documents/lineNumber';
+import type { LineChange } from '#/services/documents/lineRules';
 import type { Attempt } from '#/services/documents/orderFields';
-import type { GoodsRecord } from '#/services/goods/records';
-import { product } from '#/services/numbers/round';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { quotient } from '#/services/numbers/round';
+import { settingSlice } from '#/services/session/setting';
 import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
@@ -31,8 +34,8 @@ export interface InnerOrderLine {
   innerOrderDetailAssistUnit: string;
   innerOrderDetailAssistRate: number;
   innerOrderDetailAssistQty: number;
-  /** Approved, in base units. */
-  innerOrderDetailAuditQty: number;
+  /** Approved, in base units. Absent until somebody has decided; nothing at all is an answer, too. */
+  innerOrderDetailAuditQty?: number;
   innerOrderDetailMemo: string;
   innerOrderDetailApproveMemo: string;
   innerOrderDetailLotNumber: string;
@@ -42,6 +45,36 @@ export interface InnerOrderLine {
   innerOrderDetailStockName: string;
   innerOrderDetailMatrixNum: number;
   itemInventoryQty?: number;
+}
+
+/** The numbers of a line, under the names that the lines of other documents have for them. */
+const asOrderLine = (line: InnerOrderLine): OrderLine => ({
+  itemNum: line.itemNum,
+  itemCode: line.innerOrderDetailCode,
+  itemName: line.innerOrderDetailName,
+  itemUnit: line.innerOrderDetailUnit,
+  itemUseUnit: line.innerOrderDetailUseUnit,
+  itemUseRate: line.innerOrderDetailUseRate,
+  itemUseQty: line.innerOrderDetailUseQty,
+  itemQty: line.innerOrderDetailQty,
+  itemUsePrice: line.innerOrderDetailUsePrice,
+  itemPrice: quotient(line.innerOrderDetailUsePrice || 0, line.innerOrderDetailUseRate || 1),
+  itemMoney: line.innerOrderDetailMoney,
+});
+
+/** A line that asks for another quantity, or has another price, and all that follows from it. No setting changes that. */
+export function changeApplied(
+  line: InnerOrderLine,
+  change: Pick<LineChange, 'useQty' | 'more' | 'price'>,
+): InnerOrderLine {
+  const { line: changed } = changeLine(asOrderLine(line), change, { kind: 'application' }, settingSlice.initialState);
+  return {
+    ...line,
+    innerOrderDetailUseQty: changed.itemUseQty,
+    innerOrderDetailQty: changed.itemQty,
+    innerOrderDetailUsePrice: changed.itemUsePrice,
+    innerOrderDetailMoney: changed.itemMoney ?? 0,
+  };
 }
 
 const noApplication = {
@@ -90,21 +123,28 @@ const rules = draftLines<State, InnerOrderLine>({
   same: by('innerOrderDetailNum'),
 });
 
+/** Photos go with the last line of their goods. */
+const dropPhotos = ({ order }: State): void => {
+  order.images = photosFor(order.images, order.innerOrderDetails);
+};
+
 export const internalApplySlice = defineSlice({
   key: 'internalApply',
   initialState,
   reducers: {
     setState: replaceState<State>,
     setItem: rules.setItem,
-    removeItem: rules.removeBy<number>((line, number) => line.innerOrderDetailNum === number),
+    removeItem(state: State, { payload }: PayloadAction<number>) {
+      if (rules.take(state, ({ innerOrderDetailNum }) => innerOrderDetailNum === payload)) dropPhotos(state);
+    },
     modifyItem({ order }: State, { payload }: PayloadAction<{ key: number; itemUseQty: number }>) {
       const line = order.innerOrderDetails.find(({ innerOrderDetailNum }) => innerOrderDetailNum === payload.key);
-      if (!line) return;
-      line.innerOrderDetailUseQty = payload.itemUseQty;
-      line.innerOrderDetailQty = product(payload.itemUseQty, line.innerOrderDetailUseRate);
-      line.innerOrderDetailMoney = product(payload.itemUseQty, line.innerOrderDetailUsePrice);
+      if (line) Object.assign(line, changeApplied(line, { useQty: payload.itemUseQty }));
     },
-    clearItems: rules.clearItems,
+    clearItems(state: State) {
+      rules.clearItems(state);
+      dropPhotos(state);
+    },
     clear: () => initialState,
     setPhoto({ order }: State, { payload }: PayloadAction<{ itemNum: number; images: LineImage[] }>) {
       if (!order.innerOrderDetails.some(({ itemNum }) => itemNum === payload.itemNum)) return;
@@ -144,7 +184,6 @@ export const createApplicationLine = (goods: GoodsRecord): InnerOrderLine => ({
   innerOrderDetailAssistUnit: goods.itemAssistUnit ?? '',
   innerOrderDetailAssistRate: goods.itemAssistRate ?? 0,
   innerOrderDetailAssistQty: 0,
-  innerOrderDetailAuditQty: 0,
   innerOrderDetailMemo: '',
   innerOrderDetailApproveMemo: '',
   innerOrderDetailLotNumber: '',

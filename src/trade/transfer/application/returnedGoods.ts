@@ -45,7 +45,6 @@ function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boo
     innerOrderDetailAssistUnit: line.itemAssistUnit ?? '',
     innerOrderDetailAssistRate: 0,
     innerOrderDetailAssistQty: line.itemAssistQty ?? 0,
-    innerOrderDetailAuditQty: 0,
     innerOrderDetailMemo: '',
     innerOrderDetailApproveMemo: '',
     innerOrderDetailLotNumber: line.itemLotNumber ?? '',
