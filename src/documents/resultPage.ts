@@ -1,4 +1,8 @@
 import type { ReactNode } from 'react';
+import { Modal } from '#/components/overlay/Modal';
+import type { DocumentStore } from '#/documents/documentStore';
+import type { Press, Saved } from '#/documents/saveDocument';
+import { messageOf } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -14,6 +18,8 @@ interface Outcome {
   /** "success" unless given. */
   type?: 'success' | 'fail';
   title: string;
+  /** Names what was saved, and opens it: `savedAs`. */
+  document?: { text: string; onPress: () => void };
   message?: ReactNode;
   /** Where to go from here, beside the way home. */
   again?: WayOn | readonly WayOn[];
@@ -25,13 +31,42 @@ interface Outcome {
   aside?: ReactNode;
 }
 
+/** "采购订单PO1 待审核", which opens the document. Nothing where the kind has no name or the document no number. */
+export function savedAs<State>(
+  { slice }: DocumentStore<State>,
+  { doc, number, how }: Pick<Saved<State, unknown, Press>, 'doc' | 'number' | 'how'>,
+  open: (number: string) => unknown,
+): Outcome['document'] {
+  const name = slice.work?.(doc as never).name;
+  if (!name || !number) return undefined;
+  const state = how.audit ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });
+  const openOrTell = async () => {
+    try {
+      await open(number);
+    } catch (error) {
+      Modal.error(messageOf(error));
+    }
+  };
+  return { text: `${name}${number} ${state}`, onPress: () => void openOrTell() };
+}
+
 /** Shows how something has ended, and where to go from there. */
-export function showResult({ type = 'success', title, message, again = [], replaces, clear, aside }: Outcome): void {
+export function showResult({
+  type = 'success',
+  title,
+  document,
+  message,
+  again = [],
+  replaces,
+  clear,
+  aside,
+}: Outcome): void {
   const waysOn = [again].flat();
   const open = replaces ? replace : navigate;
   open('common/result', {
     type,
     title,
+    document,
     message,
     didFocus: clear,
     aside,

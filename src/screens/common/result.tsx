@@ -13,6 +13,8 @@ export interface ResultAction {
 export interface Params {
   type: 'success' | 'fail';
   title: string;
+  /** Names what was saved, and opens it. */
+  document?: { text: string; onPress: () => void };
   message?: ReactNode;
   /** The way back and the way on; "返回首页" unless given. */
   actions?: ResultAction[];
@@ -28,7 +30,7 @@ const home = (): ResultAction => ({
 });
 
 function ResultPage({ navigation, route }: ScreenProps<Params>) {
-  const { type, title, message, actions = [home()], didFocus, aside } = route.params;
+  const { type, title, document, message, actions = [home()], didFocus, aside } = route.params;
   const arrive = useEffectEvent(() => didFocus?.());
   useFocusEffect(useCallback(() => arrive(), []));
   useLayoutEffect(() => {
@@ -39,6 +41,7 @@ function ResultPage({ navigation, route }: ScreenProps<Params>) {
       <Result
         type={type}
         title={title}
+        document={document}
         message={message}
         actions={actions.map(({ text, onPress }) => ({ text, onPress: () => onPress(navigation) }))}
       />

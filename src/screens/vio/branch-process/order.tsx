@@ -6,8 +6,8 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { keepChange } from '#/documents/keepChange';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { markStored, openDocument, useDocumentIfOpen } from '#/documents/openDocument';
+import { savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -28,6 +28,7 @@ import {
   PROCESS_DELETE,
   type Process,
   processKind,
+  processOpening,
   removeProcessLine,
   saveProcessLine,
   useIsProductionEditable,
@@ -45,12 +46,16 @@ function ProcessOrder() {
   const setting = useSession((state) => state.setting);
   const mayAudit = useSession(({ user }) => authUser(user.privileges, PROCESS_AUDIT));
   const { money, amount, count } = useOrderStatistic(order.details);
-  const submit = useDocumentSubmit(processKind, process, ({ clear }) =>
+  const submit = useDocumentSubmit(processKind, process, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
+      document: savedAs(process, saved, async (orderFid) => {
+        const { key } = await openDocument(processOpening({ orderFid }));
+        navigate('vio/branch-process/order', { doc: key });
+      }),
       replaces: !!process.key,
       again: { text: $t({ defaultMessage: '继续操作' }), route: LIST },
-      clear,
+      clear: saved.clear,
     }),
   );
   const disabled = !(amount > 0) || !isEditable;

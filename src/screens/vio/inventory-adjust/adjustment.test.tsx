@@ -37,6 +37,10 @@ test('an adjustment from its first tap to its result', async () => {
   await answer('请确认是否审核调整单?');
   await arriveAt('common/result');
   expect(store.getState().inventoryAdjust.order.details).toEqual([]);
+  await press(/^库存调整单\w+ 已审核$/);
+  await arriveAt('vio/inventory-adjust/order');
+  await screen.findAllByText(line!.itemName);
+  act(() => navigationRef.goBack());
   await press('继续操作');
   await arriveAt('vio/inventory-adjust/preselect');
 });

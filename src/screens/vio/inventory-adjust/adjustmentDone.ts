@@ -1,15 +1,27 @@
-import { showResult } from '#/documents/resultPage';
+import { openDocument } from '#/documents/openDocument';
+import { savedAs, showResult } from '#/documents/resultPage';
+import type { Saved } from '#/documents/saveDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import type { Adjustment } from '#/trade/stock/adjustment/adjustmentDocument';
+import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
+import type { AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
 
 /** After a saved adjustment the way on leads to the list, after a new one to the next. */
-export const showAdjustmentDone = ({ key }: Adjustment, title: string, clear?: () => void): void =>
+export function showAdjustmentDone(adjustment: Adjustment, title: string, saved?: Saved<AdjustState, unknown>): void {
+  const { key } = adjustment;
+  const open = async (orderFid: string) => {
+    const { key: doc } = await openDocument(adjustmentOpening({ ...saved!.doc.order, orderFid }));
+    navigate('vio/inventory-adjust/order', { doc });
+  };
   showResult({
     title,
+    document: saved && savedAs(adjustment, saved, open),
     replaces: !!key,
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       ...(key ? { route: 'vio/inventory-adjust/orders' } : { route: 'vio/inventory-adjust/preselect' }),
     },
-    clear,
+    clear: saved?.clear,
   });
+}

@@ -35,8 +35,8 @@ function AdjustmentOrder() {
   const privileges = useSession(({ user }) => user.privileges);
   const { count, money, amount } = useOrderStatistic(order.details);
   const isOpen = order.orderState === 1;
-  const submit = useDocumentSubmit(adjustmentKind, adjustment, ({ clear }) =>
-    showAdjustmentDone(adjustment, $t({ defaultMessage: '提交成功' }), clear),
+  const submit = useDocumentSubmit(adjustmentKind, adjustment, (saved) =>
+    showAdjustmentDone(adjustment, $t({ defaultMessage: '提交成功' }), saved),
   );
 
   const openLine = (item: OrderLine) =>

@@ -5,7 +5,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseActions } from '#/screens/vio/purchase-order/PurchaseActions';
@@ -13,6 +13,7 @@ import { PurchaseLineCard } from '#/screens/vio/purchase-order/PurchaseLineCard'
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { useOrderStatistic } from '#/services/documents/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
@@ -78,12 +79,14 @@ function PurchaseDocument() {
   const { money, amount, count, present } = useOrderStatistic(order.details);
   const disabled = !amount && !present;
 
-  const submit = useDocumentSubmit(purchaseKind, purchase, ({ clear }) => {
-    if (purchase.key) return showPurchaseDone();
+  const submit = useDocumentSubmit(purchaseKind, purchase, (saved) => {
+    const document = savedAs(purchase, saved, (id) => navigate('vio/purchase-order/order', { id }));
+    if (purchase.key) return showPurchaseDone(undefined, document);
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
+      document,
       again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/purchase-order/preselect' },
-      clear,
+      clear: saved.clear,
     });
   });
 

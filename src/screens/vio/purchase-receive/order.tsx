@@ -30,7 +30,7 @@ export interface Params {
 function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined & object)>) {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
-  const submit = useDocumentSubmit(purchasedReceipt, receipt, ({ clear }) => showReceived(clear));
+  const submit = useDocumentSubmit(purchasedReceipt, receipt, (saved) => showReceived(receipt, saved));
 
   useRefusal(navigation, order, route.params?.stateName);
 

@@ -22,7 +22,7 @@ import { isReceiptLineConfirmed } from '#/trade/purchase/receipt/receiptLines';
 function FreeReceipt() {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
-  const submit = useDocumentSubmit(freeReceipt, receipt, ({ clear }) => showReceived(clear));
+  const submit = useDocumentSubmit(freeReceipt, receipt, (saved) => showReceived(receipt, saved));
 
   return (
     <DocumentScreen

@@ -7,7 +7,7 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseReturnActions } from '#/screens/vio/return-order/PurchaseReturnActions';
 import { PurchaseReturnFooter } from '#/screens/vio/return-order/PurchaseReturnFooter';
-import { showPurchaseReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
+import { showNewReturn, showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
 import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -102,8 +102,8 @@ function ReturnDocument() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
   const isEditable = isPurchaseReturnPending(order);
-  const submit = useDocumentSubmit(document.key ? savedReturn : freeReturn, document, ({ clear }) =>
-    document.key ? showPurchaseReturnDone() : showReturned(clear),
+  const submit = useDocumentSubmit(document.key ? savedReturn : freeReturn, document, (saved) =>
+    document.key ? showPurchaseReturnDone() : showNewReturn(document, saved),
   );
   return (
     <DocumentScreen

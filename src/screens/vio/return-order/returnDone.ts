@@ -1,9 +1,9 @@
 import { savedAs, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
 import type { ReturnState } from '#/trade/purchase/return/purchaseReturn';
 import type { PurchaseReturn } from '#/trade/purchase/return/returnDocument';
-import { $t } from '#/services/text/intl';
 
 /**
  * New returns are saved; the list of receipts offers the next one. Where there is no draft to clear, the page takes the

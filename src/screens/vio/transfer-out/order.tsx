@@ -3,10 +3,11 @@ import { HeaderClear } from '#/components/header/HeaderClear';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
 import { useOrderStatistic } from '#/services/documents/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
@@ -25,11 +26,12 @@ function TransferOutOrderScreen() {
   const isEmpty = count === 0;
   const authority = priceAuthority(order);
 
-  const submit = useDocumentSubmit(transferKind(), transfer, ({ clear }) =>
+  const submit = useDocumentSubmit(transferKind(), transfer, (saved) =>
     showResult({
       title: $t({ defaultMessage: '操作成功' }),
+      document: savedAs(transfer, saved, (id) => navigate('vio/transfer-out-orders/order', { id })),
       again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
-      clear,
+      clear: saved.clear,
     }),
   );
   const audit = async () => {

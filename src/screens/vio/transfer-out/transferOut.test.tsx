@@ -45,6 +45,10 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   expect(numbers).toEqual(['', '', expect.stringMatching(/./)]);
   // The draft is done with, and the next one begins empty.
   expect(store.getState().transferOut.order.details).toEqual([]);
+  // The page names what was saved, and opens it.
+  await press(/^调出单MO\d+ 待审核$/);
+  await arriveAt('vio/transfer-out-orders/order');
+  act(() => navigationRef.goBack());
   await press('继续调出');
   await arriveAt('vio/transfer-out/preselect');
   expect(screen.queryByText('未完成单据')).toBeNull();

@@ -1,9 +1,9 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { documentText } from '#/trade/wholesale/documentText';
 import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
@@ -16,13 +16,14 @@ function NewReturn() {
   return (
     <ReturnList
       document={document}
-      onSaved={({ doc, number, clear }) =>
+      onSaved={(saved) =>
         showResult({
           title: $t({ defaultMessage: '操作成功' }),
-          message: documentText(doc.order.clientName, number),
+          document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
+          message: saved.doc.order.clientName,
           again: { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back/preselect' },
-          aside: !printsAudited && <PrintReturn order={number} />,
-          clear,
+          aside: !printsAudited && <PrintReturn order={saved.number} />,
+          clear: saved.clear,
         })
       }
     />

@@ -1,9 +1,9 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { documentText } from '#/trade/wholesale/documentText';
 import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { clearSale, isSalePending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
@@ -17,16 +17,17 @@ function NewSale() {
     <SaleList
       sale={sale}
       kind={saleKind}
-      onSaved={({ doc, number, how, clear }) =>
+      onSaved={(saved) =>
         showResult({
           title: $t({ defaultMessage: '提交成功' }),
-          message: documentText(doc.order.clientName, number),
+          document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
+          message: saved.doc.order.clientName,
           again: {
             text: $t({ defaultMessage: '继续销售' }),
             route: 'whs/wholesale-out/orders',
           },
-          aside: (how.audit || !printsAudited) && <PrintSale orderFid={number} />,
-          clear,
+          aside: (saved.how.audit || !printsAudited) && <PrintSale orderFid={saved.number} />,
+          clear: saved.clear,
         })
       }
     />

@@ -1,8 +1,9 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
@@ -28,12 +29,13 @@ const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 function BookingOrder() {
   const booking = useBooking();
   const { details } = useBookingOrder(booking);
-  const submit = useDocumentSubmit(newBookingKind, booking, ({ doc, clear }) =>
+  const submit = useDocumentSubmit(newBookingKind, booking, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
-      message: bookingAmountText(doc),
+      document: savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),
+      message: bookingAmountText(saved.doc),
       again: { text: $t({ defaultMessage: '继续批发' }), route: 'whs/wholesale/preselect' },
-      clear,
+      clear: saved.clear,
     }),
   );
   return (

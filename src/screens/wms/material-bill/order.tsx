@@ -9,7 +9,8 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { showResult } from '#/documents/resultPage';
+import { openDocument } from '#/documents/openDocument';
+import { savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -20,6 +21,7 @@ import { EntryCount } from '#/trade/production/materialBill/BillShelves';
 import {
   BILL_AUDIT,
   billKind,
+  billOpening,
   removeEntry,
   useBill,
   useBillOrder,
@@ -33,12 +35,16 @@ function BillOrder() {
   const order = useBillOrder(bill);
   const isEditable = useIsBillEditable(order);
   const audit = useSession(({ user }) => user.privileges.includes(BILL_AUDIT));
-  const submit = useDocumentSubmit(billKind, bill, ({ clear }) =>
+  const submit = useDocumentSubmit(billKind, bill, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
+      document: savedAs(bill, saved, async (orderFid) => {
+        const { key } = await openDocument(billOpening({ orderFid }));
+        navigate('wms/material-bill/order', { doc: key });
+      }),
       replaces: !!bill.key,
       again: { text: $t({ defaultMessage: '继续操作' }), route: 'wms/material-bill/orders' },
-      clear,
+      clear: saved.clear,
     }),
   );
   return (
