@@ -13,7 +13,7 @@ import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AppealReaction, appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';
-import { mayMoveMoney, takenOnce } from '#/trade/payment/moneyGuard';
+import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { REQUEST } from '#/trade/payment/paying';
 import {
@@ -103,7 +103,7 @@ export async function quickAppeal(payment: Payment): Promise<void> {
 
 async function noteFailure(payment: Payment): Promise<void> {
   await mayMoveMoney(payment, 'fail');
-  await takenOnce(payment, updateFail({ order_id: payment.id }), ({ pay_state }) => pay_state === 'FAILED');
+  await provenByOrder(payment, updateFail({ order_id: payment.id }), ({ pay_state }) => pay_state === 'FAILED');
   payment.set({ outside: undefined });
   tellChange(payment);
 }
@@ -138,7 +138,7 @@ export async function giveUpTransfer(payment: Payment): Promise<void> {
 
 async function voidOrder(payment: Payment): Promise<void> {
   await mayMoveMoney(payment, 'void');
-  await takenOnce(payment, cancelFundReceiptOrder({ id: payment.id }), ({ pay_type }) => pay_type === 'REJECT');
+  await provenByOrder(payment, cancelFundReceiptOrder({ id: payment.id }), ({ pay_type }) => pay_type === 'REJECT');
   tellChange(payment);
   await loadPayment(payment);
 }

@@ -42,7 +42,7 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
  * Waits for a step that an order takes once. When it fails, the order tells whether it was taken all the same: by this
  * try, whose reply is lost, or by an earlier one.
  */
-export async function takenOnce(
+export async function provenByOrder(
   payment: Payment,
   step: Promise<unknown>,
   isTaken: (order: FundReceiptOrder) => boolean,

@@ -18,7 +18,7 @@ import { delay } from '#/services/platform/runtime';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayMoveMoney, takenOnce } from '#/trade/payment/moneyGuard';
+import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardRecord, type PayerBankCard } from '#/trade/payment/payerCard';
 import { finishPayment, loadPayment, noteSent, orderOf, type Payment, say, showDialog } from '#/trade/payment/payment';
@@ -199,7 +199,7 @@ export async function confirmCode(payment: Payment, code: string): Promise<void>
   const confirmed = confirmSms({ order_id: payment.id, order_type: '收款单', sms_code: code });
   try {
     // A code counts once.
-    await takenOnce(payment, confirmed, ({ pay_type }) => isPaymentSettled(pay_type));
+    await provenByOrder(payment, confirmed, ({ pay_type }) => isPaymentSettled(pay_type));
   } catch (error) {
     return void Toast.info(messageOf(error), 1.5);
   }
