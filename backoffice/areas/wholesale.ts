@@ -107,7 +107,12 @@ export const wholesale = area({
         wholesaleBookDefaultState: '制单',
       };
     }),
-    'GET chaindelivery.find': () => ({ wholesaleDay: 1, wholesaleTime: 30, wholesaleBookIntegerOnly: true }),
+    'GET chaindelivery.find': () => ({
+      wholesaleDay: 1,
+      wholesaleTime: 30,
+      requestTransferDay: 1,
+      wholesaleBookIntegerOnly: true,
+    }),
     'POST client.getchild': takes(['parentClientFids', 'parentClientFid'], ({ body }, world) =>
       world.clients.filter(
         (client) => 'clientParentFid' in client && body.parentClientFids.includes(client.clientParentFid),

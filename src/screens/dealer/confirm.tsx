@@ -3,10 +3,11 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
+import { Money } from '#/components/money/Money';
 import { Page } from '#/components/page/Page';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -16,7 +17,8 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking/booking';
 import { BOOKING_TIME } from '#/trade/wholesale/booking/newBooking';
-import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
+import { cartMoney, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { auditsAtOnce, cartKind } from '#/trade/wholesale/portal/clientOrder';
 import { cart, cartDeliveryDay } from '#/trade/wholesale/portal/dealerCart';
 import { showCartResult } from '#/trade/wholesale/portal/orderResult';
@@ -75,15 +77,21 @@ function Confirm() {
   );
 }
 
-const OrderedGoods = ({ line: { itemName, itemUseQty, itemUseUnit } }: { line: WholesaleLine }) => (
+/** What is ordered of one product, and what that costs. */
+const OrderedGoods = ({ line }: { line: WholesaleLine }) => (
   <View style={styles.line}>
-    <Text size="h4" color="dark" numberOfLines={2} style={styles.name}>
-      {itemName}
-    </Text>
-    <Text size="h4" color="dark">
-      {itemUseQty}
-      {itemUseUnit}
-    </Text>
+    <View style={styles.goods}>
+      <Text size="h4" color="dark" numberOfLines={2}>
+        {line.itemName}
+      </Text>
+      <LinePrice line={line} />
+    </View>
+    <View style={styles.sum}>
+      <Text size="h4" color="dark">
+        {`${line.itemUseQty}${line.itemUseUnit}`}
+      </Text>
+      <Money size="sm" price={cartMoney([line])} authority={BOOKING_PRICE} />
+    </View>
   </View>
 );
 
@@ -96,7 +104,8 @@ const styles = StyleSheet.create({
     paddingVertical: whitespace,
     backgroundColor: '#fff',
   },
-  name: { flexShrink: 1 },
+  goods: { flex: 1, gap: whitespace_xs },
+  sum: { alignItems: 'flex-end', gap: whitespace_xs },
 });
 
 export const StackScreen = defineScreen({

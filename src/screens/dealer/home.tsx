@@ -1,4 +1,4 @@
-import { Activity, type ComponentType, useEffect, useState } from 'react';
+import { Activity, type ComponentType, useState } from 'react';
 import { Image, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { BottomTabs } from '#/components/page/BottomTabs';
@@ -13,8 +13,7 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useBookingOrder } from '#/trade/wholesale/booking/booking';
-import { cart, storageCart } from '#/trade/wholesale/portal/dealerCart';
+import { cart } from '#/trade/wholesale/portal/dealerCart';
 import type { DealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import cartIcon from '#assets/img/cart.png';
 import cartActive from '#assets/img/cart-active.png';
@@ -69,7 +68,6 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Page>
-      <CartKeeper />
       <View style={styles.content}>
         {tabs().map(({ name, content: Content }) => {
           if (!visited.includes(name)) return null;
@@ -93,13 +91,6 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
       />
     </Page>
   );
-}
-
-/** Keeps the cart on the device. Draws nothing, so that a change of the cart doesn't draw all tabs anew. */
-function CartKeeper() {
-  const order = useBookingOrder(cart);
-  useEffect(() => void storageCart(order), [order]);
-  return null;
 }
 
 /** After a sign-out there is nobody to show anything for. */

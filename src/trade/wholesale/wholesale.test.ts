@@ -143,7 +143,9 @@ test('orders come in the app’s own names', () => {
       { bookDetailNum: 2 },
     ],
   });
-  expect(order).toMatchObject({ orderFid: 'B1', wholesaleBookPostFee: 6 });
+  expect(order).toMatchObject({ orderFid: 'B1', wholesaleBookPostFee: 6, wholesaleBookFeeType: '固定' });
+  const charged = toWholesaleOrder({ wholesaleBookPostFee: 10, posClientReturnDto: { feeType: '批发销售单金额比例' } });
+  expect([charged.wholesaleBookPostFee, charged.wholesaleBookFeeType]).toEqual([10, undefined]);
   expect(order.details).toMatchObject([
     { orderDetailNum: 1, itemUseQty: 2, itemCategoryCode: 'A' },
     { orderDetailNum: 2 },

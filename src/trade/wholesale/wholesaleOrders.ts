@@ -132,7 +132,8 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
       ...categoryOf(line),
     })),
     wholesaleBookPostFee: reply.posClientReturnDto?.fixedFreight || reply.wholesaleBookPostFee,
-    wholesaleBookFeeType: reply.posClientReturnDto?.feeType,
+    // What was charged is an amount, however the client is charged today.
+    wholesaleBookFeeType: reply.posClientReturnDto?.fixedFreight ? reply.posClientReturnDto.feeType : undefined,
   }) as unknown as WholesaleOrder;
 
 export const toListedWholesaleOrder = (reply: object): WholesaleOrder =>

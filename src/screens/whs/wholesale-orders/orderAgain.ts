@@ -31,7 +31,7 @@ export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   if (!lines) return false;
 
   const { branchNum, storehouseNum, storehouseName, clientFid, clientName, regionNum, clientRequestTimeFoodId } = order;
-  const fixedFreight = await freightOf(order);
+  const freight = await freightOf(order);
   beginBooking(
     {
       branchNum,
@@ -44,7 +44,7 @@ export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
       orderAuditor: '',
       details: lines.map((line) => lineAgain(line, setting)),
     },
-    fixedFreight,
+    freight,
   );
   return true;
 }

@@ -38,9 +38,9 @@ function Preselect() {
     templates.find(({ clientRequestTimeFoodId }) => clientRequestTimeFoodId === chosenTemplate) ?? templates[0];
 
   const start = async (header: ClientHeader) => {
-    const fixedFreight = await freightOf(header);
+    const freight = await freightOf(header);
     const clientRequestTimeFoodId = template?.clientRequestTimeFoodId ?? 0;
-    beginBooking({ ...header, clientRequestTimeFoodId, ...deliveryWindow(setting) }, fixedFreight);
+    beginBooking({ ...header, clientRequestTimeFoodId, ...deliveryWindow(setting) }, freight);
     openGoods();
   };
 

@@ -5,6 +5,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 
 interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
   booking: Booking;
@@ -13,13 +14,13 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 /** The totals of a wholesale order with its freight, and what can be done with it. */
 export function BookingFooter({ booking, actions }: Props) {
   const { details } = useBookingOrder(booking);
-  const freight = useDocumentState(booking, ({ fixedFreight }) => fixedFreight);
+  const freight = useDocumentState(booking, (state) => orderTotals(state).freight);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const { money, count, amount, present } = useOrderStatistic(details);
   return (
     <ActionFooter
       money={mayPrice ? money : '***'}
-      freight={count > 0 ? freight : 0}
+      freight={freight}
       count={count}
       amount={amount}
       present={present}

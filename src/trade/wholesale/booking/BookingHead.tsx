@@ -11,6 +11,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { BOOKING_TIME, bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 
 interface Props {
@@ -23,7 +24,7 @@ interface Props {
 /** Who orders, when the goods are delivered, and what is paid at once. */
 export function BookingHead({ booking, isEditable, facts = [] }: Props) {
   const order = useBookingOrder(booking);
-  const freight = useDocumentState(booking, ({ fixedFreight }) => fixedFreight);
+  const freight = useDocumentState(booking, (state) => orderTotals(state).freight);
   const setting = useSession((state) => state.setting);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const change = (changes: Parameters<typeof changeBooking>[1]) => changeBooking(booking, changes);

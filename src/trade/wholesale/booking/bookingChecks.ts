@@ -13,6 +13,7 @@ import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { type StockCheck, saveCheck } from '#/trade/wholesale/wholesaleService';
@@ -46,10 +47,11 @@ const moneyOf = ({ details }: WholesaleOrder): number => orderStatistic(details)
 const noun = () => $t({ defaultMessage: '批发订单' });
 
 /** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
-export function bookingAmountText({ order, fixedFreight }: BookingState): string {
-  const money = authUser(getSession().user.privileges, BOOKING_PRICE) ? moneyOf(order) : '***';
+export function bookingAmountText(state: BookingState): string {
+  const { freight } = orderTotals(state);
+  const money = authUser(getSession().user.privileges, BOOKING_PRICE) ? moneyOf(state.order) : '***';
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
-  return fixedFreight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight: fixedFreight }) : amount;
+  return freight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight }) : amount;
 }
 
 /** The question before a new order is stored, with its money. */
@@ -88,8 +90,8 @@ export function cutToCentre(
 export const fitsCentre: Check<BookingState> = async (state) => {
   const { setting } = getSession();
   if (!setting.centerInvenoryRemoveWholeBook && !setting.wholesaleUnExceedCenterInventory) return true;
-  const { order, fixedFreight } = state;
-  const found = await saveCheck({ ...order, wholesaleBookPostFee: fixedFreight });
+  const { order } = state;
+  const found = await saveCheck({ ...order, wholesaleBookPostFee: orderTotals(state).freight });
   const short = found?.requestAuditResultDetails ?? [];
   if (!short.length) return true;
   if (!(await askAutoMax(found))) return false;

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { draftOf } from '#/documents/documentStore';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
@@ -25,18 +25,21 @@ export function deliveryWindow(
   };
 }
 
-/** What a client pays for the delivery of one order. */
-export async function freightOf(client: Pick<WholesaleOrder, 'branchNum' | 'clientFid'>): Promise<number> {
-  if (getSession().setting.mallOrderEnableLogisticsFreight) return 0;
+export type Freight = Pick<BookingState, 'fixedFreight' | 'feeType'>;
+
+/** What a client pays for the delivery of one order: an amount, or a share of its money. */
+export async function freightOf(client: Pick<WholesaleOrder, 'branchNum' | 'clientFid'>): Promise<Freight> {
+  if (getSession().setting.mallOrderEnableLogisticsFreight) return { fixedFreight: 0, feeType: '' };
   const { branchNum, clientFid } = client;
-  return (await getWholesaleClientMoney({ branchNum, clientFid }))?.fixedFreight ?? 0;
+  const money = await getWholesaleClientMoney({ branchNum, clientFid });
+  return { fixedFreight: money?.fixedFreight ?? 0, feeType: money?.type ?? '' };
 }
 
 type Client = 'clientFid' | 'clientName' | 'regionNum' | 'clientRequestTimeFoodId';
 type Given = Pick<WholesaleOrder, Client | 'branchNum' | 'storehouseNum' | 'storehouseName'> & Partial<WholesaleOrder>;
 
 /** A new order takes the place of the unfinished one. */
-export function beginBooking(given: Given, fixedFreight: number): void {
+export function beginBooking(given: Given, freight: Freight): void {
   const { setting, user } = getSession();
   const order: WholesaleOrder = {
     orderFid: '',
@@ -52,5 +55,5 @@ export function beginBooking(given: Given, fixedFreight: number): void {
     details: [],
     ...given,
   };
-  draftOf(wholesaleSlice).set({ ...wholesaleSlice.initialState, order, fixedFreight });
+  draftOf(wholesaleSlice).set({ ...wholesaleSlice.initialState, ...freight, order });
 }

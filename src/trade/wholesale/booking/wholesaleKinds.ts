@@ -4,6 +4,7 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 
@@ -16,8 +17,8 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [],
-  send: ({ order, fixedFreight }, { audit }) =>
-    saveWholesaleBooking({ ...order, wholesaleBookPostFee: fixedFreight }, audit),
+  send: (state, { audit }) =>
+    saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
   follow: (orderFid, { order: { images, branchNum } }) =>

@@ -1,61 +1,72 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-import { dispatch, getSession, stateOf } from '#/services/session/session';
-import { setUser } from '#/services/session/user';
+import dayjs from 'dayjs';
+import { stateOf } from '#/services/session/session';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { initDealer, storageCart } from '#/trade/wholesale/portal/dealerCart';
+import { initDealer } from '#/trade/wholesale/portal/dealerCart';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
-const KEY = 'wholesaleUserCart';
+const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2 };
+const ofClient = { clientFid: 'C001', branchNum: 2, orderFid: '' };
 
-async function clientWith(stored: string, setting: object = {}) {
+/** The app after a restart: the device has kept the cart, and the client signs in. */
+async function restart(kept: Partial<WholesaleOrder>, setting: object = {}) {
   const backOffice = createBackOffice();
-  const app = await renderApp('dealer/home', {
+  const { order } = wholesaleSlice.initialState;
+  await renderApp('dealer/home', {
     backOffice,
-    user: { userType: 'WHOLESALEUSER', clientFid: 'C1' },
-    state: { setting },
+    user: client,
+    state: { setting, wholesale: { order: { ...order, ...kept } } },
   });
-  await AsyncStorage.setItem(KEY, stored);
-  return app;
+  const now = () => stateOf(wholesaleSlice).order;
+  return { backOffice, now };
 }
-const quantities = () => stateOf(wholesaleSlice).order.details.map(({ itemNum, itemUseQty }) => [itemNum, itemUseQty]);
+const [first, second] = createBackOffice().world.goods;
+const lineOf = (itemNum: number, itemUseQty: number) =>
+  ({ orderDetailNum: itemNum, itemNum, itemUseQty, itemUseRate: 1, itemUseUnit: '箱' }) as WholesaleLine;
+const details = [lineOf(first!.itemNum, 80), lineOf(second!.itemNum, 1)];
+const quantities = ({ details: lines }: WholesaleOrder) =>
+  lines.map(({ itemNum, itemUseQty }) => [itemNum, itemUseQty]);
 
-test('a client finds the cart again, within today’s limits, and it is kept as it changes', async () => {
-  const { backOffice } = await clientWith('', { wholesaleOrderAmountUpper: 50, wholesaleOrderAmountLower: 2 });
-  const [first, second] = backOffice.world.goods;
-  const cart = [first!, second!].map(({ itemNum }, i) => ({
-    itemNum,
-    itemUseQty: i ? 1 : 80,
-    itemUseRate: 1,
-    itemUseUnit: '箱',
-  }));
-  await AsyncStorage.setItem(KEY, JSON.stringify([...cart, { itemNum: -1, itemUseQty: 3 }]));
+test('a client finds the cart again, with its remark and day, within today’s limits', async () => {
+  const deadline = dayjs().add(3, 'day').format('YYYY-MM-DD 23:59:59');
+  const { now } = await restart(
+    { ...ofClient, details: [...details, lineOf(-1, 3)], orderMemo: '放后门', deadline },
+    { wholesaleOrderAmountUpper: 50, wholesaleOrderAmountLower: 2 },
+  );
   await initDealer();
-  expect(quantities()).toEqual([
+  expect(quantities(now())).toEqual([
     [first!.itemNum, 50],
     [second!.itemNum, 2],
   ]);
-  expect(stateOf(wholesaleSlice).order).toMatchObject({
-    clientFid: 'C1',
-    deadline: expect.stringContaining('23:59:59'),
-  });
-  await storageCart(stateOf(wholesaleSlice).order);
-  expect(JSON.parse((await AsyncStorage.getItem(KEY))!)).toMatchObject([{ itemUseQty: 50 }, { itemUseQty: 2 }]);
+  expect(now()).toMatchObject({ clientFid: 'C001', orderMemo: '放后门', deadline });
+  expect(now().storehouseNum).toBeGreaterThan(0);
 });
 
-test('a cart that changed just before a sign-out is not stored for the next user', async () => {
-  await clientWith('');
+test('a day that has passed becomes the next one on which goods are delivered', async () => {
+  const { now } = await restart({ ...ofClient, deadline: '2020-01-01 23:59:59' }, { requestTransferDay: 2 });
   await initDealer();
-  await AsyncStorage.removeItem(KEY);
-  const storing = storageCart(stateOf(wholesaleSlice).order);
-  dispatch(setUser({ ...getSession().user, clientFid: '' }));
-  await storing;
-  expect(await AsyncStorage.getItem(KEY)).toBeNull();
+  expect(now().deadline).toBe(dayjs().add(2, 'day').format('YYYY-MM-DD 23:59:59'));
 });
 
-test('an unreadable cart is an empty cart', async () => {
-  jest.spyOn(console, 'warn').mockImplementation();
-  await clientWith('{"half');
+test('an order that was sent without a reply stays as it was sent', async () => {
+  const attempt = { id: 'A', audit: true, contents: 'c', state: 'sent' } as const;
+  const { now } = await restart({ ...ofClient, details, attempt }, { wholesaleOrderAmountUpper: 50 });
+  const before = stateOf(wholesaleSlice);
   await initDealer();
-  expect([quantities(), getSession().user.clientFid]).toEqual([[], 'C1']);
+  expect(now()).toEqual(before.order);
+});
+
+test('the cart of another client is none of ours', async () => {
+  const { now } = await restart({ ...ofClient, clientFid: 'C002', details, orderMemo: '放后门' });
+  await initDealer();
+  expect(now()).toMatchObject({ clientFid: 'C001', details: [], orderMemo: '' });
+});
+
+test('goods that can’t be looked up stay in the cart', async () => {
+  const { backOffice, now } = await restart({ ...ofClient, details });
+  backOffice.faults.push({ path: 'item.findshort', drop: 'request' });
+  await expect(initDealer()).rejects.toThrow();
+  expect(quantities(now())).toEqual(quantities({ details } as WholesaleOrder));
 });

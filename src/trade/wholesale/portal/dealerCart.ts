@@ -1,4 +1,3 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
@@ -10,16 +9,15 @@ import { delay } from '#/services/platform/runtime';
 import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { BOOKING_TIME, bookingDeliveryDay, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleClientMoney, type OrderingTemplate } from '#/trade/wholesale/wholesaleService';
+import type { OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
-const CART = 'wholesaleUserCart';
-const TEMPLATE = 'wholesaleTemplate';
 const { setOrder, clearItems } = wholesaleSlice.actions;
 
 /** A client's cart: their unfinished order. */
@@ -27,7 +25,8 @@ export const cart = draftOf(wholesaleSlice);
 
 // A new order
 
-export const endOfToday = (): string => dayjs().endOf('day').format('YYYY-MM-DD HH:mm:ss');
+/** The end of the day on which goods that are ordered now are delivered. */
+const nextDelivery = (): string => bookingDeliveryDay(getSession().setting).endOf('day').format(BOOKING_TIME);
 
 /** For the client who is signed in now. */
 function newOrder(): WholesaleOrder {
@@ -45,19 +44,12 @@ function newOrder(): WholesaleOrder {
     clientFid: user.clientFid,
     clientName: user.clientName,
     orderMemo: '',
-    deadline: endOfToday(),
+    deadline: nextDelivery(),
     orderSaleState: '未收货',
     state: { stateCode: 1, stateName: '制单' },
     regionNum: user.branchRegionNum,
     details: [],
   };
-}
-
-export async function readFreight() {
-  const { setting, user } = getSession();
-  if (setting.mallOrderEnableLogisticsFreight) return { fixedFreight: 0, feeType: '' };
-  const money = await getWholesaleClientMoney({ branchNum: user.branchNum, clientFid: user.clientFid });
-  return { fixedFreight: money?.fixedFreight ?? 0, feeType: money?.type ?? '' };
 }
 
 async function readStorehouse() {
@@ -67,7 +59,7 @@ async function readStorehouse() {
 
 /** Fills in what a new order doesn't know yet: where the goods leave from, and what their delivery costs. */
 async function completed(state: BookingState): Promise<BookingState> {
-  const [storehouse, freight] = await Promise.all([readStorehouse(), readFreight()]);
+  const [storehouse, freight] = await Promise.all([readStorehouse(), freightOf(state.order)]);
   return { ...state, ...freight, order: { ...state.order, ...storehouse } };
 }
 
@@ -91,9 +83,9 @@ export async function beginClientOrder(): Promise<void> {
   }
 }
 
-/** A cart may have been begun before midnight: its goods come today at the earliest. */
+/** A cart may have been begun days ago: its goods come today at the earliest. */
 export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
-  deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : endOfToday();
+  deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : nextDelivery();
 
 /** Makes the order ready to be sent: it has its storehouse, its lock and a day that hasn't passed. */
 export const isReady: Check<BookingState> = async (state) => {
@@ -172,51 +164,25 @@ export async function chooseTemplate(template: OrderingTemplate): Promise<void> 
   }
 }
 
-// On the device
+// After a restart
 
-const STORED_FIELDS = [
-  'itemNum',
-  'itemUseQty',
-  'itemUseRate',
-  'itemUseUnit',
-  'itemMemo',
-  'itemImage',
-  'itemGradeNum',
-] as const;
-type StoredLine = Pick<WholesaleLine, (typeof STORED_FIELDS)[number]>;
-
-/** The ordering template that the client has chosen, which may name a storehouse. */
-interface StoredTemplate {
-  clientRequestTimeFoodId?: string;
-  storehouseNum?: number;
-  storehouseName?: string;
-}
-
-/** What the device has kept; nothing where it can't be read. */
-async function stored<Value>(key: string): Promise<Value | undefined> {
-  try {
-    const text = await AsyncStorage.getItem(key);
-    return text ? JSON.parse(text) : undefined;
-  } catch (error) {
-    console.warn(error);
-    return undefined;
-  }
-}
-
-async function readTemplate(): Promise<StoredTemplate> {
-  const { setting, user } = getSession();
-  const template = setting.enableWholesaleBookTemplate ? await stored<StoredTemplate>(TEMPLATE) : undefined;
-  if (!template) return {};
-  return namesStorehouse(user) ? template : { clientRequestTimeFoodId: template.clientRequestTimeFoodId };
-}
-
-/** The order that the device has kept: a saved one that the cart continues, or one whose save had no reply. */
-function begunOrder(): WholesaleOrder | undefined {
+/** The cart that the device has kept for this client, unless its order has arrived before the app could say so. */
+function keptOrder(): WholesaleOrder | undefined {
   const { order } = cart.get();
   const { clientFid, branchNum, mainClientFid } = getSession().user;
   const isOurs =
-    (order.clientFid === clientFid && order.branchNum === branchNum) || (!!mainClientFid && order.orderFid);
-  return isOurs && isSent(order) ? order : undefined;
+    (order.clientFid === clientFid && order.branchNum === branchNum) || (!!mainClientFid && !!order.orderFid);
+  return isOurs && order.attempt?.state !== 'saved' ? order : undefined;
+}
+
+/** What the client has chosen for a new order, beside its goods. */
+function choicesIn(order: WholesaleOrder): Partial<WholesaleOrder> {
+  const { setting, user } = getSession();
+  const { orderMemo, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
+  const choices = { orderMemo, deadline: cartDeliveryDay(order) };
+  if (!setting.enableWholesaleBookTemplate || !clientRequestTimeFoodId) return choices;
+  const storehouse = storehouseNum && namesStorehouse(user) ? { storehouseNum, storehouseName } : {};
+  return { ...choices, clientRequestTimeFoodId, ...storehouse };
 }
 
 /** What a line of a saved order keeps. Everything else comes from its goods. */
@@ -241,48 +207,25 @@ export const reorderedLine = (line: WholesaleLine, goods: WholesaleGoods): Whole
 export const savedLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
   renewed(details, clientFid, (line, goods) => (goods ? reorderedLine(line, goods) : line));
 
-/** Prepares the cart of a wholesale client who signs in, and brings back what they had put into it. */
-export async function initDealer(): Promise<void> {
-  const [storehouse, freight, template] = await Promise.all([readStorehouse(), readFreight(), readTemplate()]);
-  const begun = begunOrder();
-  // The order has arrived, and the app was closed before it could say so.
-  const hasArrived = begun?.attempt?.state === 'saved';
-  const order = begun && !hasArrived ? begun : { ...newOrder(), ...storehouse, ...template };
-  cart.set({ ...wholesaleSlice.initialState, ...freight, order });
-  const details = begun ? await savedLines(order) : await keptLines();
-  if (details.length > 0) cart.dispatch(setOrder({ details }));
-  void holdCart().catch(console.warn);
-}
-
-/** What the client had put into a new order, at today's prices. Goods that are no longer sold are left out. */
-async function keptLines(): Promise<WholesaleLine[]> {
-  const lines = await stored<StoredLine[]>(CART);
-  if (!Array.isArray(lines)) return [];
-  return renewed(
-    lines,
-    getSession().user.clientFid,
-    (line, goods) => goods && { ...todaysLine(line, goods), ...pick(line, ['itemMemo', 'itemImage']) },
+/** What the client has put into a new order, at today's prices. Goods that are no longer sold are left out. */
+const newLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
+  renewed(
+    details,
+    clientFid,
+    (line, goods) => goods && { ...todaysLine(line, goods), ...pick(line, ['itemMemo', 'itemImage', 'detailOrdinal']) },
   );
-}
 
-let latest: WholesaleOrder | undefined;
-
-/** Keeps the cart on the device a moment after it has changed. Of several changes the last one is written. */
-export async function storageCart(order: WholesaleOrder): Promise<void> {
-  const { setting, user } = getSession();
-  latest = order;
-  await delay(500);
-  // Nothing is left for the next user after a sign-out.
-  if (latest !== order || getSession().user.clientFid !== user.clientFid) return;
-  try {
-    const { details, orderFid, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
-    // A saved order is kept with its number elsewhere. As a new one it would be ordered twice.
-    const lines = orderFid ? [] : details.map((line: WholesaleLine) => pick(line, STORED_FIELDS));
-    await AsyncStorage.setItem(CART, JSON.stringify(lines));
-    if (!setting.enableWholesaleBookTemplate) return;
-    const template = { clientRequestTimeFoodId: String(clientRequestTimeFoodId), storehouseNum, storehouseName };
-    await AsyncStorage.setItem(TEMPLATE, clientRequestTimeFoodId ? JSON.stringify(template) : '');
-  } catch (error) {
-    console.warn(error);
+/** Prepares the cart of a wholesale client who signs in. What they had put into it is there again. */
+export async function initDealer(): Promise<void> {
+  const kept = keptOrder();
+  // An order whose save had no reply goes out again as it was.
+  if (kept?.attempt?.state !== 'sent') {
+    const [begun, details] = await Promise.all([
+      completed({ ...wholesaleSlice.initialState, order: newOrder() }),
+      kept && (kept.orderFid ? savedLines(kept) : newLines(kept)),
+    ]);
+    const order = kept?.orderFid ? kept : { ...begun.order, ...(kept && choicesIn(kept)) };
+    cart.set({ ...begun, order: { ...order, details: details ?? [] } });
   }
+  void holdCart().catch(console.warn);
 }
