@@ -12,7 +12,7 @@ export type Params = OrderResult;
 
 /** The end of an order, and the way to pay it where the client's balance is too small. */
 function ResultPage({ route }: ScreenProps<Params>) {
-  const { type, title, message, fundPaymentId, isFromOrder, didFocus } = route.params;
+  const { type, title, document, message, fundPaymentId, isFromOrder, didFocus } = route.params;
   const arrive = useEffectEvent(() => didFocus?.());
   useFocusEffect(useCallback(() => arrive(), []));
 
@@ -25,6 +25,7 @@ function ResultPage({ route }: ScreenProps<Params>) {
       <Result
         type={type}
         title={title}
+        document={document}
         message={message}
         actions={[
           { text: $t({ defaultMessage: '返回首页' }), onPress: leave },

@@ -87,18 +87,22 @@ test('the shelf asks for the goods that the client wants to see', () => {
 test('an order without enough balance is paid by the client’s own branch, or at the branch that it belongs to', () => {
   bindPlainSession({ user: { branchNum: 2, privileges: ['订货价查询'] } });
   const { initialState } = wholesaleSlice;
+  const sent = { number: 'WB1', how: { audit: false } };
+  const document = { text: '批发订单WB1 待审核', onPress: expect.any(Function) };
   const doc = { ...initialState, fixedFreight: 5, order: { ...initialState.order, branchNum: 2, details: [line({})] } };
-  expect(resultOf({ doc, reply: {} })).toEqual({
+  expect(resultOf({ ...sent, doc, reply: {} })).toEqual({
     type: 'success',
     title: '提交成功',
+    document,
     message: '订单金额：¥120（运费:¥5）',
   });
   const short = { fundPaymentId: 'FK1' };
-  expect(resultOf({ doc, reply: short })).toEqual({ type: 'fail', title: '余额不足', ...short });
+  expect(resultOf({ ...sent, doc, reply: short })).toEqual({ type: 'fail', title: '余额不足', document, ...short });
   const elsewhere = { ...doc, order: { ...doc.order, branchNum: 3 } };
-  expect(resultOf({ doc: elsewhere, reply: short })).toEqual({
+  expect(resultOf({ ...sent, doc: elsewhere, reply: short })).toEqual({
     type: 'fail',
     title: '余额不足',
+    document,
     message: '请联系门店进行付款',
   });
 

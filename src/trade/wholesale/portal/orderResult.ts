@@ -1,3 +1,4 @@
+import { savedAs } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
@@ -11,6 +12,8 @@ import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 export interface OrderResult {
   type: 'success' | 'fail';
   title: string;
+  /** The order, which can be opened from here. */
+  document?: { text: string; onPress: () => void };
   message?: string;
   /** The payment that the order waits for. */
   fundPaymentId?: string;
@@ -20,16 +23,18 @@ export interface OrderResult {
   didFocus?: () => void;
 }
 
-type SavedOrder = Pick<Saved<BookingState, SavedWholesaleOrder>, 'doc' | 'reply'>;
+type SavedOrder = Pick<Saved<BookingState, SavedWholesaleOrder>, 'doc' | 'reply' | 'number' | 'how'>;
 
 /** What the client reads after an order was saved: without enough balance it has to be paid first. */
-export function resultOf({ doc, reply }: SavedOrder): OrderResult {
+export function resultOf(saved: SavedOrder): OrderResult {
+  const { doc, reply } = saved;
   const { fundPaymentId } = reply ?? {};
+  const document = savedAs(cart, saved, (id) => navigate('dealer/order', { id }));
   if (!fundPaymentId) {
     const title = $t({ defaultMessage: '提交成功' });
-    return { type: 'success', title, message: moneyText(orderTotals(doc)) };
+    return { type: 'success', title, document, message: moneyText(orderTotals(doc)) };
   }
-  const short = { type: 'fail', title: $t({ defaultMessage: '余额不足' }) } as const;
+  const short = { type: 'fail', title: $t({ defaultMessage: '余额不足' }), document } as const;
   return doc.order.branchNum === getSession().user.branchNum
     ? { ...short, fundPaymentId }
     : { ...short, message: $t({ defaultMessage: '请联系门店进行付款' }) };
