@@ -1,9 +1,11 @@
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import { $t } from '#/services/text/intl';
 import {
   finishPayment,
   orderOf,
   type Payment,
   readFunds,
+  readLinked,
   readOrder,
   showDialog,
   tellChange,
@@ -25,7 +27,7 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
     await finishPayment(payment);
     return false;
   }
-  const refusal = refusalOf(step, order, shown.order);
+  const refusal = refusalOf(step, order, shown.order) ?? (step === 'void' && (await refusalOfLinked(order)));
   if (refusal) {
     tellChange(payment);
     throw new Error(refusal);
@@ -36,6 +38,13 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   if (isSeen({ ...payment.get(), order }, shown)) return true;
   showDialog(payment, { kind: 'newFigures' });
   return false;
+}
+
+/** What stands against making the linked order void as well. */
+async function refusalOfLinked(order: FundReceiptOrder): Promise<string | undefined> {
+  const linked = await readLinked(order);
+  const refusal = linked && linked.pay_type !== 'REJECT' && refusalOf('void', linked, linked);
+  return refusal ? $t({ defaultMessage: '关联付款单{id}：{refusal}' }, { id: linked.id, refusal }) : undefined;
 }
 
 /**

@@ -156,6 +156,15 @@ test.each(unsure)('an order is void or paid, and never both, when %s', async (_,
   expect([order.pay_type, taken.length]).toEqual(_.startsWith('another') ? ['ALL_PAY', 1] : ['REJECT', 0]);
 });
 
+test('an order isn’t void while money is on its way to the one that goes with it', async () => {
+  const linked = office.world.payments.raise({ total_amount: 1000 });
+  office.world.payments.pay({ id: linked.id, cash: 199.5, transfer: true, pay_type: 'ALI' });
+  order = office.world.payments.raise({ total_amount: 1000, ref_pay_order_id: linked.id });
+  await (await open()).run(askAndVoid);
+  expect([order.pay_type, linked.pay_type]).toEqual(['NO_PAY', 'CANCEL_PAY']);
+  expect(told.at(-1)).toContain(linked.id);
+});
+
 test.each<[string, (path: string) => void, object]>([
   ...faults
     .slice(0, 3)

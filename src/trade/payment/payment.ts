@@ -168,7 +168,8 @@ export async function loadPayment(payment: Payment): Promise<void> {
   if (order.pay_type === 'NO_PAY' || order.pay_type === 'CANCEL_PAY') await readFunds(payment, order);
 }
 
-const readLinked = async ({ ref_pay_order_id: id }: FundReceiptOrder): Promise<FundReceiptOrder | undefined> =>
+/** The order that is paid and made void with this one. */
+export const readLinked = async ({ ref_pay_order_id: id }: FundReceiptOrder): Promise<FundReceiptOrder | undefined> =>
   id ? (await getUncheckedReceiptOrders({ id }))[0] : undefined;
 
 /** Reads the order for its screen, and offers the way to a linked order that is unpaid. */
