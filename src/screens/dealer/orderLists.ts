@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { DocumentTag, StateTag } from '#/documents/DocumentRow';
 import { paging } from '#/services/http/paging';
@@ -63,13 +64,11 @@ interface OrderList {
   tagOf?: (order: ListedOrder) => DocumentTag | undefined;
 }
 
-const pending = (): StateTag => ({ type: 'warning', text: $t({ defaultMessage: '待审核' }) });
-const audited = (): StateTag => ({ type: 'process', text: $t({ defaultMessage: '已审核' }) });
 const voided = (type: StateTag['type']): StateTag => ({ type, text: $t({ defaultMessage: '已作废' }) });
 
 const usualStates = (): Option[] => [
-  { value: '制单', label: pending().text },
-  { value: '审核', label: audited().text },
+  { value: '制单', label: pendingTag().text },
+  { value: '审核', label: auditedTag().text },
   { value: '作废', label: $t({ defaultMessage: '已作废' }) },
 ];
 
@@ -77,7 +76,7 @@ const PROGRESS: Record<string, StateTag['type']> = { 部分发货: 'success', �
 
 function progressOf({ state, orderSaleState = '' }: ListedOrder): StateTag {
   if (state.stateName?.includes('作废')) return voided('error');
-  return state.stateCode === 1 ? pending() : { type: PROGRESS[orderSaleState] ?? 'warning', text: orderSaleState };
+  return state.stateCode === 1 ? pendingTag() : { type: PROGRESS[orderSaleState] ?? 'warning', text: orderSaleState };
 }
 
 const settled = (): DocumentTag => ({ type: 'primary', text: $t({ defaultMessage: '已结算' }) });
@@ -94,7 +93,7 @@ const saleTags = (): Record<number, DocumentTag> => ({
 
 /** By the code of the state; any other one stands at the end. */
 const claimStates = (): Record<number, StateTag> => ({
-  1: pending(),
+  1: pendingTag(),
   3: { type: 'process', text: $t({ defaultMessage: '待处理' }) },
   7: { type: 'warning', text: $t({ defaultMessage: '已批复' }) },
 });
@@ -121,8 +120,8 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
     states: usualStates(),
     find: (asked, chosen) => getSaleOrders({ ...asked, ...settlement(chosen) }),
     stateOf({ state: { stateCode } }) {
-      if (stateCode === 3) return audited();
-      return stateCode === 5 ? voided('disabled') : pending();
+      if (stateCode === 3) return auditedTag();
+      return stateCode === 5 ? voided('disabled') : pendingTag();
     },
     tagOf: ({ settlementType = 0 }) => saleTags()[settlementType],
   },
@@ -138,14 +137,14 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
           .join(','),
       }),
     stateOf({ state: { stateCode } }) {
-      if (stateCode === 1) return pending();
-      return stateCode === 7 ? voided('error') : audited();
+      if (stateCode === 1) return pendingTag();
+      return stateCode === 7 ? voided('error') : auditedTag();
     },
   },
   claims: {
     title: $t({ defaultMessage: '售后' }),
     states: [
-      { value: '制单', label: pending().text },
+      { value: '制单', label: pendingTag().text },
       { value: '待批复', label: $t({ defaultMessage: '待处理' }) },
       { value: '批复通过', label: $t({ defaultMessage: '已批复' }) },
       { value: '批复不通过', label: $t({ defaultMessage: '已拒绝' }) },

@@ -1,3 +1,4 @@
+import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
 import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
@@ -10,7 +11,7 @@ const DELIVERED: Record<string, StateTag['type']> = { 全部发货: 'success', �
 export function requisitionTag(order: States): StateTag | undefined {
   const { orderState, orderStateName = '', requestOrderTransferState: delivery } = order;
   const type = DELIVERED[delivery];
-  if (orderState === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (orderState === 1) return pendingTag();
   if (orderStateName.endsWith('作废')) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
   if (orderStateName.endsWith('中止')) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
   if (orderStateName.endsWith('失效') && !type) return { type: 'disabled', text: $t({ defaultMessage: '已失效' }) };

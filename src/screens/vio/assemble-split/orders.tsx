@@ -1,6 +1,7 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
@@ -68,11 +69,7 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
         return (
           <DocumentRow
             number={order.orderFid}
-            state={
-              isPending
-                ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-                : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
-            }
+            state={auditTag(isPending)}
             onPress={() => open(order)}
             facts={[
               [$t({ defaultMessage: '方式：' }), order.assembleSplitType],

@@ -1,5 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
@@ -55,11 +56,7 @@ const OrderRow = ({ order, onPress }: RowProps) => {
   return (
     <DocumentRow
       number={order.orderFid}
-      state={
-        isPending
-          ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-          : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
-      }
+      state={auditTag(isPending)}
       onPress={onPress}
       facts={[
         [$t({ defaultMessage: '调整门店：' }), order.branchName],

@@ -1,6 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { pickEmployee } from '#/components/picker/pickers';
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
@@ -99,10 +100,8 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
 }
 
 function stateOf({ orderState }: PurchaseOrderRow): StateTag {
-  if (orderState === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
-  return orderState === 7
-    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  if (orderState === 1) return pendingTag();
+  return orderState === 7 ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) } : auditedTag();
 }
 
 const OrderRow = ({ order }: { order: PurchaseOrderRow }) => (

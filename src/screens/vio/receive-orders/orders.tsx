@@ -1,6 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
@@ -70,9 +71,7 @@ function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>):
 
 const stateOf = ({ orderState, orderStateName }: ReceiptRow): StateTag => {
   if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return orderState === 1
-    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  return auditTag(orderState === 1);
 };
 
 const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (

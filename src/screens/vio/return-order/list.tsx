@@ -1,5 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
@@ -46,9 +47,9 @@ function findReturns({ page, limit, keywords, filter }: DocumentQuery<Filter>): 
 }
 
 const stateOf = ({ orderState }: ReturnRow): StateTag => {
-  if (orderState === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (orderState === 1) return pendingTag();
   if (orderState === 5) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  return auditedTag();
 };
 
 /** What went back to suppliers. */

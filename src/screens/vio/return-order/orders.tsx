@@ -1,5 +1,6 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
@@ -24,11 +25,7 @@ import { purchaseBackSlice, type ReturnOrder } from '#/trade/purchase/return/pur
 const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
-    state={
-      order.orderState === 1
-        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
-    }
+    state={auditTag(order.orderState === 1)}
     facts={[
       [$t({ defaultMessage: '收货门店：' }), order.branchName],
       [$t({ defaultMessage: '供应商：' }), order.supplierName],

@@ -7,6 +7,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
@@ -51,11 +52,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
 const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
-    state={
-      order.orderState === 1
-        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
-    }
+    state={auditTag(order.orderState === 1)}
     onPress={onPress}
     facts={[
       [$t({ defaultMessage: '盘点门店：' }), order.branchName],

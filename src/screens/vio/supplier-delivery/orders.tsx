@@ -4,6 +4,7 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
 import { branchOptions, supplierOption } from '#/components/picker/optionPickers';
+import { pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
@@ -113,7 +114,7 @@ function findDeliveries({ page, limit, keywords, filter }: DocumentQuery<Filter>
 }
 
 const STATES = (): Record<number, StateTag> => ({
-  [DELIVERY_MAKING]: { type: 'warning', text: $t({ defaultMessage: '待审核' }) },
+  [DELIVERY_MAKING]: pendingTag(),
   [DELIVERY_RECEIVED]: { type: 'process', text: $t({ defaultMessage: '已收货' }) },
   [DELIVERY_VOIDED]: { type: 'disabled', text: $t({ defaultMessage: '已作废' }) },
 });

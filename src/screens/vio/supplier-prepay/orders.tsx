@@ -5,6 +5,7 @@ import { Money } from '#/components/money/Money';
 import { supplierOption } from '#/components/picker/optionPickers';
 import { pickOptions } from '#/components/picker/pickers';
 import { Authorized } from '#/components/session/Authorized';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
@@ -73,9 +74,7 @@ function findPrepayments({ page, limit, keywords, filter }: DocumentQuery<Filter
 
 function stateOf({ state }: SupplierPreSettlement): StateTag {
   if (state.stateCode === 5) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return isPrepaymentPending({ state })
-    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  return auditTag(isPrepaymentPending({ state }));
 }
 
 const PrepaymentRow = ({ record, onPress }: { record: SupplierPreSettlement; onPress: () => void }) => (

@@ -2,6 +2,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { supplierOption } from '#/components/picker/optionPickers';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
@@ -57,11 +58,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
 const AdjustmentRow = ({ order, onPress }: { order: ListedAdjustment; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
-    state={
-      isSupplierAdjustmentPending(order)
-        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
-    }
+    state={auditTag(isSupplierAdjustmentPending(order))}
     facts={[
       [
         $t({ defaultMessage: '应用门店：' }),

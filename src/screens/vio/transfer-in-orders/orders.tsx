@@ -2,6 +2,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { branchOption } from '#/components/picker/optionPickers';
+import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
@@ -113,11 +114,7 @@ const OrderRow = ({ order }: { order: TransferInOrder }) => (
   <DocumentRow
     number={order.orderFid}
     isReversed={order.repealFlag || order.antiFlag}
-    state={
-      order.orderState === 1
-        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
-    }
+    state={auditTag(order.orderState === 1)}
     onPress={() => navigate('vio/transfer-in-orders/order', { id: order.orderFid })}
     facts={[
       [$t({ defaultMessage: '调出门店：' }), order.outBranchName],

@@ -2,6 +2,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { branchOptions } from '#/components/picker/optionPickers';
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
@@ -48,9 +49,9 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 const stateOf = (state: number): StateTag => {
-  if (state === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (state === 1) return pendingTag();
   if (state === 7) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
-  return { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  return auditedTag();
 };
 
 function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {

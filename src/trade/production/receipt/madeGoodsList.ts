@@ -1,6 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { branchOptions } from '#/components/picker/optionPickers';
+import { auditTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { StateTag } from '#/documents/DocumentRow';
 import { paging } from '#/services/http/paging';
@@ -55,7 +56,4 @@ export function madeGoodsQuery({ page, limit, keywords, filter }: DocumentQuery<
   };
 }
 
-export const madeGoodsState = ({ stateCode }: { stateCode: number }): StateTag =>
-  stateCode === 1
-    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+export const madeGoodsState = ({ stateCode }: { stateCode: number }): StateTag => auditTag(stateCode === 1);

@@ -1,6 +1,7 @@
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import { selectLotItems } from '#/components/picker/selectLotItems';
+import { auditTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
@@ -122,7 +123,5 @@ export async function priceScannedLines(transfer: Transfer): Promise<void> {
 /** How far a saved transfer is, as its lists show it. */
 export const transferState = ({ orderState, orderStateName }: TransferOutOrder): StateTag => {
   if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return orderState === 1
-    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  return auditTag(orderState === 1);
 };

@@ -1,3 +1,4 @@
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
@@ -53,8 +54,6 @@ export const isBookingVoid = ({ state }: Pick<WholesaleOrder, 'state'>): boolean
 
 /** How far a saved order is, as its lists show it. */
 export function bookingState({ state: { stateCode } }: Pick<WholesaleOrder, 'state'>): StateTag {
-  if (stateCode === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
-  return stateCode === 7
-    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  if (stateCode === 1) return pendingTag();
+  return stateCode === 7 ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) } : auditedTag();
 }

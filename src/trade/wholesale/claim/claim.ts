@@ -1,3 +1,4 @@
+import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { authUser } from '#/services/rights/authority';
@@ -58,7 +59,7 @@ export const isApproved = ({ state }: WithState): boolean => state.stateCode ===
 
 /** How far an application is, as those see it who answer it. */
 export function claimState({ state: { stateCode } }: WithState): StateTag {
-  if (stateCode === CLAIM_MAKING) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (stateCode === CLAIM_MAKING) return pendingTag();
   if (stateCode === CLAIM_WAITING) return { type: 'warning', text: $t({ defaultMessage: '待批复' }) };
   return stateCode === CLAIM_REJECTED
     ? { type: 'error', text: $t({ defaultMessage: '已拒绝' }) }

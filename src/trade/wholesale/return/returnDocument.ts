@@ -1,5 +1,6 @@
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { isAllowed } from '#/components/session/isAllowed';
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
@@ -57,10 +58,8 @@ const STOPPED = 7;
 
 /** How far a return is, as lists show it. */
 export function returnState({ state: { stateCode } }: Pick<WholesaleReturnOrder, 'state'>): StateTag {
-  if (stateCode === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
-  return stateCode === STOPPED
-    ? { type: 'error', text: $t({ defaultMessage: '已中止' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  if (stateCode === 1) return pendingTag();
+  return stateCode === STOPPED ? { type: 'error', text: $t({ defaultMessage: '已中止' }) } : auditedTag();
 }
 
 /** How lines of returns are changed, of which goods and in which lot. */

@@ -1,3 +1,4 @@
+import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
@@ -53,8 +54,6 @@ const VOID = 5;
 
 /** How far a sale is, as lists show it. */
 export function saleState(order: Stated): StateTag {
-  if (isSalePending(order)) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
-  return order.state.stateCode === VOID
-    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+  if (isSalePending(order)) return pendingTag();
+  return order.state.stateCode === VOID ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) } : auditedTag();
 }

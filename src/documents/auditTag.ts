@@ -1,0 +1,8 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+
+export const pendingTag = (): StateTag => ({ type: 'warning', text: $t({ defaultMessage: '待审核' }) });
+export const auditedTag = (): StateTag => ({ type: 'process', text: $t({ defaultMessage: '已审核' }) });
+
+/** How far a document is that is saved first, and audited then. */
+export const auditTag = (isPending: boolean): StateTag => (isPending ? pendingTag() : auditedTag());
