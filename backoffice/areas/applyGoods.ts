@@ -12,6 +12,15 @@ type Application = Required<Pick<NewGoodsApplication, 'applyPositemFid'>> & NewG
 const STATES = { 1: '制单', 2: '审核通过', 3: '审核未通过' };
 const stateOf = (stateCode: 1 | 2 | 3) => ({ stateCode, stateName: STATES[stateCode] });
 
+const HEADER = ['applyPositemFid', 'applyPositemCreator', 'applyPositemCreateTime', 'applyPositemMemo'];
+const GOODS = [...RECORD, 'supplier', 'posItemArea', 'managementTemplates', 'requestTemplateNums', 'storeItemSupplier'];
+
+/** What an application says of goods like these. */
+function wishFor(goods: SeedGoods | undefined): Partial<SeedGoods> {
+  const names = new Set(GOODS.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))));
+  return Object.fromEntries(Object.entries(goods ?? {}).filter(([name]) => names.has(name)));
+}
+
 /** One of each state, made when somebody asks for the first time. */
 function applicationsOf(world: World): Application[] {
   const known = world.kept.get('goods applications') as Application[] | undefined;
@@ -30,7 +39,7 @@ function applicationsOf(world: World): Application[] {
       branchName: world.branches.find(({ branchNum }) => branchNum === 11)!.branchName,
       state: stateOf(state),
       posItemV2DTO: {
-        ...world.goods[20 + i],
+        ...wishFor(world.goods[20 + i]),
         itemNum: undefined,
         itemName,
         itemCode: '',
@@ -56,9 +65,6 @@ function applicationNamed(world: World, number: unknown): Application {
   if (!found) throw new Refusal('申请单不存在');
   return found;
 }
-
-const HEADER = ['applyPositemFid', 'applyPositemCreator', 'applyPositemCreateTime', 'applyPositemMemo'];
-const GOODS = [...RECORD, 'supplier', 'posItemArea', 'managementTemplates', 'requestTemplateNums', 'storeItemSupplier'];
 
 export const applyGoods = area({
   prefix: '/vireon-center/v2/basic/',

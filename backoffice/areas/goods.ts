@@ -10,8 +10,8 @@ import type { World } from '../world';
  *     item/findShort/itemCategoryCode/CODES/FIELDS        goods of categories
  *     item/findGrade/itemNum/N/branchNum/N                grades of a product
  *     item/branchSalePrice/itemNum/N, item/findLotPrice   prices
- *     itemType/findAll, itemCategory/findAll              categories with categoryParentCode
- *     itemCategory/find, itemCategory/save                categories with parentCategoryCode
+ *     itemType, itemCategory/findAll, itemCategory/save   categories with categoryParentCode
+ *     itemCategory/find                                   categories with parentCategoryCode
  *     itemFlag/find, itemFlag/read/N                      templates
  *     itemUnit, itemDepartment, itemBrand, managementTemplate, standardGoods
  */
@@ -185,16 +185,16 @@ export const goods = area({
       })),
     ),
     'POST itemCategory/save': takes(
-      ['categoryCode', 'categoryName', 'parentCategoryCode', 'categorySequence'],
+      ['categoryCode', 'categoryName', 'categoryParentCode', 'categoryParentName'],
       ({ body }, world) => {
-        const { categoryCode, categoryName, parentCategoryCode } = body;
+        const { categoryCode, categoryName, categoryParentCode } = body;
         const known = world.categories.find((category) => category.categoryCode === categoryCode);
         if (known) known.categoryName = categoryName;
         else
           world.categories.push({
             categoryCode,
             categoryName,
-            categoryParentCode: parentCategoryCode || undefined,
+            categoryParentCode: categoryParentCode || undefined,
             categorySequence: world.categories.length + 1,
           });
         return body;

@@ -76,6 +76,10 @@ export function saveRecord(body: SentRecord, world: World): void {
   const saved = {
     ...record,
     itemBarcodes: [...new Set(barcodes.filter(Boolean))].join(','),
+    posItemGrades: record.posItemGrades?.map((grade) => ({
+      ...grade,
+      itemGradeNum: grade.itemGradeNum ?? 900_000 + world.issue(),
+    })),
     posImageDTOS: [...(known?.posImageDTOS ?? []), ...(appPosImages ?? [])],
     // No branch of the demo chain has a price of its own.
     itemBranchSalePrice: record.itemRegularPrice,

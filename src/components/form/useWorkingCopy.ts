@@ -1,4 +1,5 @@
-import { type Dispatch, type SetStateAction, useState } from 'react';
+import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Modal } from '#/components/overlay/Modal';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
@@ -10,15 +11,23 @@ interface Options<Value> {
   check?: (value: Value) => string | undefined;
 }
 
-/** For screens that edit a part of a document: whoever leaves without "确定" has changed nothing. */
+/**
+ * For screens that edit a part of a document: whoever leaves without "确定" has changed nothing, and is asked before
+ * changes are lost.
+ */
 export function useWorkingCopy<Value>(
   navigation: ScreenNavigation,
   { value, onChange, check }: Options<Value>,
 ): [copy: Value, setCopy: Dispatch<SetStateAction<Value>>, handBack: () => void] {
-  const [copy, setCopy] = useState(value);
+  const [opened] = useState(value);
+  const [copy, setCopy] = useState(opened);
+  const isHandedBack = useRef(false);
+  useKeepChanges(copy !== opened, () => !isHandedBack.current);
   const handBack = () => {
+    if (isHandedBack.current) return;
     const objection = check?.(copy);
     if (objection) return Modal.error(objection);
+    isHandedBack.current = true;
     onChange?.(copy);
     navigation.goBack();
   };

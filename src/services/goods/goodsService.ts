@@ -360,7 +360,13 @@ export interface GoodsUnit {
 }
 export const getUnits = center.getList<GoodsUnit>('/basic/itemUnit/find');
 export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
-export const saveCategory = center.post<CategoryRecord, Partial<CategoryRecord>>('/basic/itemCategory/save');
+/** A new category. Saves name the one above it in their own way. */
+export interface CategoryForm extends Pick<CategoryRecord, 'categoryCode' | 'categoryName'> {
+  /** Absent at the top. */
+  categoryParentCode?: string;
+  categoryParentName: string;
+}
+export const saveCategory = center.post<CategoryRecord, CategoryForm>('/basic/itemCategory/save');
 export const getDepartments = center.getList<{ itemDepartmentName: string }>('/basic/itemDepartment/find');
 export interface Brand {
   posItemBrandCode: string;

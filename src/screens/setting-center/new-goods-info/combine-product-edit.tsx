@@ -1,12 +1,11 @@
-import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormRow, picked } from '#/components/form/formRows';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -43,7 +42,10 @@ const shown = (title: string, value: string | number | undefined): FormRow<Draft
 /** One component of combined goods. */
 function Component({ navigation, route }: ScreenProps<Params>) {
   const { value, itemNums, item, editable = false, onChange } = route.params;
-  const [draft, setDraft] = useState<Draft>(value ?? {});
+  const [draft, setDraft, handBack] = useWorkingCopy<Draft>(navigation, {
+    value: value ?? {},
+    onChange: (edited) => onChange?.(edited as CombineItem),
+  });
   const seesCost = useSession(({ user }) => authUser(user.privileges, '商品档案进货价格查看'));
   const spec = draft.item_spec?.[0];
   const goods = draft.item?.[0];
@@ -69,9 +71,7 @@ function Component({ navigation, route }: ScreenProps<Params>) {
     if (!spec) return Modal.error($t({ defaultMessage: '请选择商品规格' }));
     if (!(draft.quantity! > 0)) return Modal.error($t({ defaultMessage: '商品数量不能小于0' }));
     const question = $t({ defaultMessage: '请确认是否保存明细?' });
-    if (!(await confirm(question, { title: $t({ defaultMessage: '保存明细' }) }))) return;
-    closeScreen(navigation, route);
-    onChange?.(draft as CombineItem);
+    if (await confirm(question, { title: $t({ defaultMessage: '保存明细' }) })) handBack();
   };
 
   const rows: FormRow<Draft>[] = [

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -9,7 +9,6 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { ComponentCard } from '#/screens/setting-center/new-goods-info/ComponentCard';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { costOf } from '#/trade/goods/company/combination';
@@ -26,7 +25,10 @@ export interface Params {
 /** What combined goods are made of. */
 function Combination({ navigation, route }: ScreenProps<Params>) {
   const { value = [], item, editable = false, onChange } = route.params;
-  const [list, setList] = useState(value);
+  const [list, setList, handBack] = useWorkingCopy(navigation, {
+    value,
+    onChange: (edited) => onChange?.(edited, costOf(edited, item.item_type)),
+  });
 
   const edit = (component?: CombineItem) =>
     navigation.navigate('setting-center/new-goods-info/combine-product-edit', {
@@ -54,10 +56,6 @@ function Combination({ navigation, route }: ScreenProps<Params>) {
     navigation,
     editable ? [{ title: $t({ defaultMessage: '清空' }), onPress: () => void clear() }] : undefined,
   );
-  const handBack = () => {
-    closeScreen(navigation, route);
-    onChange?.(list, costOf(list, item.item_type));
-  };
 
   return (
     <Page>

@@ -1,8 +1,9 @@
 import { useState } from 'react';
+import { NewRecord } from '#/components/form/NewRecord';
 import { useOffer, useWaitToast } from '#/components/picker/useOffer';
-import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { createProductDepartment, getProductDepartmentMaxCode } from '#/trade/goods/company/newGoodsInfoService';
 
 function NewDepartment(screen: ScreenProps) {

@@ -1,8 +1,9 @@
 import { useState } from 'react';
+import { NewRecord } from '#/components/form/NewRecord';
 import { useRequest } from '#/components/hooks/useRequest';
-import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { pickUnitGroup } from '#/trade/goods/company/companyPickers';
 import { type ConvertType, type UnitForm, unitAdd, unitMaxCodeFetch } from '#/trade/goods/company/newGoodsInfoService';
 import { convertTypes } from '#/trade/goods/company/productKinds';

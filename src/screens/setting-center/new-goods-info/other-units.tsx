@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -64,7 +65,10 @@ function unitProblem(item: UnitDraft): string | undefined {
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange, autoCode, itemApplication } = route.params;
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
-  const [draft, setDraft] = useState(() => beginUnits(item));
+  const [opened] = useState(() => beginUnits(item));
+  const [draft, setDraft] = useState(opened);
+  const isHandedBack = useRef(false);
+  useKeepChanges(draft !== opened, () => !isHandedBack.current);
   const unitGroupName = item.unit_group_name;
 
   const pickWholesaleUnit = async (value?: string) => {
@@ -142,6 +146,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
     {
       toast: false,
       onSuccess: (values) => {
+        isHandedBack.current = true;
         closeScreen(navigation, route);
         onChange?.(values);
       },

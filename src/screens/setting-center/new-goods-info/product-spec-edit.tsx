@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -47,7 +48,10 @@ const newSpec = ({ specItems, item, ...source }: Params): ItemSpec => ({
 function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
-  const [spec, setSpec] = useState(() => value ?? newSpec(route.params));
+  const [opened] = useState(() => value ?? newSpec(route.params));
+  const [spec, setSpec] = useState(opened);
+  const isHandedBack = useRef(false);
+  useKeepChanges(spec !== opened, () => !isHandedBack.current);
   const others = specItems.filter((_, at) => at !== index);
 
   const naming = useRef<Promise<string | undefined>>(undefined);
@@ -81,6 +85,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     if (barCode && others.some(({ bar_code }) => bar_code === barCode) && !(await confirm(question))) return;
     const title = $t({ defaultMessage: '保存明细' });
     if (!(await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title }))) return;
+    isHandedBack.current = true;
     closeScreen(navigation, route);
     onChange?.(finished);
   };

@@ -1,8 +1,9 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView } from 'react-native';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormRow } from '#/components/form/formRows';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -11,7 +12,6 @@ import { Modal } from '#/components/overlay/Modal';
 import { Footer } from '#/components/page/Footer';
 import { NoData } from '#/components/page/NoData';
 import { whitespace } from '#/components/theme/themeTokens';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { ItemBar, ProductEditorValues } from '#/trade/goods/company/companyGoods';
@@ -27,10 +27,15 @@ export interface Params {
 /** The key stays with its line while others are removed. */
 type Line = ItemBar & { key: number };
 
+const barsOf = (lines: readonly Line[]): ItemBar[] => lines.map(({ key: _, ...bar }) => bar);
+
 /** The further barcodes of a product. */
 function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange } = route.params;
-  const [lines, setLines] = useState<Line[]>(() => (item.item_bars ?? []).map((bar, key) => ({ ...bar, key })));
+  const [lines, setLines, handBack] = useWorkingCopy<Line[]>(navigation, {
+    value: (item.item_bars ?? []).map((bar, key) => ({ ...bar, key })),
+    onChange: (edited) => onChange?.({ ...item, item_bars: barsOf(edited) }),
+  });
   const units = barUnits(item);
   const list = useRef<ScrollView>(null);
 
@@ -53,11 +58,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
       setLines((held) => held.filter((line) => line.key !== key));
   };
 
-  const bars = lines.map(({ key: _, ...bar }): ItemBar => bar);
-  const handBack = () => {
-    closeScreen(navigation, route);
-    onChange?.({ ...item, item_bars: bars });
-  };
+  const bars = barsOf(lines);
   const { run: check } = useRequest(checkBarCodesIsRepeated, {
     onSuccess: async (repeated) => {
       const question = $t(

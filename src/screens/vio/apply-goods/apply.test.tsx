@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { branchesAskedFor } from '#/screens/vio/apply-goods/orders';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'vio/apply-goods/orders';
@@ -51,6 +51,28 @@ test('a shop asks for goods that are like others, and head office takes them int
   expect(saved.itemCode).not.toBe(nuts.itemCode);
 });
 
+test('goods whose code and barcode are both taken get other ones, and a next try keeps them', async () => {
+  const { backOffice } = await renderApp(LIST, { state: { setting: { itemBarcodeCannotRepeat: true } } });
+  const { world, faults } = backOffice;
+  await press('阳光玫瑰葡萄');
+  await arriveAt('vio/apply-goods/edit');
+  const nuts = world.goods.find(({ itemName }) => itemName === '坚果75g')!;
+  await type('条码', nuts.itemBarcode!);
+  await type('商品代码', nuts.itemCode);
+  faults.push({ path: 'applyPosItem/audit', drop: 'request', times: 1 });
+  await pressButton('审核通过');
+  await answer(/^商品条码.*已存在，是否按条码规则重新生成\?$/);
+  await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);
+  await answer(/网络/);
+  await pressButton('审核通过');
+  await answer('请确认是否审核通过?');
+  await arriveAt('common/result');
+  const saved = world.goods.at(-1)!;
+  expect(saved.itemName).toBe('阳光玫瑰葡萄');
+  expect([saved.itemCode, saved.itemBarcode]).toEqual([expect.stringMatching(/./), expect.stringMatching(/./)]);
+  expect([saved.itemCode, saved.itemBarcode]).not.toEqual([nuts.itemCode, nuts.itemBarcode]);
+});
+
 test('an application is locked while it is open, and only then', async () => {
   const { backOffice } = await renderApp(LIST);
   backOffice.faults.push({ path: 'systemImage/find', status: 500, times: 1 });
@@ -58,7 +80,7 @@ test('an application is locked while it is open, and only then', async () => {
   await pressButton('确定');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
   // Two presses within a moment count as one.
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  letTimePass();
   await press('阳光玫瑰葡萄');
   await arriveAt('vio/apply-goods/edit');
   expect(backOffice.world.locks.has(LOCK)).toBe(true);

@@ -4,6 +4,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FormGroup } from '#/components/form/formRows';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Lock } from '#/components/session/Lock';
 import { APPLY_AUDIT, useGoodsApplication } from '#/screens/vio/apply-goods/useApplication';
@@ -73,14 +74,18 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const [takenBarcode, setTakenBarcode] = useState<string>();
   const isSaved = useRef(false);
   useKeepChanges(draft !== opened, () => !isSaved.current);
-  const { submit, reject } = useGoodsApplication(order, draft, () => {
-    isSaved.current = true;
+  const { submit, reject } = useGoodsApplication(order, {
+    draft,
+    change: setDraft,
+    onSaved: () => {
+      isSaved.current = true;
+    },
   });
 
-  const checkBarcode = async (itemBarcode: string) => {
-    const isTaken = !!itemBarcode && !!(await barcodeObjection({ itemBarcode }));
-    setTakenBarcode(isTaken ? itemBarcode : undefined);
-  };
+  const { run: checkBarcode } = useRequest(
+    async (itemBarcode: string) => (itemBarcode && (await barcodeObjection({ itemBarcode })) ? itemBarcode : undefined),
+    { toast: false, throttleInterval: 0, onSuccess: setTakenBarcode },
+  );
   const { applyPositemFid } = order;
   const mayAudit = authUser(user.privileges, APPLY_AUDIT);
   return (
@@ -94,7 +99,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
           session={session}
           looksUp={!applyPositemFid}
           scans
-          onBarcode={checkBarcode}
+          onBarcode={(code) => void checkBarcode(code)}
           barcodeError={
             takenBarcode && takenBarcode === draft.itemBarcode ? $t({ defaultMessage: '已存在相同条码' }) : undefined
           }

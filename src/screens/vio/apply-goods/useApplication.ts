@@ -6,6 +6,7 @@ import { isAllowed } from '#/components/session/isAllowed';
 import { showResult } from '#/documents/resultPage';
 import { useLostReply } from '#/documents/useLostReply';
 import { checkItemcode } from '#/services/goods/goodsInfoService';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -19,6 +20,7 @@ import { saveApplication } from '#/trade/goods/application/saveApplication';
 import { unitProblem } from '#/trade/goods/goodsUnits';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { applicationProblem } from '#/trade/goods/record/goodsChecks';
+import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 import { barcodeObjection } from '#/trade/goods/takenBarcode';
 
@@ -33,32 +35,40 @@ const ANSWERS = {
   reject: { send: unAuditOrder, state: ApplicationState.Rejected },
 };
 
-/** What is in the way of an application: something to know, or a code or barcode that has to be another one. */
+type Code = 'itemBarcode' | 'itemCode';
+
+/** What is in the way of an application: something to know, and codes that have to be other ones. */
 interface Findings {
   warning?: string;
-  renew?: 'itemBarcode' | 'itemCode';
+  renew: Code[];
 }
+
+const isTaken = (itemCode: string): Promise<boolean> =>
+  checkItemcode({ itemCode }).then(
+    () => false,
+    () => true,
+  );
 
 /** Only goods that are taken into the archive need a code of their own. */
 async function findingsOn({ itemBarcode, itemCode }: ApplicationDraft, step: Step): Promise<Findings> {
   const warning = itemBarcode ? await barcodeObjection({ itemBarcode }) : undefined;
-  if (step !== 'approve') return { warning };
-  if (warning && getSession().setting.itemBarcodeCannotRepeat) return { warning, renew: 'itemBarcode' };
-  const isTaken =
-    !!itemCode &&
-    !(await checkItemcode({ itemCode }).then(
-      () => true,
-      () => false,
-    ));
-  return { warning, renew: isTaken ? 'itemCode' : undefined };
+  const renew: Code[] = [];
+  if (step === 'approve') {
+    if (warning && getSession().setting.itemBarcodeCannotRepeat) renew.push('itemBarcode');
+    if (itemCode && (await isTaken(itemCode))) renew.push('itemCode');
+  }
+  return { warning, renew };
 }
 
-const askAbout = (draft: ApplicationDraft, step: Step, { warning, renew }: Findings): Promise<boolean> => {
-  const { itemBarcode = '', itemCode } = draft;
-  if (renew === 'itemBarcode')
-    return confirm($t({ defaultMessage: '商品条码[{code}]已存在，是否按条码规则重新生成?' }, { code: itemBarcode }));
-  if (renew === 'itemCode')
-    return confirm($t({ defaultMessage: '商品代码{code}已存在，是否按代码规则重新生成?' }, { code: itemCode }));
+const renewal = (code: Code, { itemBarcode = '', itemCode }: ApplicationDraft): string =>
+  code === 'itemBarcode'
+    ? $t({ defaultMessage: '商品条码[{code}]已存在，是否按条码规则重新生成?' }, { code: itemBarcode })
+    : $t({ defaultMessage: '商品代码{code}已存在，是否按代码规则重新生成?' }, { code: itemCode });
+
+async function askAbout(draft: ApplicationDraft, step: Step, { warning, renew }: Findings): Promise<boolean> {
+  for (const code of renew) if (!(await confirm(renewal(code, draft)))) return false;
+  const isToldAll = !warning || renew.includes('itemBarcode');
+  if (renew.length && isToldAll) return true;
   if (step === 'approve')
     return confirm(
       warning
@@ -72,19 +82,23 @@ const askAbout = (draft: ApplicationDraft, step: Step, { warning, renew }: Findi
       : $t({ defaultMessage: '请确认是否保存商品?' }),
     { title: $t({ defaultMessage: '保存商品' }) },
   );
-};
+}
 
-/** The goods with another code or barcode, made by the rules of their category. */
-async function renewed(draft: ApplicationDraft, field: Findings['renew']): Promise<ApplicationDraft> {
-  if (!field) return draft;
-  const wanted = { autoCode: field === 'itemCode', autoBarCode: field === 'itemBarcode' };
-  // Without a category the back office numbers the goods.
-  const codes = draft.itemCategoryCode ? await proposeCodes(draft.itemCategoryCode, draft.itemCode, wanted) : {};
-  return { ...draft, [field]: codes[field] ?? '' };
+/** Other codes, made by the rules of the category. Without one the back office numbers the goods. */
+async function newCodes({ itemCategoryCode, itemCode }: ApplicationDraft, renew: Code[]) {
+  const wanted = { autoCode: renew.includes('itemCode'), autoBarCode: renew.includes('itemBarcode') };
+  const made = itemCategoryCode ? await proposeCodes(itemCategoryCode, itemCode, wanted) : {};
+  return Object.fromEntries(renew.map((code) => [code, made[code] ?? '']));
+}
+
+interface Options {
+  draft: ApplicationDraft;
+  change: (update: (draft: ApplicationDraft) => ApplicationDraft) => void;
+  onSaved: () => void;
 }
 
 /** Saves an application. Head office approves or rejects it, which saves it first. */
-export function useGoodsApplication(order: NewGoodsApplication, draft: ApplicationDraft, onSaved: () => void) {
+export function useGoodsApplication(order: NewGoodsApplication, { draft, change, onSaved }: Options) {
   // A new application has a number as soon as a save has brought one.
   const number = useRef(order.applyPositemFid);
   const { watch, isUnsure, maySaveAgain } = useLostReply();
@@ -92,12 +106,19 @@ export function useGoodsApplication(order: NewGoodsApplication, draft: Applicati
   const isAnswered = async (step: Step): Promise<boolean> =>
     step !== 'save' && isUnsure() && isNow(ANSWERS[step].state, { ...order, applyPositemFid: number.current });
   const { run: send } = useRequest(
-    async (step: Step, { renew }: Findings, itemMemo?: string) => {
+    async (step: Step, renew: Code[], itemMemo?: string) => {
       if (await isAnswered(step)) return { hasPictures: true };
       const session = getSession();
-      const goods = { ...(await renewed(draft, renew)), ...(itemMemo && { itemMemo }) };
+      const renewed = { ...draft, ...(await newCodes(draft, renew)) };
+      const goods = isSupermarket() ? withDefaultGrade(renewed) : renewed;
+      // A next try goes on with them.
+      if (renew.length) change(() => goods);
       const numbered = { ...order, applyPositemFid: number.current };
-      const application = applicationOf(numbered, goods, needsDealings(session, goods));
+      const application = applicationOf(
+        numbered,
+        { ...goods, ...(itemMemo && { itemMemo }) },
+        needsDealings(session, goods),
+      );
       const saved = await watch(saveApplication(application, draft.images, session.user));
       const { applyPositemFid } = saved;
       number.current = applyPositemFid;
@@ -125,9 +146,9 @@ export function useGoodsApplication(order: NewGoodsApplication, draft: Applicati
   });
   const { run: check } = useRequest(find, {
     onSuccess: async ({ step, findings }) => {
-      if (!findings) void send(step, {});
+      if (!findings) void send(step, []);
       else if ((await askAbout(draft, step, findings)) && (number.current || (await maySaveAgain())))
-        void send(step, findings);
+        void send(step, findings.renew);
     },
   });
 
@@ -139,7 +160,7 @@ export function useGoodsApplication(order: NewGoodsApplication, draft: Applicati
   };
   const reject = () => {
     if (!isAllowed(APPLY_AUDIT)) return;
-    Modal.prompt($t({ defaultMessage: '未通过备注' }), (memo) => void send('reject', {}, memo));
+    Modal.prompt($t({ defaultMessage: '未通过备注' }), (memo) => void send('reject', [], memo));
   };
   return { submit, reject };
 }

@@ -1,54 +1,55 @@
 import { useState } from 'react';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
-import { InputItem } from '#/components/input/InputItem';
-import { PickItem } from '#/components/picker/PickItem';
+import { picked } from '#/components/form/formRows';
+import { NewRecord } from '#/components/form/NewRecord';
 import { pickParentCategory } from '#/components/picker/pickers';
-import { saveCategory } from '#/services/goods/goodsService';
-import { closeScreen } from '#/services/navigation/closeScreen';
+import { type CategoryForm, saveCategory } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
-function NewCategory({ navigation, route }: ScreenProps) {
-  const [categoryCode, setCode] = useState('');
-  const [categoryName, setName] = useState('');
-  const [parent, setParent] = useState<Option>();
+async function save(draft: CategoryForm): Promise<void> {
+  if (hasIllegalChars(draft.categoryCode)) throw new Error($t({ defaultMessage: '类别代码包含非法字符' }));
+  await saveCategory(draft);
+}
 
-  const { run: save } = useRequest(
-    async () => {
-      if (hasIllegalChars(categoryCode)) throw new Error($t({ defaultMessage: '类别代码包含非法字符' }));
-      await saveCategory({ categoryCode, categoryName, parentCategoryCode: parent?.value });
-    },
-    { onSuccess: () => closeScreen(navigation, route) },
-  );
-
+function NewCategory(screen: ScreenProps) {
+  const [draft, setDraft] = useState<CategoryForm>({ categoryCode: '', categoryName: '', categoryParentName: '' });
+  const { categoryCode, categoryName, categoryParentCode, categoryParentName } = draft;
   return (
-    <Form>
-      <InputItem
-        title={$t({ defaultMessage: '类别代码' })}
-        placeholder={$t({ defaultMessage: '输入代码' })}
-        maxLength={20}
-        value={categoryCode}
-        onChangeText={(text) => setCode(text.replace(/\s/g, ''))}
-      />
-      <InputItem
-        title={$t({ defaultMessage: '类别名称' })}
-        placeholder={$t({ defaultMessage: '输入名称' })}
-        maxLength={50}
-        value={categoryName}
-        onChangeText={setName}
-      />
-      <PickItem
-        title={$t({ defaultMessage: '父类' })}
-        extra={parent?.label}
-        pick={() => pickParentCategory({ value: parent?.value })}
-        onChange={setParent}
-      />
-      <ConfirmFooter disabled={!categoryCode || !categoryName} onPress={() => void save()} />
-    </Form>
+    <NewRecord
+      {...screen}
+      draft={draft}
+      setDraft={setDraft}
+      isComplete={!!categoryCode && !!categoryName}
+      save={() => save(draft)}
+      rows={[
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '类别代码' }),
+          placeholder: $t({ defaultMessage: '输入代码' }),
+          maxLength: 20,
+          field: 'categoryCode',
+          follow: (_, text) => ({ categoryCode: text.replace(/\s/g, '') }),
+        },
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '类别名称' }),
+          placeholder: $t({ defaultMessage: '输入名称' }),
+          maxLength: 50,
+          field: 'categoryName',
+        },
+        {
+          type: 'choice',
+          title: $t({ defaultMessage: '父类' }),
+          text: categoryParentName,
+          open: () =>
+            picked(pickParentCategory({ value: categoryParentCode }), (_, { value, label }) => ({
+              categoryParentCode: value,
+              categoryParentName: label,
+            })),
+        },
+      ]}
+    />
   );
 }
 

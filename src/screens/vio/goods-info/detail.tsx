@@ -16,9 +16,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { APPLICATION_LOCK } from '#/trade/goods/application/application';
+import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
 export interface Params {
-  item: GoodsInfoItem;
+  item: ShownGoods;
   /** The combined goods that hold this one. */
   kitItems?: GoodsInfoItem[];
   itemExtends?: PosItemParam[];

@@ -4,17 +4,21 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import { GoodsForm } from '#/trade/goods/record/GoodsForm';
-import { type GoodsOpened, goodsDraftOf, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
+import { GoodsForm, needsDealings } from '#/trade/goods/record/GoodsForm';
+import { type GoodsDraft, type GoodsOpened, goodsDraftOf, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
 import { archiveRules } from '#/trade/goods/record/goodsRules';
-import { proposeCodes } from '#/trade/goods/record/proposeCodes';
+import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
+import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
+import { proposeCodes, untouched } from '#/trade/goods/record/proposeCodes';
 
 export interface Params {
   /** Without a number it becomes new goods. */
@@ -30,13 +34,16 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
   const { user, setting } = session;
   const base = grossBaseOf(setting);
-  const [opened, setOpened] = useState(() => goodsDraftOf(item ?? {}, itemExtends, base));
+  const [opened, setOpened] = useState(() => {
+    const begun = goodsDraftOf(item ?? {}, itemExtends, base);
+    return needsDealings(session, begun) ? { ...begun, managementStyleType: MANAGEMENT_STYLES[0] } : begun;
+  });
   const [draft, setDraft] = useState(opened);
   const isSaved = useRef(false);
   useKeepChanges(draft !== opened, () => !isSaved.current);
 
   const { save, saveModel } = useSaveGoods(draft, {
-    onSaved: ({ hasPictures, pictures }) => {
+    onSaved: ({ hasPictures, stored }) => {
       const warning = hasPictures ? undefined : $t({ defaultMessage: '部分图片操作失败，请稍后再试' });
       if (isNew(draft)) {
         isSaved.current = true;
@@ -44,7 +51,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
         navigation.replace('vio/goods-info/result', { type: 'success', title, message: warning });
         return;
       }
-      const kept = { ...draft, ...pictures };
+      const kept = { ...draft, ...stored };
       setOpened(kept);
       setDraft(kept);
       if (warning) Toast.fail(warning, 2);
@@ -57,11 +64,21 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
     isNew(opened) ? [{ title: $t({ defaultMessage: '保存模板' }), onPress: saveModel }] : undefined,
   );
 
-  const numberNewGoods = async (category: string) => {
-    if (!isNew(draft)) return;
-    const codes = await proposeCodes(category, draft.itemCode, setting);
-    setDraft((held) => ({ ...held, ...codes }));
-  };
+  const { run: numberNewGoods } = useRequest(
+    async (category: string, before: GoodsDraft) => ({
+      before,
+      codes: isNew(before) ? await proposeCodes(category, before.itemCode, setting) : {},
+    }),
+    {
+      toast: false,
+      throttleInterval: 0,
+      onSuccess: ({ before, codes }) =>
+        setDraft((held) => {
+          const numbered = { ...held, ...untouched(codes, before, held) };
+          return isSupermarket(user) ? withDefaultGrade(numbered) : numbered;
+        }),
+    },
+  );
 
   const readOnly = !authUser(user.privileges, '商品档案编辑');
   return (
@@ -73,7 +90,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
           readOnly={readOnly}
           rules={archiveRules(base, user.branchProduct)}
           session={session}
-          onCategory={numberNewGoods}
+          onCategory={(category) => void numberNewGoods(category, draft)}
         />
       </ScrollView>
       {!readOnly && <ConfirmFooter disabled={!draft.itemName} onPress={save} />}

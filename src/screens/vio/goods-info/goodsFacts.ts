@@ -1,8 +1,9 @@
 import type { Fact } from '#/documents/DocumentRow';
-import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
+import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
 export interface FactGroup {
   title: string;
@@ -15,7 +16,7 @@ const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' 
 
 /** The master record of a product in words. What it doesn't hold is left out; prices need their right. */
 export function goodsRecordFacts(
-  item: GoodsInfoItem,
+  item: ShownGoods,
   privileges: readonly string[],
   itemExtends: readonly PosItemParam[] = [],
 ): FactGroup[] {

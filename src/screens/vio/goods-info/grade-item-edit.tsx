@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -10,7 +10,6 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { gradeGroups } from '#/screens/vio/goods-info/gradeGroups';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
@@ -43,14 +42,19 @@ function GradeScreen(screen: ScreenProps<Params>) {
 function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & { line: GradeLine }) {
   const { item, value, index = value.length, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
-  const [line, setLine] = useState(begun);
+  const [line, setLine, handBack] = useWorkingCopy(navigation, {
+    value: begun,
+    onChange: (edited) => onChange?.([...value.slice(0, index), edited, ...value.slice(index + 1)]),
+  });
   const isByRate = isSupermarket(session.user);
   const others = value.filter((_, at) => at !== index);
 
   const lookUp = useStandardGoods(
-    ({ itemBarcode: itemGradeBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }) => {
+    ({ itemBarcode: itemGradeBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }, asked) => {
       const facts = { itemGradeName: itemName, itemGradeSpec: itemSpec, itemGradeRegularPrice: itemRegularPrice };
-      setLine((held) => ({ ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) }));
+      setLine((held) =>
+        held.itemGradeBarcode === asked ? { ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) } : held,
+      );
     },
   );
 
@@ -59,9 +63,7 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
     const isSure = objection
       ? await confirmDespite(objection, title)
       : await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title });
-    if (!isSure) return;
-    closeScreen(navigation, route);
-    onChange?.([...value.slice(0, index), line, ...value.slice(index + 1)]);
+    if (isSure) handBack();
   };
   const { run: checkBarcode } = useRequest(
     () => barcodeObjection({ itemNum: item.itemNum, itemBarcode: line.itemGradeBarcode ?? '' }),

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Footer } from '#/components/page/Footer';
@@ -7,7 +7,6 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { GradeCard } from '#/screens/vio/goods-info/GradeCard';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
@@ -26,7 +25,10 @@ export interface Params {
 function Grades({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange, isNewGoods } = route.params;
   const isByRate = useSession(({ user }) => isSupermarket(user));
-  const [grades, setGrades] = useState<GradeLine[]>(item.posItemGrades ?? []);
+  const [grades, setGrades, handBack] = useWorkingCopy<GradeLine[]>(navigation, {
+    value: item.posItemGrades ?? [],
+    onChange: (posItemGrades) => onChange?.(withGradePrices({ ...item, posItemGrades }, isByRate)),
+  });
 
   const edit = (index?: number) =>
     navigation.navigate('vio/goods-info/grade-item-edit', {
@@ -36,10 +38,6 @@ function Grades({ navigation, route }: ScreenProps<Params>) {
       isNewGoods,
       onChange: setGrades,
     });
-  const submit = () => {
-    closeScreen(navigation, route);
-    onChange?.(withGradePrices({ ...item, posItemGrades: grades }, isByRate));
-  };
   const actionsOf = (line: GradeLine, index: number) =>
     editable && !line.itemGradeDefault && !(isByRate && index === 0)
       ? [
@@ -68,7 +66,7 @@ function Grades({ navigation, route }: ScreenProps<Params>) {
           <ButtonGroup
             actions={[
               { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: () => edit() },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
+              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
             ]}
           />
         </Footer>

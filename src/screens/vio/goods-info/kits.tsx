@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -12,7 +12,6 @@ import { usePicker } from '#/components/picker/usePicker';
 import { whitespace } from '#/components/theme/themeTokens';
 import { KitMemberCard } from '#/screens/vio/goods-info/KitMemberCard';
 import type { KitMember } from '#/services/goods/records';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { withAmount, withMember } from '#/trade/goods/record/kitMembers';
@@ -30,12 +29,8 @@ export interface Params {
 /** The goods that a kit is made of. */
 function Kit({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange, editable = false, itemType, itemNum } = route.params ?? {};
-  const [members, setMembers] = useState(value);
+  const [members, setMembers, handBack] = useWorkingCopy(navigation, { value, onChange });
   const add = usePicker(pickKitMember, (goods) => setMembers((held) => withMember(held, goods, itemNum)));
-  const submit = () => {
-    closeScreen(navigation, route);
-    onChange?.(members);
-  };
 
   const clear = async () => {
     if (await confirm($t({ defaultMessage: '请确认是否清空商品列表?' }))) setMembers([]);
@@ -73,7 +68,7 @@ function Kit({ navigation, route }: ScreenProps<Params>) {
           <ButtonGroup
             actions={[
               { text: $t({ defaultMessage: '添加商品' }), type: 'primary', onPress: () => void add({ itemType }) },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
+              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
             ]}
           />
         </Footer>

@@ -20,6 +20,9 @@ export async function readGoods(itemNum: number) {
   return { item, itemExtends, kitItems };
 }
 
+/** What a model says of the goods that it was made of. */
+const UNNAMED = { itemNum: 0, itemName: '', itemPinyin: '', itemCode: '', itemBarcode: '', posImageDTOS: [] };
+
 /** What the editor begins with for new goods: the model of the account set, in the category that is shown. */
 export async function newGoodsRecord(categoryKey: string, categories: readonly CategoryRecord[] = []) {
   const [model, itemExtends] = await Promise.all([getGoodsTemplates(), getPosItemParam()]);
@@ -30,5 +33,5 @@ export async function newGoodsRecord(categoryKey: string, categories: readonly C
     itemCategory: category.categoryName,
     ...(await proposeCodes(category.categoryCode, '', getSession().setting)),
   };
-  return { item: { ...model, ...filed, itemNum: 0 }, itemExtends, kitItems: [] };
+  return { item: { ...model, ...UNNAMED, ...filed }, itemExtends, kitItems: [] };
 }

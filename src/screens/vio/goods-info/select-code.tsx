@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { SwitchItem } from '#/components/input/SwitchItem';
@@ -16,7 +16,6 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { GoodsBar } from '#/services/goods/goodsInfo';
 import type { UnitOption } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { goodsBarProblem } from '#/trade/goods/record/goodsChecks';
@@ -62,18 +61,27 @@ const rowsOf = (haveUnits: boolean, units: readonly UnitOption[]): FormGroup<Ent
   },
 ];
 
+const barsIn = ({ itemBars = [], itemEnableBarRate }: GoodsDraft) => ({
+  entries: itemBars.map((bar): Entry => ({ ...bar, key: nextDetailNum() })),
+  haveUnits: !!itemEnableBarRate,
+});
+const barsOf = (entries: readonly Entry[]): GoodsBar[] => entries.map(({ key: _, ...bar }) => bar);
+
 /** The further barcodes of a product. */
 function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange } = route.params;
   const { itemNum, itemBarcode, itemUnit } = item;
   const inBaseUnit = { itemBarUnit: itemUnit, itemBarRate: 1 };
-  const [haveUnits, setHaveUnits] = useState(!!item.itemEnableBarRate);
-  const [entries, setEntries] = useState<Entry[]>(() =>
-    (item.itemBars ?? []).map((bar) => ({ ...bar, key: nextDetailNum() })),
-  );
+  const [{ entries, haveUnits }, setBars, handBack] = useWorkingCopy(navigation, {
+    value: barsIn(item),
+    onChange: (edited) =>
+      onChange?.({ ...item, itemBars: barsOf(edited.entries), itemEnableBarRate: edited.haveUnits }),
+  });
+  const setEntries = (update: (held: Entry[]) => Entry[]) =>
+    setBars((held) => ({ ...held, entries: update(held.entries) }));
 
   const switchUnits = (isOn: boolean) => {
-    setHaveUnits(isOn);
+    setBars((held) => ({ ...held, haveUnits: isOn }));
     if (isOn) setEntries((held) => held.map((entry) => ({ ...entry, ...inBaseUnit })));
   };
   const add = () => setEntries((held) => [...held, { ...inBaseUnit, itemBarCode: '', key: nextDetailNum() }]);
@@ -82,14 +90,12 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
     if (isSure) setEntries((held) => held.filter((entry) => entry.key !== key));
   };
 
-  const itemBars = entries.map(({ key: _, ...bar }) => bar);
+  const itemBars = barsOf(entries);
   const { run: check } = useRequest(
     () => barcodeWarning({ itemNum, itemBarcode: itemBars.map(({ itemBarCode }) => itemBarCode).join(',') }),
     {
       onSuccess: async (warning) => {
-        if (warning && !(await confirmDespite(warning))) return;
-        closeScreen(navigation, route);
-        onChange?.({ ...item, itemBars, itemEnableBarRate: haveUnits });
+        if (!warning || (await confirmDespite(warning))) handBack();
       },
     },
   );

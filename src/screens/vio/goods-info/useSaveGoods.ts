@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -11,7 +12,7 @@ import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/record/goodsChecks';
 import { type GoodsDraft, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
-import { saveRecord } from '#/trade/goods/record/saveRecord';
+import { recordSaver, type SavedRecord } from '#/trade/goods/record/saveRecord';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
 
 /** A required attribute is named first, because it is the one that users forget. */
@@ -37,13 +38,14 @@ const ask = (warning: string | undefined): Promise<boolean> => {
 };
 
 interface Options {
-  onSaved: (saved: Awaited<ReturnType<typeof saveRecord>>) => void;
+  onSaved: (saved: SavedRecord) => void;
   onModel: () => void;
 }
 
 /** Saves a product record, or makes it the model for new goods. */
 export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
   const { watch, maySaveAgain } = useLostReply();
+  const [saveRecord] = useState(recordSaver);
   const { run: save } = useRequest(
     (record: GoodsDraft) => watch(saveRecord(record, needsDealings(getSession(), record))),
     {

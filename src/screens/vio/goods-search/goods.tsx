@@ -49,7 +49,7 @@ function QueryGoods({ navigation }: ScreenProps) {
         extraDeps={itemStates}
         data={list}
         onChange={(records) => dispatch(setState({ list: records }))}
-        fetch={({ activeCategory, page, limit }) => getQueriedGoods(activeCategory, { itemStates }, page, limit)}
+        fetch={({ activeCategory, page, limit }) => getQueriedGoods(activeCategory, page, limit, { itemStates })}
         renderItem={({ item }) => <QueriedGoodsRow goods={item} onPress={open} />}
       />
       {filter.modal}

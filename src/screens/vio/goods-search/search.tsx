@@ -23,7 +23,7 @@ function SearchGoods() {
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
         data={found}
         onChange={(search) => dispatch(goodsSearchSlice.actions.setState({ search }))}
-        fetch={({ keywords, page, limit }) => searchQueriedGoods(keywords, page, limit)}
+        fetch={({ keywords, page, limit }) => searchQueriedGoods(keywords, page, limit, { findGradeItem: true })}
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => <QueriedGoodsRow goods={item} onPress={open} />}
       />

@@ -8,9 +8,22 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 const flat = (nodes: readonly CategoryTreeNode[]): CategoryTreeNode[] =>
   nodes.flatMap((node) => [{ ...node, children: [] }, ...flat(node.children)]);
 
-/** The top categories, each with all those below it in one list. A key is the code of one category. */
-export const getSortCategories = async (): Promise<CategoryTreeNode[]> =>
-  categoryTree(await getCategoryRecords()).map((top) => ({ ...top, children: flat(top.children) }));
+/** Goods are filed at the ends of the tree; the categories above hold few or none themselves. */
+const firstEnd = ({ key, children: [first] }: CategoryTreeNode): string => (first ? firstEnd(first) : key);
+
+interface SortMenu {
+  /** The top categories, each with all those below it in one list. A key is the code of one category. */
+  categories: CategoryTreeNode[];
+  /** The category to begin with; absent where there are none. */
+  first?: string;
+}
+export async function getSortMenu(): Promise<SortMenu> {
+  const tree = categoryTree(await getCategoryRecords());
+  return {
+    categories: tree.map((top) => ({ ...top, children: flat(top.children) })),
+    first: tree[0] && firstEnd(tree[0]),
+  };
+}
 
 export type SortedGoods = Pick<GoodsRecord, 'itemNum' | 'itemCode' | 'itemUnit' | 'itemName' | 'itemRegularPrice'> & {
   itemSequence?: number;

@@ -16,8 +16,8 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import {
-  getSortCategories,
   getSortedGoods,
+  getSortMenu,
   type Order,
   resetSequence,
   type SortedGoods,
@@ -36,11 +36,13 @@ interface Shelf {
   goods: readonly SortedGoods[];
   /** The order that the back office has. */
   saved: readonly SortedGoods[];
+  /** The number of the row that can be moved. */
+  selected?: number;
 }
 
 async function readShelf(category: string, branchNum: number): Promise<Shelf> {
   const goods = await getSortedGoods(category, branchNum);
-  return { category, goods, saved: goods };
+  return { category, goods, saved: goods, selected: goods[0]?.itemNum };
 }
 
 const isChanged = ({ goods, saved }: Shelf): boolean => goods.some((each, index) => each !== saved[index]);
@@ -61,41 +63,38 @@ function resetQuestion(order: Order, { branchNum, branchName }: { branchNum: num
 }
 
 function GoodsOrder({ navigation }: ScreenProps) {
-  const categories = useLoad(getSortCategories);
+  const menu = useLoad(getSortMenu);
   return (
     <Page>
-      <Loaded from={categories} empty={<NoData />}>
-        {(menu) => <Shelves navigation={navigation} menu={menu} />}
+      <Loaded from={menu}>
+        {({ categories, first }) =>
+          first ? <Shelves navigation={navigation} menu={categories} first={first} /> : <NoData />
+        }
       </Loaded>
     </Page>
   );
 }
 
+interface ShelvesProps extends Pick<ScreenProps, 'navigation'> {
+  menu: CategoryTreeNode[];
+  /** The code of the category to begin with. */
+  first: string;
+}
+
 /** The goods of one category after the other, to be put into the order in which the branch shows them. */
-function Shelves({ navigation, menu }: Pick<ScreenProps, 'navigation'> & { menu: CategoryTreeNode[] }) {
+function Shelves({ navigation, menu, first }: ShelvesProps) {
   const user = useSession((state) => state.user);
   const { branchNum } = user;
-  const first = menu[0]!.key;
-  const [shelf, setShelf] = useState<Shelf>();
-  const [selected, setSelected] = useState<number>();
+  const opening = useLoad(() => readShelf(first, branchNum), [first, branchNum]);
+  /** What the user has chosen or arranged since. */
+  const [changed, setShelf] = useState<Shelf>();
+  const shelf = changed ?? opening.data;
   const [order, setOrder] = useState<Order>('sort');
   const [isChoosing, setChoosing] = useState(false);
   const hasChanges = !!shelf && isChanged(shelf);
   useKeepChanges(hasChanges);
 
-  const opening = useLoad(async () => {
-    const opened = await readShelf(first, branchNum);
-    setShelf(opened);
-    setSelected(opened.goods[0]?.itemNum);
-    return opened;
-  }, [first, branchNum]);
-
-  const { run: open } = useRequest((category: string) => readShelf(category, branchNum), {
-    onSuccess(opened) {
-      setShelf(opened);
-      setSelected(opened.goods[0]?.itemNum);
-    },
-  });
+  const { run: open } = useRequest((category: string) => readShelf(category, branchNum), { onSuccess: setShelf });
   const choose = async (category: string) => {
     const question = $t({ defaultMessage: '有未保存数据，更改类别将清除，是否继续？' });
     if (!hasChanges || (await confirm(question, { type: 'error' }))) void open(category);
@@ -119,7 +118,7 @@ function Shelves({ navigation, menu }: Pick<ScreenProps, 'navigation'> & { menu:
     },
     {
       onSuccess(renewed) {
-        setShelf(renewed);
+        setShelf({ ...renewed, selected: shelf?.selected });
         Toast.success($t({ defaultMessage: '操作成功' }), 3);
       },
     },
@@ -134,20 +133,22 @@ function Shelves({ navigation, menu }: Pick<ScreenProps, 'navigation'> & { menu:
     { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: () => setChoosing((isOpen) => !isOpen) },
   ]);
 
-  const arrange = (goods: readonly SortedGoods[]) => setShelf((current) => current && { ...current, goods });
+  const change = (changes: Pick<Shelf, 'goods'> | Pick<Shelf, 'selected'>) =>
+    setShelf((held = opening.data) => held && { ...held, ...changes });
+  const arrange = (goods: readonly SortedGoods[]) => change({ goods });
   return (
     <>
       <View style={styles.shelves}>
         <GoodsCategories data={menu} activeKey={shelf?.category ?? first} onClick={(key) => void choose(key)} />
         <Loaded from={{ ...opening, data: shelf }}>
-          {({ category, goods }) => (
+          {({ category, goods, selected }) => (
             <DragList<SortedGoods>
               key={category}
               data={goods}
               rowHeight={ROW_HEIGHT}
               keyExtractor={({ itemNum }) => String(itemNum)}
               ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无商品~' })} />}
-              onPress={({ itemNum }) => setSelected(itemNum)}
+              onPress={({ itemNum }) => change({ selected: itemNum })}
               onMove={arrange}
               renderItem={(item, index) => <SortRow goods={item} place={index + 1} />}
               renderBelow={({ itemNum }, index) =>

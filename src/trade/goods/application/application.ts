@@ -1,10 +1,10 @@
 import type { GalleryImage } from '#/services/documents/images';
-import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import type { ManagementTemplate } from '#/services/goods/goodsService';
 import { omit, pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import {
   type GoodsDraft,
+  type GoodsOpened,
   type GrossBase,
   goodsDraftOf,
   hundredth,
@@ -12,6 +12,7 @@ import {
   type KnownAgreement,
   type KnownSupplier,
   membersOf,
+  type ShownGoods,
 } from '#/trade/goods/record/goodsDraft';
 
 /** The kind of lock that an application has while it is open. */
@@ -39,7 +40,7 @@ interface StoreItemSupplier {
 }
 
 /** Goods that do not exist yet, and so have no number. */
-export interface AppliedGoods extends Partial<GoodsInfoItem> {
+export interface AppliedGoods extends Omit<GoodsOpened, 'manageTemplates'> {
   supplier?: KnownSupplier;
   posItemArea?: ItemArea;
   managementTemplates?: ManagementTemplate[];
@@ -143,7 +144,7 @@ export function applicationOf(
 }
 
 /** The goods of an application, to be looked at. */
-export const shownGoods = ({ posItemV2DTO }: NewGoodsApplication, images: GalleryImage[]): GoodsInfoItem => ({
+export const shownGoods = ({ posItemV2DTO }: NewGoodsApplication, images: GalleryImage[]): ShownGoods => ({
   itemNum: 0,
   itemCode: '',
   itemName: '',

@@ -6,50 +6,78 @@ import { isSupermarket } from '#/services/session/productLine';
 import type { User } from '#/services/session/user';
 import { ApplicationState, type AppliedGoods, type NewGoodsApplication } from '#/trade/goods/application/application';
 import { getTemplateInitial } from '#/trade/goods/application/applyGoodsService';
-import { PACKS } from '#/trade/goods/goodsUnits';
-
-const TEXTS = ['itemCode', 'itemPinyin', 'itemBarcode', 'itemSpec', 'itemCategory', 'itemCategoryCode', 'itemPlace'];
-const MORE_TEXTS = ['itemDepartment', 'itemPurchaseScope'];
-const PRICES = ['Regular', 'Level2', 'Level3', 'Level4', 'Cost', 'Transfer', 'Wholesale'].map(
-  (kind) => `item${kind}Price`,
-);
-const NUMBERS = [2, 3, 4].map((level) => `itemLevel${level}Wholesale`);
-const OFF = ['Weight', 'SaleCease', 'StockCease', 'PriceTag', 'Wholesale'].map((flag) => `item${flag}Flag`);
-const MORE_OFF = ['itemPackageActived', 'itemPointActived', 'itemDiscounted', 'itemEnableBarRate'];
-const UNLOCKED = ['itemTransferFixedGross', 'itemWholesaleFixedGross'];
-
-const each = <Value>(fields: readonly string[], value: Value) =>
-  Object.fromEntries(fields.map((field) => [field, value]));
+import { gradesLike } from '#/trade/goods/record/gradeLines';
 
 /** Goods of which nothing is known but their name. They count in the first unit of fixed rate. */
 function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): AppliedGoods {
   const { itemUnitName = '', itemUnitRate = 0 } = units.find(({ itemUnitType }) => itemUnitType === '固定换算') ?? {};
   return {
-    ...each([...TEXTS, ...MORE_TEXTS], ''),
-    ...each([...PRICES, ...NUMBERS, 'itemValidPeriod', 'itemStatus', 'itemTransferGross', 'itemWholesaleGross'], 0),
-    ...each([...OFF, ...MORE_OFF, ...UNLOCKED], false),
-    ...each(
-      PACKS.map((pack) => `item${pack}Unit`),
-      itemUnitName,
-    ),
-    ...each(
-      PACKS.map((pack) => `item${pack}Rate`),
-      itemUnitRate,
-    ),
     itemName,
-    itemUnit: itemUnitName,
-    itemCostMode: '加权平均法',
+    itemCode: '',
+    itemPinyin: '',
+    itemBarcode: '',
+    itemSpec: '',
+    itemPlace: '',
+    itemCategory: '',
+    itemCategoryCode: '',
+    itemDepartment: '',
+    itemPurchaseScope: '',
     itemType: 1,
-    itemPosChangePriceFlag: true,
-    itemSaleNoStore: true,
-    itemTransferFixType: 1,
-    itemWholesaleFixType: 1,
-    itemPriceAdj: 2,
     itemMethod: isSupermarket(user) ? '' : '购销',
+    itemCostMode: '加权平均法',
+    itemStatus: 0,
+    itemValidPeriod: 0,
     posImageDTOS: [],
     itemBars: [],
+
+    itemUnit: itemUnitName,
+    itemPurchaseUnit: itemUnitName,
+    itemPurchaseRate: itemUnitRate,
+    itemTransferUnit: itemUnitName,
+    itemTransferRate: itemUnitRate,
+    itemWholesaleUnit: itemUnitName,
+    itemWholesaleRate: itemUnitRate,
+    itemInventoryUnit: itemUnitName,
+    itemInventoryRate: itemUnitRate,
+
+    itemRegularPrice: 0,
+    itemLevel2Price: 0,
+    itemLevel3Price: 0,
+    itemLevel4Price: 0,
+    itemCostPrice: 0,
+    itemTransferPrice: 0,
+    itemWholesalePrice: 0,
+    itemLevel2Wholesale: 0,
+    itemLevel3Wholesale: 0,
+    itemLevel4Wholesale: 0,
+    itemTransferFixType: 1,
+    itemTransferGross: 0,
+    itemTransferFixedGross: false,
+    itemWholesaleFixType: 1,
+    itemWholesaleGross: 0,
+    itemWholesaleFixedGross: false,
+
+    itemPosChangePriceFlag: true,
+    itemPriceAdj: 2,
+    itemSaleNoStore: true,
+    itemSaleCeaseFlag: false,
+    itemStockCeaseFlag: false,
+    itemWeightFlag: false,
+    itemPackageActived: false,
+    itemPointActived: false,
+    itemDiscounted: false,
+    itemPriceTagFlag: false,
+    itemWholesaleFlag: false,
+    itemEnableBarRate: false,
   };
 }
+
+/** Goods that are like others. They keep code and barcode, which head office renews where they are taken. */
+const alike = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
+  ...similar,
+  itemName: itemName || similar.itemName,
+  posItemGrades: gradesLike(similar),
+});
 
 /** What an application begins with: similar goods, else the template of head office, else a name alone. */
 export async function newGoodsApplication(
@@ -57,7 +85,7 @@ export async function newGoodsApplication(
   similar: GoodsInfoItem | undefined,
   user: User,
 ): Promise<NewGoodsApplication> {
-  const goods = similar ? { ...similar, itemName: itemName || similar.itemName } : await fromTemplate(itemName, user);
+  const goods = similar ? alike(similar, itemName) : await fromTemplate(itemName, user);
   return {
     applyPositemFid: '',
     applyPositemCreator: user.userName,

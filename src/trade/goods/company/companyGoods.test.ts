@@ -500,6 +500,9 @@ describe('what keeps a record from being saved', () => {
   test('a supplier is asked for where its terms are begun, or where the company wants one', () => {
     const begun = { ...full, store_item_supplier_dto: { gross_rate: 3 } };
     expect(productProblem(full, context, true)).toBeUndefined();
+    // Switched on, and off again.
+    const said = { gross_rate: 0, store_item_supplier_default: false };
+    expect(productProblem({ ...full, store_item_supplier_dto: said }, context, true)).toBeUndefined();
     expect(productProblem(begun, context, true)).toBe('请选择供应商');
     expect(productProblem({ ...begun, supplier: { supplier_num: 1 } }, context, true)).toBe('请选择经营方式');
     const settings = { ...context.settings, add_item_must_add_store_item_supplier: true };

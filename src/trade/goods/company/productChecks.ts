@@ -70,12 +70,13 @@ const isNoPeriod = (days = 0): boolean => days < 0 || days > 10_000;
 const isWronglyJoint = ({ apply_id, item_method, item_type }: CheckedValues): boolean =>
   !!apply_id && item_method === JOINT_OPERATION && item_type !== 'NONE_INVENTORY';
 
-/** Goods may come without a supplier, unless the company wants one. Terms without a supplier say nothing. */
+/** Goods may come without a supplier, unless the company wants one. Terms that say something are made with somebody. */
 function supplierChecks(
   { supplier, store_item_supplier_dto: terms }: Values,
   { settings, itemApplication }: ProductContext,
 ): Check[] {
-  const isWanted = !!terms || (!itemApplication && !!settings.add_item_must_add_store_item_supplier);
+  const saysTerms = Object.values(terms ?? {}).some(Boolean);
+  const isWanted = !!supplier || saysTerms || (!itemApplication && !!settings.add_item_must_add_store_item_supplier);
   return [
     [isWanted && !supplier, $t({ defaultMessage: '请选择供应商' })],
     [isWanted && !terms?.management_style_type, $t({ defaultMessage: '请选择经营方式' })],

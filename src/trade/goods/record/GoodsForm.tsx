@@ -50,12 +50,13 @@ export function GoodsForm({
   const change: Props['onChange'] = (update) =>
     onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
 
-  const lookUp = useStandardGoods(({ itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }) =>
-    change((held) =>
-      isNew(held)
+  const lookUp = useStandardGoods(({ itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }, asked) =>
+    change((held) => {
+      if (held.itemBarcode !== asked) return held;
+      return isNew(held)
         ? { ...held, itemBarcode, itemName, itemSpec, ...rules.prices.regular(held, itemRegularPrice) }
-        : { ...held, itemBarcode },
-    ),
+        : { ...held, itemBarcode };
+    }),
   );
   const takeBarcode = (code: string) => {
     onBarcode?.(code);

@@ -38,7 +38,11 @@ export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
 }
 
 /** What an editor is opened with. New goods, and copies, have no number and may lack the rest. */
-export type GoodsOpened = Partial<GoodsInfoItem> & Pick<GoodsDraft, 'manageTemplates'>;
+export type GoodsOpened = Partial<Omit<GoodsInfoItem, 'posItemGrades'>> &
+  Pick<GoodsDraft, 'manageTemplates' | 'posItemGrades'>;
+
+/** A record to be read. The goods of an application have grades without numbers. */
+export type ShownGoods = GoodsOpened & Pick<GoodsInfoItem, 'itemNum' | 'itemCode' | 'itemName' | 'itemUnit'>;
 
 export const isNew = ({ itemNum }: Pick<GoodsDraft, 'itemNum'>): boolean => !itemNum;
 

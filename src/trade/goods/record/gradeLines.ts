@@ -1,6 +1,6 @@
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { $t } from '#/services/text/intl';
-import type { GoodsDraft, GradeLine } from '#/trade/goods/record/goodsDraft';
+import type { GoodsDraft, GoodsOpened, GradeLine } from '#/trade/goods/record/goodsDraft';
 
 export const gradeNames = (): Record<number, string> => ({
   1: $t({ defaultMessage: '精品' }),
@@ -55,6 +55,26 @@ export function newGrade(item: GoodsDraft, grades: readonly GradeLine[], codes: 
   };
 }
 
+/**
+ * The grades of a product as those of another one like it. What tells a grade apart belongs to the first one: the
+ * number, the code and the barcodes.
+ */
+export const gradesLike = (goods: GoodsOpened): GradeLine[] | undefined =>
+  goods.posItemGrades?.map(({ itemGradeNum: _, itemNum: __, ...line }) => ({
+    ...line,
+    itemGradeCode: (line.itemGradeDefault && goods.itemCode) || '',
+    itemGradeBarcode: line.itemGradeDefault ? goods.itemBarcode : undefined,
+    itemGradeBarcodes: undefined,
+  }));
+
+/** New grades with the numbers that they have in the saved record. */
+export const numberedGrades = (grades: GradeLine[] | undefined, saved: readonly GradeLine[] = []) =>
+  grades?.map((line) => {
+    const isSame = ({ itemGradeCode, itemGradeName }: GradeLine) =>
+      itemGradeCode === line.itemGradeCode && itemGradeName === line.itemGradeName;
+    return line.itemGradeNum ? line : { ...line, itemGradeNum: saved.find(isSame)?.itemGradeNum };
+  });
+
 /** Brings the default grade in line with its goods. */
 export function withDefaultGrade(draft: GoodsDraft): GoodsDraft {
   const grades = draft.posItemGrades ?? [];
@@ -99,8 +119,9 @@ export function gradeProblem(line: GradeLine, { goods, others, isSupermarket }: 
       $t({ defaultMessage: '分级{level}已存在' }, { level: gradeNames()[itemGradeType ?? 0] ?? '' }),
     ],
     [shared('itemGradeName'), $t({ defaultMessage: '名称{name}已存在' }, { name })],
-    [shared('itemGradeCode'), $t({ defaultMessage: '代码{code}明细已存在' }, { code })],
-    [code === goods.itemCode, $t({ defaultMessage: '代码{code}商品已存在' }, { code })],
+    // Without codes they are numbered when they are saved.
+    [!!code && shared('itemGradeCode'), $t({ defaultMessage: '代码{code}明细已存在' }, { code })],
+    [!!code && code === goods.itemCode, $t({ defaultMessage: '代码{code}商品已存在' }, { code })],
   ];
   return checks.find(([fails]) => fails)?.[1];
 }

@@ -37,6 +37,8 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         field: 'profit',
         precision: 4,
         signed: true,
+        // No rate isn't a rate of 0, which would sell at cost.
+        emptyAs: 'before',
         // The rate tells the price that it is measured against.
         visible: seesRetail && sees[baseIn(context)],
         locked: retailLocked,

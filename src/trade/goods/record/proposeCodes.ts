@@ -23,6 +23,12 @@ export async function proposeCodes(
   return codes;
 }
 
+/** Those of the codes that nobody has typed since they were asked for. */
+export const untouched = (codes: Partial<Codes>, asked: Codes, held: Codes): Partial<Codes> => ({
+  ...(codes.itemCode !== undefined && held.itemCode === asked.itemCode && { itemCode: codes.itemCode }),
+  ...(codes.itemBarcode !== undefined && held.itemBarcode === asked.itemBarcode && { itemBarcode: codes.itemBarcode }),
+});
+
 /** Code and barcode for a new grade, which neither the goods nor the other grades have. */
 export async function proposeGradeCodes(
   { itemCategoryCode, itemCode: ownCode, itemBarcode: ownBarcode }: GoodsDraft,

@@ -2,10 +2,11 @@ import { type GalleryImage, removeGoodsImages, uploadGoodsImages } from '#/servi
 import { getItemDetail, saveGoods } from '#/services/goods/goodsInfoService';
 import type { GoodsImage } from '#/services/goods/records';
 import { type GoodsDraft, galleryOf, isNew, recordOf, removedPictures } from '#/trade/goods/record/goodsDraft';
+import { numberedGrades } from '#/trade/goods/record/gradeLines';
 
 const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 
-function upload(images: GalleryImage[]): Promise<GoodsImage[]> {
+async function upload(images: GalleryImage[]): Promise<GoodsImage[]> {
   const files = images.flatMap(({ local, url }) => (local ? [{ ...local, url }] : []));
   return uploadGoodsImages({
     widths: files.map(({ width }) => width),
@@ -14,33 +15,66 @@ function upload(images: GalleryImage[]): Promise<GoodsImage[]> {
   });
 }
 
-type Pictures = Pick<GoodsDraft, 'images' | 'posImageDTOS'>;
+type Stored = Pick<GoodsDraft, 'images' | 'posImageDTOS' | 'posItemGrades'>;
 
-interface SavedRecord {
+export interface SavedRecord {
   /** Whether all pictures were stored and removed as the user wished. */
   hasPictures: boolean;
-  /** The pictures as they are from now on. New goods have none here, because their editor closes. */
-  pictures?: Pictures;
+  /** Pictures and grades with the numbers that they have now. New goods have none here, because their editor closes. */
+  stored?: Stored;
 }
 
-/**
- * Saves a record with its pictures. New pictures travel first and belong to the goods once the record is saved;
- * removed ones go afterwards. So a save that fails changes nothing, and the next one sends every picture again.
- */
-export async function saveRecord(draft: GoodsDraft, hasShopSupplier: boolean): Promise<SavedRecord> {
-  const waiting = draft.images.filter(isWaiting);
-  const uploaded = waiting.length ? await upload(waiting).catch(warn) : [];
-  await saveGoods(recordOf(draft, uploaded ?? [], hasShopSupplier));
-  if (isNew(draft)) return { hasPictures: !!uploaded };
+const warn = (error: unknown): undefined => console.warn(error) as undefined;
 
-  const removed = removedPictures(draft);
-  const isRemoved = !removed.length || (await removeGoodsImages(removed).then(() => true, warn));
-  return {
-    hasPictures: !!uploaded && !!isRemoved,
-    pictures: await picturesNow(draft, uploaded ?? [], {
-      sendAgain: uploaded ? [] : waiting,
+/**
+ * Saves the record of one visit, as often as it takes. New pictures travel first and belong to the goods once the record
+ * is saved; removed ones go afterwards. So a save that fails changes nothing.
+ */
+export function recordSaver(): (draft: GoodsDraft, hasShopSupplier: boolean) => Promise<SavedRecord> {
+  /** Pictures that were sent, by their address on the device. */
+  const sent = new Map<string, GoodsImage>();
+  /** An earlier save may have stored pictures and grades whose numbers the draft doesn't know. */
+  let isRepeated = false;
+
+  return async (draft, hasShopSupplier) => {
+    const waiting = draft.images.filter(isWaiting);
+    const missing = waiting.filter(({ url }) => !sent.has(url));
+    const uploaded = missing.length ? await upload(missing).catch(warn) : [];
+    for (const [at, { url }] of missing.entries()) if (uploaded?.[at]) sent.set(url, uploaded[at]);
+    const pictures = waiting.flatMap(({ url }) => sent.get(url) ?? []);
+
+    const known = isRepeated && !isNew(draft) ? await getItemDetail(draft.itemNum) : undefined;
+    const attached = new Set(known?.posImageDTOS?.map(({ posImageId }) => posImageId));
+    const record = {
+      ...draft,
+      posImageDTOS: known?.posImageDTOS ?? draft.posImageDTOS,
+      posItemGrades: numberedGrades(draft.posItemGrades, known?.posItemGrades),
+    };
+    isRepeated = true;
+    await saveGoods(
+      recordOf(
+        record,
+        pictures.filter(({ posImageId }) => !attached.has(posImageId)),
+        hasShopSupplier,
+      ),
+    );
+    if (isNew(draft)) return { hasPictures: !!uploaded };
+
+    const removed = removedPictures(draft);
+    const isRemoved = !removed.length || (await removeGoodsImages(removed).then(() => true, warn));
+    const read = await getItemDetail(draft.itemNum).catch(warn);
+    isRepeated = !read;
+    const left = {
+      sendAgain: uploaded ? [] : waiting.filter(({ url }) => !sent.has(url)),
       removeAgain: isRemoved ? [] : removed,
-    }),
+    };
+    return {
+      hasPictures: !!uploaded && !!isRemoved,
+      stored: {
+        ...picturesNow(draft, read?.posImageDTOS, pictures, left),
+        posItemGrades: numberedGrades(record.posItemGrades, read?.posItemGrades),
+      },
+    };
   };
 }
 
@@ -50,16 +84,13 @@ interface Left {
 }
 
 /** Stored pictures have numbers now, by which they can be removed later. */
-async function picturesNow(draft: GoodsDraft, uploaded: GoodsImage[], left: Left): Promise<Pictures> {
-  const read = await getItemDetail(draft.itemNum).catch(warn);
+function picturesNow(draft: GoodsDraft, read: GoodsImage[] | undefined, uploaded: GoodsImage[], left: Left) {
   const gone = removedPictures(draft).filter((id) => !left.removeAgain.includes(id));
   const known = [...(draft.posImageDTOS ?? []), ...uploaded].filter(({ posImageId }) => !gone.includes(posImageId));
-  const posImageDTOS = read?.posImageDTOS ?? known;
+  const posImageDTOS = read ?? known;
   const stored = galleryOf(posImageDTOS).map((image) => ({
     ...image,
     deleted: left.removeAgain.some((id) => id === image.id),
   }));
   return { posImageDTOS, images: [...stored, ...left.sendAgain] };
 }
-
-const warn = (error: unknown): undefined => console.warn(error) as undefined;

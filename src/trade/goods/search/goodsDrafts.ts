@@ -18,8 +18,9 @@ export const goodsSearchSlice = defineSlice({
   initialState: noQuery,
   reducers: {
     setState: merge<Query>,
+    /** A product as it is now. The opened one keeps the grade that was chosen; the answer for an earlier one leaves it. */
     setItem(state: Query, { payload }: PayloadAction<GoodsRecord>) {
-      state.item = payload;
+      if (state.item.itemNum === payload.itemNum) state.item = { ...payload, posItemGrades: state.item.posItemGrades };
       for (const goods of [state.list, state.search]) {
         const at = goods.findIndex(({ itemNum }) => itemNum === payload.itemNum);
         if (at >= 0) goods[at] = payload;

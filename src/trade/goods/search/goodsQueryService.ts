@@ -1,7 +1,7 @@
-import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
+import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { type Paging, paging } from '#/services/http/paging';
+import type { Paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
@@ -40,38 +40,28 @@ export interface QueriedGoods extends GoodsRecord {
   itemStorePlace?: string;
 }
 
-function atOwnBranch(query: GoodsQuery = {}): GoodsQuery {
-  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
-  return {
+export const {
+  getItems: getQueriedGoods,
+  searchItems: searchQueriedGoods,
+  getItemByScan: getScannedGoods,
+} = goodsLookups<QueriedGoods>({
+  defaults: {
     querySaleFlag: true,
     queryBranchSalePrice: true,
     queryItemImage: true,
     queryInventory: true,
     queryTransferPrice: true,
-    ...query,
-    branchNum,
-    centerBranchNum,
-    itemDepartment: appUserDepartment,
-  };
-}
+  },
+  extra: FIELDS,
+  fixed: () => {
+    const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
+    return { branchNum, centerBranchNum, itemDepartment: appUserDepartment };
+  },
+});
 
-export const getQueriedGoods = (
-  categoryCodes: string,
-  filter: Pick<GoodsQuery, 'itemStates'>,
-  page: number,
-  limit: number,
-): Promise<QueriedGoods[]> =>
-  getItemsByCategory(categoryCodes, { ...atOwnBranch(filter), ...paging(page, limit) }, FIELDS);
-
-export const searchQueriedGoods = (keywords: string, page: number, limit: number): Promise<QueriedGoods[]> =>
-  getItemsByField(keywords, { ...atOwnBranch({ findGradeItem: true }), ...paging(page, limit) }, FIELDS);
-
-export const getScannedGoods = (barcode: string): Promise<QueriedGoods[]> =>
-  getItemByBarCode(barcode, atOwnBranch(), FIELDS);
-
-/** The goods as it is now. */
+/** The product as it is now. */
 export const getItem = async (itemNum: number): Promise<QueriedGoods | undefined> =>
-  (await getItemsByField('', { ...atOwnBranch({ itemNumString: String(itemNum) }), ...paging(1, 1) }, FIELDS))[0];
+  (await searchQueriedGoods('', 1, 1, { itemNumString: String(itemNum) }))[0];
 
 interface AtBranch {
   itemNum: number;

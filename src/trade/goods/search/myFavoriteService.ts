@@ -1,6 +1,5 @@
 import { once } from '#/documents/takeOnce';
-import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
-import type { GoodsRecord } from '#/services/goods/records';
+import { goodsLookups } from '#/services/goods/goodsLookups';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 
@@ -39,24 +38,12 @@ export const saveTemplate = flags.post<void, TemplateForm>('/save', {
 export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
 export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));
 
-const FIELDS = 'posItemGrades,posImageDTOS';
-
-export const getFavoriteGoods = (
-  categoryCodes: string,
-  page: number,
-  limit: number,
-  query: GoodsQuery,
-): Promise<GoodsRecord[]> =>
-  getItemsByCategory(categoryCodes, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
-
-export const searchFavoriteGoods = (
-  keywords: string,
-  page: number,
-  limit: number,
-  query: GoodsQuery,
-): Promise<GoodsRecord[]> =>
-  getItemsByField(keywords, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
-
-/** At most one product. */
-export const getFavoriteByBarcode = (barcode: string, query: GoodsQuery): Promise<GoodsRecord[]> =>
-  getItemByBarCode(barcode, { queryItemImage: true, ...paging(1, 1), ...query }, FIELDS);
+export const {
+  getItems: getFavoriteGoods,
+  searchItems: searchFavoriteGoods,
+  getItemByScan: getFavoriteByBarcode,
+} = goodsLookups({
+  defaults: { queryItemImage: true },
+  extra: 'posItemGrades,posImageDTOS',
+  scanScope: paging(1, 1),
+});
