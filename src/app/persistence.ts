@@ -7,6 +7,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
 import type { AnySlice } from '#/services/session/slice';
+import { holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 
 /** A burst of changes is written once it has paused this long, … */
@@ -21,6 +22,7 @@ export interface Persistor {
   flush: () => Promise<void>;
   /** Whether a device storage key is written and removed by the persistor alone. */
   owns: (key: string) => boolean;
+  unfinishedWork: () => Work[];
 }
 
 /** Keeps the stored slices of the state on the device. */
@@ -115,6 +117,10 @@ export function createPersistor(
     restored: readAll(),
     flush,
     owns: (key) => stored.some((slice) => key === recordKey(slice) || isPartOfSlice(slice, key)),
+    unfinishedWork() {
+      const state = store.getState() as unknown as Record<string, never>;
+      return slices.flatMap(({ key, work }) => (work ? [work(state[key]!)] : [])).filter(holdsWork);
+    },
   };
 }
 

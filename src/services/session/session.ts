@@ -10,6 +10,7 @@ import { settingSlice } from '#/services/session/setting';
 import type { AnySlice, StateOf } from '#/services/session/slice';
 import { unionUserSlice } from '#/services/session/unionUser';
 import { userSlice } from '#/services/session/user';
+import type { Work } from '#/services/session/work';
 
 /** The slices that say who is signed in, where, and with which choices. */
 export const sessionSlices = [
@@ -36,6 +37,8 @@ interface SessionStore {
 interface StateKeeper {
   flush: () => Promise<void>;
   owns: (key: string) => boolean;
+  /** What somebody has put into the unfinished documents. */
+  unfinishedWork?: () => Work[];
 }
 
 let store: SessionStore;
@@ -54,6 +57,8 @@ export function bindSession(
 export const flushState = (): Promise<void> => keeper.flush();
 /** Whether a storage key of the device holds a part of the state. */
 export const isStateKey = (key: string): boolean => keeper.owns(key);
+/** What a sign-out would clear. */
+export const getUnfinishedWork = (): Work[] => keeper.unfinishedWork?.() ?? [];
 export const followState = (listener: () => void): (() => void) => store.subscribe?.(listener) ?? (() => {});
 
 export const getSession = (): SessionState => store.getState();
