@@ -1,10 +1,12 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ApplicationList } from '#/trade/transfer/application/ApplicationList';
 import { typesOfUser } from '#/trade/transfer/application/applicationDocument';
 import type { ApplicationListParams } from '#/trade/transfer/application/applicationFilter';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { useOpenApplication } from '#/trade/transfer/application/useOpenApplication';
 
 /** The applications of the shops that the user works for. */
@@ -16,6 +18,7 @@ function Applications({ navigation, route }: ScreenProps<ApplicationListParams>)
       params={route.params}
       onOpen={open}
       onScan={scan}
+      bar={<UnfinishedCard slice={internalApplySlice} goOn={() => navigate('vio/internal-apply/order')} />}
       footer={
         typesOfUser().length > 0 && (
           <ConfirmFooter onPress={() => navigate('vio/internal-apply/preselect')}>

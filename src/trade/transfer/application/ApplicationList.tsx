@@ -22,6 +22,8 @@ interface Props {
   onOpen: (order: InnerOrder) => void;
   /** The number of an application was scanned. */
   onScan: (orderFid: string) => unknown;
+  /** Stands above the rows. */
+  bar?: ReactNode;
   footer?: ReactNode;
 }
 
@@ -33,7 +35,7 @@ function answerLabel({ innerOrderStateCode }: InnerOrder): string {
 }
 
 /** Internal applications, for the shops that make them and the centre that answers them. */
-export function ApplicationList({ navigation, params, onOpen, onScan, footer }: Props) {
+export function ApplicationList({ navigation, params, onOpen, onScan, bar, footer }: Props) {
   const { state, date } = params ?? {};
   const first = useLoad(() => firstFilter({ state, date }), [state, date]);
   return (
@@ -43,6 +45,7 @@ export function ApplicationList({ navigation, params, onOpen, onScan, footer }: 
           navigation={navigation}
           search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan }}
           filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter, scrollable: true }}
+          bar={bar}
           fetch={findTransferApplications}
           keyExtractor={({ innerOrderFid }) => innerOrderFid}
           renderItem={(order) => (
