@@ -71,22 +71,21 @@ test.each([
     '登录已过期',
   ],
   ['an account set that doesn’t exist', () => getApp('404', 'CN'), '账套号404错误'],
-  [
-    'a path that nobody serves',
-    async () => {
-      await signIn();
-      await request.get('/vireon-center/v2/nowhere');
-    },
-    'GET /vireon-center/v2/nowhere is unknown',
-  ],
 ])('it refuses %s', async (_, attempt, message) => {
   await expect(attempt()).rejects.toThrow(message);
 });
 
-test('it refuses a field that a call doesn’t know, and the test that sent it fails', async () => {
+test('it refuses a path that nobody serves and a field that a call doesn’t know: plainly to users, in full to the log', async () => {
+  const log = jest.spyOn(console, 'error').mockImplementation(() => {});
   await signIn();
+  await expect(request.get('/vireon-center/v2/nowhere')).rejects.toThrow('系统繁忙，请稍后再试');
+  expect(log).toHaveBeenLastCalledWith(expect.stringContaining('GET /vireon-center/v2/nowhere is unknown'));
+
+  // The test that sent it fails.
   const asked = '/vireon-center/v2/basic/branch/findByCenter';
-  await expect(request.get(asked, { params: { branchNum: 2, queryWrod: '店' } })).rejects.toThrow('queryWrod');
+  await expect(request.get(asked, { params: { branchNum: 2, queryWrod: '店' } })).rejects.toThrow(
+    '系统繁忙，请稍后再试',
+  );
   expect(refusedFields.splice(0)).toEqual([`GET ${asked} doesn't know the field queryWrod`]);
 
   const known = ['orderFid', { details: ['itemNum'] }];

@@ -24,6 +24,8 @@ export interface Fault {
   times?: number;
   /** Milliseconds that the answer takes. */
   delay?: number;
+  /** The answer waits for it. */
+  until?: Promise<unknown>;
   /** The connection breaks: before the request arrives, or after it was carried out. */
   drop?: 'request' | 'reply';
   status?: number;
@@ -80,6 +82,12 @@ const reply = (status: number, body: unknown): WireReply => ({
   text: JSON.stringify(body),
 });
 
+/** Users read one plain sentence. What is wrong is for those who build the app. */
+function failed(status: number, why: string, error?: unknown): WireReply {
+  console.error(...[why, error].filter(Boolean));
+  return reply(status, { code: status, msg: '系统繁忙，请稍后再试' });
+}
+
 const nobody = {} as Account;
 
 /** Signed by somebody who knows a key, a short while ago. */
@@ -117,7 +125,7 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
 
   async function answer({ found, logged }: ReturnType<typeof read>): Promise<WireReply> {
     const { method, path, headers } = logged;
-    if (!found) return reply(404, { code: 404, msg: `${method} ${path} is unknown to the stand-in back office` });
+    if (!found) return failed(404, `${method} ${path} is unknown to the stand-in back office`);
     const { route, params } = found;
     const { payload, prefix, snake, ownBranches } = route.area;
     if (!prefix.startsWith('/out/') && !isSigned(headers, now())) return reply(403, { code: 403, msg: '签名错误' });
@@ -126,9 +134,9 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
 
     const unknown = unknownFields([logged.query, logged.body], route.handler.fields ?? []);
     if (unknown.length) {
-      const msg = `${method} ${path} doesn't know the field ${unknown.join(', ')}`;
-      refusedFields.push(msg);
-      return reply(400, { code: 400, msg });
+      const why = `${method} ${path} doesn't know the field ${unknown.join(', ')}`;
+      refusedFields.push(why);
+      return failed(400, why);
     }
 
     try {
@@ -143,14 +151,14 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     } catch (error) {
       if (error instanceof Refusal)
         return reply(error.status, { code: error.code, msg: error.message, [payload]: error.found });
-      console.error(`${method} ${path}`, error);
-      return reply(500, { code: 500, msg: `${method} ${path}: ${error}` });
+      return failed(500, `${method} ${path}`, error);
     }
   }
 
   const handle: Transport = async (request) => {
     const fault = takeFault(request.url);
     if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+    await fault?.until;
     if (fault?.drop === 'request') throw new Error('Network request failed');
     const arrived = read(request);
     requests.push(arrived.logged);
