@@ -13,6 +13,7 @@ import {
   reportFormatParamRead,
 } from '#/devices/labels/priceTagTemplateApi';
 import type { LabelItem, PriceTagField, StandardPriceTagTemplate } from '#/devices/labels/priceTagTemplateEngine';
+import { leadToSetting } from '#/devices/printing/leadToSetting';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -59,7 +60,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
   const print = async (request: Request): Promise<PrintOutcome> => {
     const text = obstacle(request.reportId);
     if (text) {
-      complain(text);
+      void leadToSetting(text, 'homepage/printer-setting');
       return { success: false, error: new Error(text) };
     }
     setLoading(true);

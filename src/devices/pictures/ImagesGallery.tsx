@@ -11,11 +11,13 @@ import {
 } from 'react-native';
 import { ImageViewer } from '#/components/media/ImageViewer';
 import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color } from '#/components/theme/themeTokens';
 import { type FileKind, fileName, kindOf } from '#/devices/pictures/fileKinds';
 import type { GalleryImage } from '#/services/documents/images';
+import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
 import document from '#assets/img/file-document.png';
 import sheet from '#assets/img/file-sheet.png';
@@ -38,11 +40,13 @@ const sourceOf = (image: GalleryImage) => standIns[kindOf(image)] ?? { uri: imag
 const Film = lazy(() => import('#/devices/pictures/Film'));
 
 async function offerDownload(image: GalleryImage): Promise<void> {
+  const address = webAddress(image.url);
+  if (!address) return Modal.error($t({ defaultMessage: '文件地址不正确，无法打开' }));
   const question = $t(
     { defaultMessage: '{name}需下载至浏览器下载列表才能预览，部分设备浏览器不支持，是否下载查看' },
     { name: fileName(image) },
   );
-  if (await confirm(question)) await Linking.openURL(image.url);
+  if (await confirm(question)) await Linking.openURL(address.href);
 }
 
 /** The pictures, films and papers of a document, in rows. */

@@ -24,9 +24,9 @@ const findTemplate = backOffice('/vireon-center/center/base/quorix.vio.', 'data'
 export const getPrintTemp = (name: string) => findTemplate({ param: name });
 
 /** Prints documents of one kind: asks first, then uses the back office's layout or our own. */
-export function usePrintOrder(kind: TPrintOrderType, setPrinter?: () => void) {
+export function usePrintOrder(kind: TPrintOrderType) {
   const { enable, device, paper } = useSession(({ preferences }) => preferences.orderPrinter);
-  const print = usePrinter(device, { useSUNMI: !enable, setPrinter });
+  const print = usePrinter(device, { useSUNMI: !enable });
 
   const { run } = useRequest(async () => {
     const found = await getPrintTemp(`APP_${receiptKinds[kind].title}报表`);

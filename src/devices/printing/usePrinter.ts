@@ -1,17 +1,14 @@
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
 import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { gbk } from '#/devices/printing/gbk';
+import { leadToSetting } from '#/devices/printing/leadToSetting';
 import { terminalPrinter } from '#/devices/printing/terminalPrinter';
 import { trackEvent } from '#/services/diagnostics/usageTracking';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 
 interface Options {
-  /** Opens the place where a printer is chosen. */
-  setPrinter?: () => void;
   /** Prints on the handheld's own paper, where there is any. */
   useSUNMI?: boolean;
 }
@@ -36,7 +33,7 @@ async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Prom
 }
 
 /** The one road to a receipt printer. The returned function says itself how it went. */
-export function usePrinter(printer: BluetoothDevice, { setPrinter, useSUNMI = false }: Options = {}) {
+export function usePrinter(printer: BluetoothDevice, { useSUNMI = false }: Options = {}) {
   const builtIn = useSUNMI ? terminalPrinter : undefined;
   const { run } = useRequest(async (job: Job) => {
     const bytes = bytesOf(job);
@@ -45,8 +42,6 @@ export function usePrinter(printer: BluetoothDevice, { setPrinter, useSUNMI = fa
 
   return (job: Job): void => {
     if (builtIn || printer.id) return void run(job);
-    const text = $t({ defaultMessage: '请前往设置选择打印机' });
-    if (!setPrinter) return void Modal.error($t({ defaultMessage: '提示' }), text);
-    void confirm(text).then((yes) => yes && setPrinter());
+    void leadToSetting($t({ defaultMessage: '请前往设置选择打印机' }), 'user/order-printer-setting');
   };
 }
