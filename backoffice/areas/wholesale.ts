@@ -122,7 +122,9 @@ export const wholesale = area({
     'POST item.findshort.barcodev2': goodsLookups.byBarcode,
     'POST item.findshort.itemcategorycode': goodsLookups.byCategory,
     'POST item.aftersales.application.query': takes(GOODS_QUERY, (incoming, world) =>
-      (goodsLookups.byText(incoming, world) as Fields[]).filter(({ noAllowReturn }) => !noAllowReturn),
+      (goodsLookups.byText(incoming, world) as Fields[]).filter(
+        ({ itemNum }) => !world.goods.find((item) => item.itemNum === itemNum)?.noAllowReturn,
+      ),
     ),
     'GET item.readdetail': itemPage,
     'GET wholesaleitem.findtype': takes(

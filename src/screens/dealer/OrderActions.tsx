@@ -9,6 +9,8 @@ import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
+import { beginClaimOfOrder } from '#/trade/wholesale/claim/openClaim';
 import { isClientOrderPending } from '#/trade/wholesale/portal/clientOrder';
 import { beginClientOrder, cart, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
@@ -40,6 +42,8 @@ function Actions({ booking }: { booking: Booking }) {
     onSuccess: (isThere) => isThere && openDealerTab('dealer/goods'),
   });
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [orderFid], withPosImage: true }));
+  const { run: complain } = useRequest(beginClaimOfOrder);
+  const hasArrived = order.details.some(({ itemSaleQty }) => !!itemSaleQty);
   const asking = (question: string, act: (orderFid: string) => unknown) => async () => {
     if (await confirm(question)) act(orderFid);
   };
@@ -58,6 +62,11 @@ function Actions({ booking }: { booking: Booking }) {
     isClientOrderPending(order) &&
       !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    hasArrived &&
+      authUser(privileges, CLAIM_EDIT) && {
+        title: $t({ defaultMessage: '申请售后' }),
+        onPress: () => void complain(order),
+      },
   ];
   return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
 }

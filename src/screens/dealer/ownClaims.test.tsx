@@ -61,7 +61,10 @@ test('a void sale offers nothing, and one that was applied for can’t be applie
 });
 
 test('a client goes on with its unfinished application, or clears it for a new one', async () => {
-  const unfinished = { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [{ orderDetailNum: 1, itemUseQty: 1 }] };
+  const unfinished = {
+    ...wholesaleInnerSlice.initialState.order,
+    whsInnerOrderDetails: [{ orderDetailNum: 1, itemUseQty: 1 }],
+  };
   const { store } = await renderApp('dealer/home', {
     user: { ...client, privileges: RIGHTS },
     params: { tab: 'dealer/orders' },
@@ -80,4 +83,29 @@ test('a client goes on with its unfinished application, or clears it for a new o
     act(() => navigationRef.goBack());
     await arriveAt('dealer/home');
   }
+});
+
+test('a client complains of an order with what has arrived of it and may go back', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('wholesale');
+  const { orderFid: id } = orders.find({ limit: 50, clientFid: 'C001' }).find((each) => {
+    const { orderSaleState, details } = orders.read(each.orderFid);
+    return orderSaleState === '发货完成' && details.length > 1;
+  })!;
+  const [stays, returns] = orders.read(id).details;
+  backOffice.world.goods.find(({ itemNum }) => itemNum === stays.itemNum)!.noAllowReturn = true;
+  const { store } = await renderApp('dealer/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...client, privileges: RIGHTS },
+    params: { id },
+  });
+  await press('申请售后');
+  await arriveAt('whs/wholesale-inner/create');
+  const lines = store.getState().wholesaleInner.order.whsInnerOrderDetails;
+  expect(lines.map(({ itemNum }) => itemNum)).not.toContain(stays.itemNum);
+  expect(lines.find(({ itemNum }) => itemNum === returns.itemNum)).toMatchObject({
+    itemUseQty: 0,
+    itemOriginalQty: returns.itemQty,
+  });
 });

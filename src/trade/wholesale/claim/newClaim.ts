@@ -71,6 +71,16 @@ export const claimOfSale = (client: Client, { orderFid, details }: WholesaleSale
     whsInnerOrderDetails: details.filter(({ itemType }) => itemType !== KIT).map(soldLine),
   });
 
+/** A client applies with what has arrived of one of its orders, as far as it may go back. */
+export const claimOfOrder = (client: Client, arrived: readonly WholesaleLine[]): ClaimState =>
+  newClaim(client, {
+    whsInnerOrderDetails: arrived.map((line) => ({
+      ...soldLine(line),
+      itemOriginalQty: boundOf(line.itemSaleQty ?? 0),
+      itemMemo: '',
+    })),
+  });
+
 /** A client chooses among the lines of its own sale. Each begins with all that was sold. */
 export const offerOfSale = ({ orderFid, branchNum, clientFid, clientName, details }: WholesaleSaleOrder): ClaimState =>
   newClaim(

@@ -1,13 +1,17 @@
 import { draftOf } from '#/documents/documentStore';
-import { askAboutDraft } from '#/documents/unfinished';
+import { askAboutDraft, mayStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { isMaking } from '#/trade/wholesale/claim/claim';
+import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
-import { newClaim } from '#/trade/wholesale/claim/newClaim';
+import { claimOfOrder, newClaim } from '#/trade/wholesale/claim/newClaim';
 import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Listed = Pick<WhsInnerOrder, 'innerOrderFid' | 'state'>;
 
@@ -23,6 +27,25 @@ export function useOpenClaim(): (row: Listed) => void {
     if (isWholesaleClient()) navigate('dealer/inner-order-detail', { id });
     else navigate('whs/wholesale-inner/order', { id });
   };
+}
+
+/** The lines of an order that have arrived, at least in part, and whose goods may go back. */
+async function returnable(order: WholesaleOrder): Promise<WholesaleLine[]> {
+  const arrived = order.details.filter(({ itemSaleQty }) => !!itemSaleQty);
+  if (!arrived.length) return [];
+  const itemNumString = arrived.map(({ itemNum }) => itemNum).join(',');
+  const goods = await searchClaimGoods(' ', 1, arrived.length, { ...claimScope(order), itemNumString });
+  return arrived.filter((line) => goods.some(({ itemNum }) => itemNum === line.itemNum));
+}
+
+/** A client complains of an order: the application begins with what has arrived of it. */
+export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
+  const lines = await returnable(order);
+  if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
+  const goOn = () => navigate('whs/wholesale-inner/create');
+  if (!(await mayStartAnew({ slice: wholesaleInnerSlice, goOn }))) return;
+  draftOf(wholesaleInnerSlice).set(claimOfOrder(order, lines));
+  goOn();
 }
 
 /** A client begins an application of its own, with the goods that it may send back, or goes on with the unfinished one. */
