@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Money } from '#/components/money/Money';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
 /** A figure of a whole query: money, unless it has a `unit`. */
@@ -37,10 +38,10 @@ export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
               --
             </Text>
           ) : unit === undefined ? (
-            <Money size="sm" price={figure} authority={authority} />
+            <Money size="sm" price={round(figure, 2)} authority={authority} />
           ) : (
             <Text size="h3" color="dark">
-              {figure}
+              {round(figure, 3)}
               {unit}
             </Text>
           )}

@@ -7,16 +7,17 @@ const findLots = backOffice('/vireon-center/v2/inventory', 'content').postList<
   { itemNum: number; branchNum?: number; storehouseNum?: number; limit: number; filterZero: boolean }
 >('/findItemLotsAll');
 
-/** The lots of a product with stock: in the chosen storehouses, else at the chosen branches, else at the user's own. */
+/** The lots of a product with stock, in the places that the stock query is about: without a choice all of the user's. */
 export async function findStockLots(
   itemNum: number,
   { branches, storehouses }: Pick<StockFilter, 'branches' | 'storehouses'>,
 ): Promise<StockLot[]> {
+  const branchNums = branches.length
+    ? branches.map(({ value }) => value)
+    : getSession().user.branchs.map(({ branchNum }) => branchNum);
   const places = storehouses.length
     ? storehouses.map(({ value }) => ({ storehouseNum: value }))
-    : (branches.length ? branches.map(({ value }) => value) : [getSession().user.branchNum]).map((branchNum) => ({
-        branchNum,
-      }));
+    : branchNums.map((branchNum) => ({ branchNum }));
   const found = await Promise.all(
     places.map((place) => findLots({ itemNum, ...place, limit: 1000, filterZero: true })),
   );

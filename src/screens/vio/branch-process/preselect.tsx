@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { useState } from 'react';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickItem } from '#/components/picker/PickItem';
@@ -24,10 +25,10 @@ function Preselect() {
   );
   const storehouses = useStorehouses(branch?.branchNum);
   const storehouse = storehouses.chosen;
-  const [orderDate, setDate] = useState<string>();
+  const [orderDate, setDate] = useState(() => dayjs().format('YYYY-MM-DD'));
 
   const start = () => {
-    if (!branch || !storehouse || !orderDate) return;
+    if (!branch || !storehouse) return;
     draft.set({
       order: {
         ...emptyProcess,
@@ -44,7 +45,7 @@ function Preselect() {
   };
 
   return (
-    <HeaderForm isComplete={!!branch && !!storehouse && !!orderDate} onStart={start} unfinished={unfinished}>
+    <HeaderForm isComplete={!!branch && !!storehouse} onStart={start} unfinished={unfinished}>
       <PickItem
         title={$t({ defaultMessage: '门店' })}
         extra={branch?.branchName}
@@ -57,7 +58,13 @@ function Preselect() {
         value={storehouse?.storehouseNum}
         onChange={storehouses.choose}
       />
-      <DatePickerItem title={$t({ defaultMessage: '入库时间' })} mode="date" value={orderDate} onChange={setDate} />
+      <DatePickerItem
+        required
+        title={$t({ defaultMessage: '入库时间' })}
+        mode="date"
+        value={orderDate}
+        onChange={setDate}
+      />
     </HeaderForm>
   );
 }

@@ -56,8 +56,9 @@ function StockLots({ route }: ScreenProps<Params>) {
             {itemName}
           </Text>
         </Card>
-        {items.map((lot) => (
-          <Card key={lot.lotNumber}>
+        {items.map((lot, place) => (
+          // Several branches may hold parts of one lot.
+          <Card key={place}>
             <Text size="h3" color="dark" fontWeight="bold">
               {$t({ defaultMessage: '批次号：' })}
               {lot.lotNumber}

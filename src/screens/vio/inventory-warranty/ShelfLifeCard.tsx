@@ -15,6 +15,8 @@ interface Props {
   lead?: string;
   /** The records were handled. */
   isDone: boolean;
+  /** What the button says was just done. The goods stay in their place until the list is read again. */
+  isMoved: boolean;
   mayEdit: boolean;
   countsToPushSale: boolean;
   onStock: (record: ItemExpirationRecord, itemHasInventory: boolean) => void;
@@ -25,7 +27,7 @@ interface Props {
 }
 
 /** A product with its production dates, and what can be done with them. */
-export function ShelfLifeCard({ goods, lead, isDone, mayEdit, countsToPushSale, ...on }: Props) {
+export function ShelfLifeCard({ goods, lead, isDone, isMoved, mayEdit, countsToPushSale, ...on }: Props) {
   const { itemName, itemLocation, details } = goods;
   return (
     <Card>
@@ -43,7 +45,7 @@ export function ShelfLifeCard({ goods, lead, isDone, mayEdit, countsToPushSale, 
             <SwitchBtn
               aria-label={`${itemName} ${shelfLifeDay(record.itemProducingDate)}`}
               value={record.itemHasInventory}
-              disabled={!mayEdit}
+              disabled={!mayEdit || isMoved}
               style={styles.switch}
               onValueChange={(left) => on.onStock(record, left)}
             />
@@ -57,13 +59,17 @@ export function ShelfLifeCard({ goods, lead, isDone, mayEdit, countsToPushSale, 
       ))}
       {mayEdit && (
         <View style={styles.foot}>
-          {!isDone && (
+          {!isDone && !isMoved && (
             <Button size="sm" type="ghost" onPress={on.onAdd}>
               {$t({ defaultMessage: '新增' })}
             </Button>
           )}
-          <Button size="sm" type="primary" onPress={on.onHandle}>
-            {isDone ? $t({ defaultMessage: '移到待处理' }) : $t({ defaultMessage: '处理' })}
+          <Button size="sm" type="primary" disabled={isMoved} onPress={on.onHandle}>
+            {isDone
+              ? $t({ defaultMessage: '移到待处理' })
+              : isMoved
+                ? $t({ defaultMessage: '已处理' })
+                : $t({ defaultMessage: '处理' })}
           </Button>
         </View>
       )}

@@ -183,13 +183,15 @@ async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boo
 }
 
 function ShelfLife({ navigation }: ScreenProps) {
-  const { privileges, bookCode, branchNum } = useSession((state) => state.user);
+  const { privileges, bookCode, branchNum, branchs } = useSession((state) => state.user);
   const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
   const [day, setDay] = useState<Day>({ date: dayjs().format('YYYY-MM-DD') });
   const [question, setQuestion] = useState<{ tab: string; filter: Filter }>({
     tab: 'filtered',
     filter: usualShelfLifeFilter,
   });
+  /** Goods that were handled since the list was read. The next ones must not slide under the finger. */
+  const [moved, setMoved] = useState<ReadonlySet<number>>(new Set());
   /** What the user has switched, by the number of the record. */
   const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
   const reload = () => void list.current?.fetch();
@@ -197,7 +199,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   const fetch = async (query: DocumentQuery<Filter>) => {
     const found = await findRecords(query, day);
     setQuestion(query);
-    if (query.page === 1) setStock(new Map());
+    if (query.page === 1) setMoved(new Set());
     return found;
   };
   const switched = (goods: ItemExpirationGroup): ItemExpirationGroup => ({
@@ -209,16 +211,22 @@ function ShelfLife({ navigation }: ScreenProps) {
   });
 
   const isDone = question.tab === 'day' || question.filter.status === 1;
-  const branchOfList = (question.tab === 'day' ? day.branch : question.filter.branch)?.value ?? branchNum;
-  const { run: handle } = useRequest(
-    ({ itemNum, details }: ItemExpirationGroup) =>
-      (isDone ? handleExpirationsBack : handleExpirations)({
-        branchNum: branchOfList,
-        itemNum,
-        details: details.map(({ itemExpirationId, itemHasInventory }) => ({ itemExpirationId, itemHasInventory })),
-      }),
-    { onSuccess: reload },
-  );
+  /** Records don't say whose they are: those of all branches together are nobody's. */
+  const onlyBranch = branchs.length === 1 ? branchs[0]!.branchNum : undefined;
+  const branchOfList =
+    question.tab === 'day' ? (day.branch?.value ?? onlyBranch) : (question.filter.branch?.value ?? branchNum);
+  const { run: handle } = useRequest(async ({ itemNum, details }: ItemExpirationGroup, ofBranch: number) => {
+    await (isDone ? handleExpirationsBack : handleExpirations)({
+      branchNum: ofBranch,
+      itemNum,
+      details: details.map(({ itemExpirationId, itemHasInventory }) => ({ itemExpirationId, itemHasInventory })),
+    });
+    setMoved((now) => new Set(now).add(itemNum));
+  });
+  const askAndHandle = async (goods: ItemExpirationGroup) => {
+    if (branchOfList === undefined) Modal.error($t({ defaultMessage: '请先选择门店' }));
+    else if (await mayHandle(goods, isDone)) void handle(goods, branchOfList);
+  };
   const { run: saveMemo } = useRequest(updateExpirationMemo, {
     onSuccess: () => {
       Toast.success($t({ defaultMessage: '备注保存成功' }));
@@ -274,14 +282,13 @@ function ShelfLife({ navigation }: ScreenProps) {
             goods={goods}
             lead={question.filter.key ? goods[question.filter.key] : undefined}
             isDone={isDone}
+            isMoved={moved.has(goods.itemNum)}
             mayEdit={authUser(privileges, EDIT)}
             countsToPushSale={pushSaleDaysBookCodes.includes(bookCode)}
             onStock={({ itemExpirationId }, left) => setStock(new Map(stock).set(itemExpirationId, left))}
             onMemo={warrantyMemoBookCodes.includes(bookCode) ? askMemo : undefined}
             onAdd={() => navigate('vio/inventory-warranty/preselect', { item: goods })}
-            onHandle={async () => {
-              if (await mayHandle(goods, isDone)) void handle(goods);
-            }}
+            onHandle={() => void askAndHandle(goods)}
           />
         );
       }}

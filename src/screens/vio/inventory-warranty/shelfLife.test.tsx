@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { answer, user } from '#test/hands';
+import { answer, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const EDIT = ['保质期报表-编辑'];
@@ -15,6 +15,28 @@ test('goods whose stock is gone are handled after a question, and wait again whe
   expect(body).toMatchObject({
     details: expect.arrayContaining([expect.objectContaining({ itemHasInventory: false })]),
   });
+});
+
+test('the goods after handled ones stay where they are, with what was switched', async () => {
+  await renderApp('vio/inventory-warranty/list', { user: { privileges: EDIT } });
+  const switches = () => screen.findAllByRole<HTMLInputElement>('switch');
+  const before = await switches();
+  const isLeft = before.at(-1)!.checked;
+  await user.click(before.at(-1)!);
+  await user.click((await screen.findAllByText('处理'))[0]!);
+  await screen.findByText('已处理');
+  expect(await switches()).toHaveLength(before.length);
+  expect((await switches()).at(-1)!.checked).toBe(!isLeft);
+});
+
+test('records of several branches are moved back once their branch is chosen', async () => {
+  const { requests } = await renderApp('vio/inventory-warranty/list', { user: { branchNum: 2, privileges: EDIT } });
+  await user.click((await screen.findAllByText('处理'))[0]!);
+  await screen.findByText('已处理');
+  await press('当日已处理');
+  await press('移到待处理');
+  await answer('请先选择门店');
+  expect(requests.some(({ path }) => path.endsWith('itemExpiration/cancel'))).toBe(false);
 });
 
 test('who may not change shelf lives only looks at them', async () => {

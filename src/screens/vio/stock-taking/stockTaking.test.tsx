@@ -2,17 +2,12 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { newHeader, orderFields, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { deviceEvents } from '#/services/platform/deviceEvents';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-const scan = async (code: string) => {
-  await act(async () => deviceEvents.emit('onScanSuccess', code));
-};
 
 test('a count from its first tap to its result, by list, search and editor', async () => {
   const backOffice = createBackOffice();
@@ -102,7 +97,7 @@ test('a saved order opens under its lock, with what the device had counted; its 
   await answer('网络连接异常，请检查网络');
   expect(store.getState().stockTaking.drafts).toMatchObject([{ orderFid, details: [{ itemUseQty: 77 }] }]);
 
-  await scan(String(line.itemBarcodes).split(',')[0]!);
+  await scanCode(String(line.itemBarcodes).split(',')[0]!);
   await arriveAt('vio/stock-taking/detail');
 });
 
@@ -123,7 +118,7 @@ test('scans find lines without a network, add one each, or ask how much there is
   await screen.findByText('规格：');
   const counted = () => store.getState().stockTaking.order.details.map(({ itemUseQty }) => itemUseQty);
 
-  await scan(goods.itemBarcode!);
+  await scanCode(goods.itemBarcode!);
   // What was refused isn't taken for what was typed before it.
   const field = await screen.findByLabelText('盘点数量：');
   await user.type(field, '1000000');
@@ -134,8 +129,7 @@ test('scans find lines without a network, add one each, or ask how much there is
   await pressButton('确定');
   await waitFor(() => expect(counted()).toEqual([5]));
   store.dispatch({ type: 'preferences/setItem', payload: { enableScanAddMode: true } });
-  await new Promise((resolve) => setTimeout(resolve, 1050));
-  await scan(goods.itemBarcode!);
+  await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(counted()).toEqual([6]));
 });
 

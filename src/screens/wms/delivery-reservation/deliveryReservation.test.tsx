@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2 };
@@ -18,7 +18,11 @@ test('a code that is typed stays, and a booking whose reply was lost is made onc
   const [first, second] = await screen.findAllByRole('checkbox', { name: /CK11/ });
   await user.click(first!);
   await user.click(second!);
-  backOffice.faults.push({ path: 'generateCarpoolingCode', delay: 1500, times: 1 });
+  let answerNow = () => {};
+  const until = new Promise<void>((resolve) => {
+    answerNow = resolve;
+  });
+  backOffice.faults.push({ path: 'generateCarpoolingCode', until, times: 1 });
   await pressButton('预约');
   await arriveAt('wms/delivery-reservation/add');
 
@@ -32,17 +36,16 @@ test('a code that is typed stays, and a booking whose reply was lost is made onc
   await user.type(code, '0815');
   await choose('点击选择预约波次', '午班 11:00-13:00');
   await choose('点击选择货运公司', '顺达冷链');
+  answerNow();
   await waitFor(() =>
     expect(backOffice.requests.some(({ path }) => path.endsWith('generateCarpoolingCode'))).toBe(true),
   );
-  await new Promise((resolve) => setTimeout(resolve, 1500));
   expect(code.value).toBe('0815');
 
   backOffice.faults.push({ path: 'deliveryAppointmentOrder/saveAndAudit', drop: 'reply', times: 1 });
   await press('保存');
   await answer('网络连接异常，请检查网络');
-  // Earlier it would be a double tap.
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  letTimePass();
   await press('保存');
   await answer(/上次保存未收到回复/, '取消');
   const saves = backOffice.requests.filter(({ path }) => path.endsWith('saveAndAudit'));

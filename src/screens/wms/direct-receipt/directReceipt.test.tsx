@@ -1,7 +1,6 @@
-import { act, screen, waitFor } from '@testing-library/react';
-import { deviceEvents } from '#/services/platform/deviceEvents';
+import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const centre = { branchNum: 2, branchName: '城南配送中心', appUserDepartment: '' };
@@ -13,10 +12,13 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
   await screen.findByText(/\[1002\]/);
   const { itemBarcode } = backOffice.world.goods[0]!;
-  act(() => deviceEvents.emit('onScanSuccess', itemBarcode!));
+  await scanCode(itemBarcode!);
   await waitFor(() => expect(screen.queryByText(/\[1002\]/)).toBeNull());
   expect(lists(backOffice).at(-1)).toMatchObject({ itemBarCode: itemBarcode, departmentNames: [], supplierName: '' });
 
+  // The day is completed as a whole, also where the list shows one task of it.
+  await press('收货完成');
+  await answer(/^列表只显示了部分任务/, '取消');
   await press(/\[1001\]/);
   await arriveAt('wms/direct-receipt/edit');
   const quantity = screen.getByRole('textbox', { name: '实收量' });
@@ -28,8 +30,7 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   backOffice.faults.push({ path: 'detail/append', drop: 'reply', times: 1 });
   await press('保存');
   await answer('网络连接异常，请检查网络');
-  // Earlier it would be a double tap.
-  await new Promise((resolve) => setTimeout(resolve, 300));
+  letTimePass();
   await press('保存');
   await answer(/上次保存未收到回复/, '取消');
 

@@ -119,9 +119,15 @@ function ReceiveTasks({ navigation }: ScreenProps) {
     { onSuccess: () => Toast.success($t({ defaultMessage: '生成收货任务成功' }), 2) },
   );
   const askAndComplete = async () => {
+    if (!shown.current) return;
     const title = $t({ defaultMessage: '收货完成' });
-    const isSure = await confirm($t({ defaultMessage: '您确定收货已完成吗?' }), { title });
-    if (isSure && shown.current) void complete(shown.current);
+    // The warehouse knows neither the chosen state nor the scanned code.
+    const hidesTasks = !!shown.current.filter.queryStateName || !!askedCode.current;
+    const question = hidesTasks
+      ? $t({ defaultMessage: '列表只显示了部分任务，收货完成将包括当日未显示的任务。您确定全部完成吗?' })
+      : $t({ defaultMessage: '您确定收货已完成吗?' });
+    const ok = hidesTasks ? $t({ defaultMessage: '全部完成' }) : undefined;
+    if (await confirm(question, { title, ok })) void complete(shown.current);
   };
 
   return (

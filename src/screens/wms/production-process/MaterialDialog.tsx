@@ -66,6 +66,7 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
           />
           {needsLot && (
             <PickerItem
+              required
               title={$t({ defaultMessage: '批次号' })}
               value={copy.inventory_ln_detail_lot_number}
               data={lots.map(({ inventory_ln_detail_lot_number: number }) => ({ label: number, value: number }))}

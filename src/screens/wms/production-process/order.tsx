@@ -88,7 +88,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
       say(error);
       return [];
     });
-    setLines([...lines, addedLine(material, newId(), inBill, made)]);
+    setLines([...lines, addedLine(material, newId(), inBill, made, lines)]);
   });
   const addMaterial = async () => {
     const material = await pickMaterial();
@@ -136,9 +136,9 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
               arrow
               onPress={() => void openLine(item)}
             >
-              {!!item.inventory_ln_detail_lot_number && (
-                <Text size="h4" color="grey">
-                  {item.inventory_ln_detail_lot_number}
+              {needsLot(item) && (
+                <Text size="h4" color={item.inventory_ln_detail_lot_number ? 'grey' : 'error'}>
+                  {item.inventory_ln_detail_lot_number || $t({ defaultMessage: '请选择批次' })}
                 </Text>
               )}
             </ListItem>

@@ -1,7 +1,6 @@
-import { act, screen, waitFor } from '@testing-library/react';
-import { deviceEvents } from '#/services/platform/deviceEvents';
+import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/http/filePart', () => ({
@@ -88,10 +87,9 @@ test('a driver takes the baskets by his code; a code that is no driver’s chang
   await arriveAt('wms/return-basket/driverconfirm');
   expect(sentTo(backOffice, 'saveAndAudit')).toHaveLength(0);
 
-  act(() => deviceEvents.emit('onScanSuccess', '999,无名'));
+  await scanCode('999,无名');
   await answer('司机二维码无效');
-  await new Promise((resolve) => setTimeout(resolve, 1050));
-  act(() => deviceEvents.emit('onScanSuccess', '301,赵师傅'));
+  await scanCode('301,赵师傅');
   await arriveAt('wms/return-basket/result');
   expect(sentTo(backOffice, 'saveAndAudit').map(({ body }) => body)).toMatchObject([
     { driverNum: '301', clientNum: 7011, dcBranchNum: 2 },

@@ -1,4 +1,4 @@
-import { product, quotient, round } from '#/services/numbers/round';
+import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 /** A material as the back office lists it: with its units, and their rates to the base unit. */
@@ -90,14 +90,28 @@ const usualUnit = (goods: MaterialGoods) =>
     ? { item_use_unit: goods.item_inventory_unit, processing_order_detail_rate: goods.item_inventory_rate }
     : { item_use_unit: goods.item_assist_unit, processing_order_detail_rate: goods.item_assist_rate };
 
-const neededFor = (made: number, line: ProcessingMaterialLine): number =>
-  product(made, quotient(line.pos_item_material_amount ?? 0, line.processing_order_detail_rate || 1));
+const rateOf = ({ processing_order_detail_rate: rate }: ProcessingMaterialLine): number => rate || 1;
+/** What a line takes, in base units. */
+const taken = (line: ProcessingMaterialLine): number => product(line.processing_order_qty ?? 0, rateOf(line));
+const takenBy = (lines: readonly ProcessingMaterialLine[]): number => sum(lines.map(taken));
 
-/** The lines for another quantity of processed goods. Materials that the bill doesn't hold keep their quantity. */
-export const linesFor = (lines: readonly ProcessingMaterialLine[], made: number): ProcessingMaterialLine[] =>
-  lines.map((line) =>
-    line.pos_item_material_amount ? { ...line, processing_order_qty: round(neededFor(made, line), 4) } : line,
-  );
+/**
+ * The lines for another quantity of processed goods. What is needed of a material is shared by its lots as before; at
+ * first the oldest line takes all of it. Materials that the bill doesn't hold keep their quantity.
+ */
+export function linesFor(lines: readonly ProcessingMaterialLine[], made: number): ProcessingMaterialLine[] {
+  // While another number is typed, the field is empty for a moment.
+  if (!made) return [...lines];
+  const inBill = lines.filter((line) => line.pos_item_material_amount);
+  return lines.map((line) => {
+    if (!line.pos_item_material_amount) return line;
+    const lots = inBill.filter(({ item_material_num }) => item_material_num === line.item_material_num);
+    const before = takenBy(lots);
+    const share = before ? quotient(taken(line), before) : Number(line === lots[0]);
+    const needed = product(product(made, line.pos_item_material_amount), share);
+    return { ...line, processing_order_qty: round(quotient(needed, rateOf(line)), 4) };
+  });
+}
 
 export const billLine = (material: BillMaterial, _id: string): ProcessingMaterialLine => ({
   ...material,
@@ -105,12 +119,13 @@ export const billLine = (material: BillMaterial, _id: string): ProcessingMateria
   _id,
 });
 
-/** The line of a material that the user adds, for the present quantity of processed goods. */
+/** The line of a material that the user adds, with what the other lines leave of the need for it. */
 export function addedLine(
   goods: MaterialGoods,
   _id: string,
   bill: readonly BillMaterial[],
   made: number,
+  lines: readonly ProcessingMaterialLine[],
 ): ProcessingMaterialLine {
   const item_material_num = goods.item_num ?? 0;
   const inBill = bill.find((material) => material.item_material_num === item_material_num);
@@ -122,7 +137,9 @@ export function addedLine(
     price: goods.item_cost_price,
     pos_item_material_amount: inBill?.pos_item_material_amount ?? 0,
   };
-  return { ...line, processing_order_qty: neededFor(made, line) };
+  const others = lines.filter((other) => other.item_material_num === item_material_num);
+  const missing = difference(product(made, line.pos_item_material_amount ?? 0), takenBy(others));
+  return { ...line, processing_order_qty: round(quotient(Math.max(0, missing), rateOf(line)), 4) };
 }
 
 /** The line from another lot. Some companies keep a rate for each lot; a base unit is one, whatever lot it is from. */

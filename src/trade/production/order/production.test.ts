@@ -57,8 +57,27 @@ test('materials follow the quantity that is made, as far as the bill knows them'
   const quantities = (made: number) => linesFor([inBill, added], made).map((each) => each.processing_order_qty);
   expect(quantities(3)).toEqual([1, 5]);
   expect(quantities(1)).toEqual([0.3333, 5]);
-  expect(addedLine(apple, '3', [{ ...apple, pos_item_material_amount: 20 }], 2).processing_order_qty).toBe(4);
-  expect(addedLine(apple, '3', [], 2).processing_order_qty).toBe(0);
+  expect(addedLine(apple, '3', [{ ...apple, pos_item_material_amount: 20 }], 2, []).processing_order_qty).toBe(4);
+  expect(addedLine(apple, '3', [], 2, []).processing_order_qty).toBe(0);
+});
+
+test('two lots of one material share what is needed of it', () => {
+  const bill = [{ ...apple, pos_item_material_amount: 10 }];
+  const first = line({ pos_item_material_amount: 10, processing_order_detail_rate: 10, processing_order_qty: 6 });
+  // The first lot has 6 of 10 boxes, so the second one gives 4.
+  const second = addedLine(apple, '2', bill, 10, [first]);
+  const quantities = (lines: ProcessingMaterialLine[]) => lines.map((each) => each.processing_order_qty);
+  expect(quantities([second])).toEqual([4]);
+  const typed = [0, 2, 20].reduce(linesFor, [first, second]);
+  expect(quantities(typed)).toEqual([12, 8]);
+  expect(
+    quantities(
+      linesFor(
+        [first, second].map((lot) => ({ ...lot, processing_order_qty: 0 })),
+        5,
+      ),
+    ),
+  ).toEqual([5, 0]);
 });
 
 test('the money of an order is that of its lines, also after a change of lot', () => {

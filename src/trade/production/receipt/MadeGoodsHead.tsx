@@ -35,6 +35,7 @@ export function MadeGoodsHead({ order, onChange }: Props) {
       <InfoCard facts={[branch, storehouse]} />
       <List>
         <DatePickerItem
+          required
           title={$t({ defaultMessage: '入库时间' })}
           mode="date"
           value={order.orderDate}

@@ -1,0 +1,22 @@
+import { screen } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const branchs = [11, 12].map((branchNum) => ({ branchNum, branchName: `${branchNum}号店` }));
+
+test('the lots of a product are those of all the branches that its stock is counted in', async () => {
+  const backOffice = createBackOffice();
+  const { itemName } = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  const { requests } = await renderApp('vio/inventory-query/list', {
+    backOffice,
+    user: { branchNum: 11, branchs: branchs as never, privileges: ['库存单价查看'] },
+  });
+  await user.type(await screen.findByPlaceholderText(/^输入商品名称/), itemName);
+  await press(itemName);
+  await arriveAt('vio/inventory-query/details');
+  const asked = requests.filter(({ path }) => path.endsWith('findItemLotsAll'));
+  expect(asked.map(({ body }) => (body as { branchNum: number }).branchNum)).toEqual([11, 12]);
+  await screen.findAllByText(/^批次号：/);
+  expect(screen.queryByText(/\.\d{5,}/)).toBeNull();
+});
