@@ -55,9 +55,17 @@ export function markText(value: number): string {
 /** Leaves room below the legend for the marks on the highest bars and the names of the axes. */
 const roomy = { grid: { ...chartFrame.grid, top: 56 } };
 
+/** The marks of both periods lean apart, as the bars that they stand on are neighbours. Their texts follow the heads. */
+const LEANS = [
+  { symbolRotate: 35, offset: [-3, -1] },
+  { symbolRotate: -35, offset: [3, -1] },
+];
+
 const markPoint = (series: number) => ({
   symbolSize: scaleSize(72),
+  symbolRotate: LEANS[series]?.symbolRotate,
   label: {
+    offset: LEANS[series]?.offset,
     color: series === 0 ? '#fff' : '#333',
     fontSize: 9,
     textBorderWidth: 0,
