@@ -21,7 +21,8 @@ interface Props {
   children?: ReactElement<{ onPress?: () => void }>;
 }
 
-async function scan(onScanSuccess?: OnScanSuccess): Promise<void> {
+/** Opens the camera to read a barcode, as `CameraScanner` does. */
+export async function scanByCamera(onScanSuccess?: OnScanSuccess): Promise<void> {
   try {
     const reason = $t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' });
     if (await allowCamera(reason)) navigate('common/scan', { onBarCodeRead: onScanSuccess });
@@ -32,7 +33,7 @@ async function scan(onScanSuccess?: OnScanSuccess): Promise<void> {
 
 /** Reads a barcode with the camera, for devices without a scanner. */
 export function CameraScanner({ onScanSuccess, color = '#fff', iconSize = 36, style, children }: Props) {
-  const onPress = () => void scan(onScanSuccess);
+  const onPress = () => void scanByCamera(onScanSuccess);
   if (children) return cloneElement(children, { onPress });
   return (
     <Pressable

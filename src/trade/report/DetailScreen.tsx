@@ -3,6 +3,7 @@ import { Queries } from '#/components/filter/Queries';
 import type { HeaderAction } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { PageQuery } from '#/components/list/usePages';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -13,6 +14,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { ComparisonRow, rowLook } from '#/trade/report/ComparisonRow';
 import {
   allowedSort,
@@ -40,9 +42,10 @@ import type {
 } from '#/trade/report/report';
 import { handedOver } from '#/trade/report/reportRequest';
 import { getDefaultReportParams } from '#/trade/report/reportService';
-import { SortedList, type WordSearch } from '#/trade/report/SortedList';
+import { SortedList } from '#/trade/report/SortedList';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
+import { useWordSearch } from '#/trade/report/useWordSearch';
 import { isAskable, within } from '#/trade/report/within';
 
 const PAGE = 500;
@@ -55,8 +58,7 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   /** The open group is the one that the screen was opened with. */
   hideGroups?: boolean;
   onGroup?: (key: string) => void;
-  search?: WordSearch;
-  /** The screen that a scanned product opens. */
+  /** The screen that a scanned product opens. The list of goods has a button for the camera too. */
   scannerLink?: RouteName;
   /** False leaves the remembered branches and columns as they are. */
   keepsView?: boolean;
@@ -111,11 +113,10 @@ function Contents({
   bar: Bar,
   hideGroups,
   onGroup,
-  search,
   scannerLink,
   keepsView = true,
   hasFilter = true,
-  actions,
+  actions = [],
   load = loadRows,
   rows: look,
   renderRow,
@@ -124,6 +125,9 @@ function Contents({
   const [groupKey, setGroup] = useState(route.params.group);
   const [chosenSort, setSort] = useState(() => firstSort(route.params.sort));
   const { columns, groups, comparison } = report;
+  const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
+  const camera = { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() };
+  const hasCamera = scannerLink && group.primaryKey === 'itemNum';
   const {
     flags: fields,
     values,
@@ -137,9 +141,9 @@ function Contents({
     values: report.filterValues,
     mayShow: report.mayShow,
     isClosed: !hasFilter,
-    actions,
+    actions: hasCamera ? [...actions, camera] : actions,
   });
-  const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
+  const found = useWordSearch(group.search);
   const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group.key);
   const sort = allowedSort(chosenSort, columnsOfGroup(columns, group.key));
 
@@ -149,7 +153,7 @@ function Contents({
   }, [report.name, kept, keepsView]);
 
   const otherParams = handedOver(query.otherParams, report.filters, isHidden);
-  const question = { query, otherParams, params: report.params, filters, group, sort };
+  const question = { query, otherParams, params: { ...report.params, ...found.params }, filters, group, sort };
   const fetch = (page: PageQuery) => {
     logView(report.pageName, query);
     return load(report, { ...question, page });
@@ -181,10 +185,10 @@ function Contents({
   };
   const scan = (code: string) => {
     if (!scannerLink) return;
-    const found = getGoods({ barcode: code, branchNum: getSession().user.branchNum, offset: 0, limit: 1 });
+    const scanned = getGoods({ barcode: code, branchNum: getSession().user.branchNum, offset: 0, limit: 1 });
     const goods = groups.find(({ primaryKey }) => primaryKey === 'itemNum') ?? byGoods();
     return scanItem(
-      found,
+      scanned,
       ({ itemNum, itemName }) => void open(scannerLink, { key: String(itemNum), label: itemName }, goods),
       code,
       { multiple: true, changeMessageType: true },
@@ -207,7 +211,7 @@ function Contents({
         columns={shownColumns}
         sort={sort}
         onSort={setSort}
-        search={search}
+        filter={found.matches}
         groups={hideGroups ? undefined : groups}
         group={group.key}
         onGroup={(key) => {

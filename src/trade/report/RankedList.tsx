@@ -17,9 +17,11 @@ import type {
   ReportGroup,
   ReportParams,
   RowLook,
+  WordSearch,
 } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
-import { SortedList, type WordSearch } from '#/trade/report/SortedList';
+import { SortedList } from '#/trade/report/SortedList';
+import { useWordSearch } from '#/trade/report/useWordSearch';
 import { isAskable } from '#/trade/report/within';
 
 /** A column as rows and chips show it. */
@@ -52,8 +54,6 @@ interface Props {
   /** How the rows look that compare. */
   rows?: RowLook;
   search?: WordSearch;
-  /** Hides rows by their names. */
-  filter?: (name: string) => boolean;
   /** Rows without a key take no press, unless their group says what they stand for. */
   onPress?: (row: GroupRow, group: ReportGroup | undefined) => void;
   /** Loads a page of rows. Default: from the report service. */
@@ -84,7 +84,6 @@ export function RankedList({
   useRatio,
   rows: look,
   search,
-  filter,
   onPress,
   load = loadRanked,
   renderRow,
@@ -98,7 +97,17 @@ export function RankedList({
   const active = (shown.find(({ key }) => key === chosen.key) ?? shown[0])?.key ?? '';
   const sort = active && chosen.direction ? ([active, chosen.direction] as const) : undefined;
 
-  const question = { report, query, params, group, columns, compares, comparison, sort: sortable ? sort : undefined };
+  const found = useWordSearch(search);
+  const question = {
+    report,
+    query,
+    params: { ...params, ...found.params },
+    group,
+    columns,
+    compares,
+    comparison,
+    sort: sortable ? sort : undefined,
+  };
   const fetch = (page: PageQuery) => {
     logView(pageName, query);
     return load({ ...question, page });
@@ -147,14 +156,13 @@ export function RankedList({
         onSort={(next) => setChosen({ key: next?.[0] ?? active, direction: next?.[1] })}
         mayBeUnsorted={groups.length > 0}
         isOrder={sortable}
-        search={search}
         groups={hideGroups ? undefined : groups}
         group={group?.key}
         onGroup={(key) => {
           setGroup(key);
           onGroup?.(key);
         }}
-        filter={filter && (({ label }) => filter(label))}
+        filter={found.matches}
         renderRow={drawRow}
       />
     </Page>

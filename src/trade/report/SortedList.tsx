@@ -1,23 +1,12 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { SortChips } from '#/components/filter/SortChips';
-import { useDebounce } from '#/components/hooks/useDebounce';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
-import { SearchBar } from '#/components/list/SearchBar';
 import type { PageQuery } from '#/components/list/usePages';
 import { TabBar } from '#/components/page/TabBar';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { nextColumnSort } from '#/trade/report/columns';
 import type { ColumnSort, ReportColumn } from '#/trade/report/report';
-
-/** A search by words, which the screen adds to what it asks for. */
-export interface WordSearch {
-  placeholder: string;
-  /** Gets the words a moment after the last keystroke. */
-  onChange: (words: string) => void;
-  /** Drawn at the right end of the field, such as a `CameraScanner`. */
-  right?: ReactNode;
-}
 
 interface Props<Row extends object> {
   /**
@@ -35,7 +24,6 @@ interface Props<Row extends object> {
   mayBeUnsorted?: boolean;
   /** False where the chosen column has no effect on the order. */
   isOrder?: boolean;
-  search?: WordSearch;
   groups?: readonly { key: string; title: string }[];
   group?: string;
   onGroup?: (key: string) => void;
@@ -53,7 +41,6 @@ export function SortedList<Row extends object>({
   onSort,
   mayBeUnsorted = true,
   isOrder,
-  search,
   groups = [],
   group,
   onGroup,
@@ -82,7 +69,6 @@ export function SortedList<Row extends object>({
   };
   return (
     <>
-      {search && <WordSearchBar key={search.placeholder} {...search} />}
       <SortChips columns={columns} sort={sort} onPress={press} isOrder={isOrder} />
       {groups.length > 0 && (
         <TabBar
@@ -105,14 +91,6 @@ export function SortedList<Row extends object>({
       />
     </>
   );
-}
-
-/** The time between the last keystroke and the search, in milliseconds. */
-const PAUSE = 500;
-
-function WordSearchBar({ placeholder, onChange, right }: WordSearch) {
-  const search = useDebounce(onChange, PAUSE);
-  return <SearchBar placeholder={placeholder} onChange={search} right={right} />;
 }
 
 const styles = StyleSheet.create({ tabs: { height: scaleSize(80) } });

@@ -74,6 +74,13 @@ export interface ShownReport extends ReportQuery {
   title?: string;
 }
 
+/** Finds rows by words, which are typed in the title bar in place of the title. */
+export interface WordSearch {
+  placeholder: string;
+  /** The filter that takes the words. Without it they hide the loaded rows that have other names. */
+  param?: string;
+}
+
 /** One way to divide a report into rows. */
 export interface ReportGroup {
   key: string;
@@ -97,6 +104,8 @@ export interface ReportGroup {
   narrows?: string | ((key: string) => ReportParams | Promise<ReportParams>);
   /** The filters that stand for a row without a key. Such rows open nothing unless this is given. */
   withoutKey?: ReportParams;
+  /** Finds rows of the whole list. */
+  search?: WordSearch;
   /** The first screen of the report has all its rows already: there is no longer list. */
   isWhole?: boolean;
   /** What a press on a row does instead. */

@@ -286,27 +286,6 @@ test('who may not open a report reads so, and nothing is asked for', async () =>
   expect(asked).toEqual([]);
 });
 
-function Searched() {
-  const [words, setWords] = useState('');
-  return (
-    <DetailScreen
-      navigation={navigation}
-      report={{ ...sales, params: words ? { filterItem: words } : {} }}
-      route={{ key: '', name: '', params: query }}
-      search={{ placeholder: '输入商品名称搜索', onChange: setWords }}
-    />
-  );
-}
-
-test('a list is searched once the user has stopped typing', async () => {
-  const asked = answerReports(shops);
-  await show(<Searched />);
-  const field = screen.getByPlaceholderText('输入商品名称搜索');
-  for (const words of ['苹', '苹果']) fireEvent.change(field, { target: { value: words } });
-  await waitFor(() => expect(asked).toHaveLength(2));
-  expect(asked.map(({ filterItem }) => filterItem)).toEqual([undefined, '苹果']);
-});
-
 test('screens of one report keep the ticks of columns that only the other has', async () => {
   keepView('shared', { fields: { sent: false, money: true }, group: 'item' });
   keepView('shared', { fields: { average: false, money: false } });
