@@ -53,8 +53,34 @@ const GOODS_FILTERS: Record<string, keyof Goods> = {
   filterBrand: 'itemBrand',
 };
 
+/** Each level of the tree adds two digits to the codes of its categories. */
+const CODE_STEP = 2;
+
+/**
+ * The category under which a product is counted: its own, or the one above it at the level that is asked for. Goods that
+ * lie higher than that have none.
+ */
+function categoryOf({ itemCategoryCode }: Goods, { body, world }: Asked) {
+  const level = Number(body.deepIndex ?? body.categoryLevel ?? -1);
+  const code = level < 0 ? itemCategoryCode : itemCategoryCode.slice(0, CODE_STEP * (level + 1));
+  const category = world.categories.find(({ categoryCode }) => categoryCode === code);
+  const isHigher = level >= 0 && code.length < CODE_STEP * (level + 1);
+  return category && !isHigher ? category : { categoryCode: null, categoryName: null };
+}
+
+/** Words find categories where these are the rows, and goods otherwise. */
+const isFound = (goods: Goods, asked: Asked): boolean => {
+  const { filterItemAndCategory, filterItemName, itemCategoryCode } = asked.body;
+  const name = itemCategoryCode ? categoryOf(goods, asked).categoryName : goods.itemName;
+  return (
+    (!filterItemAndCategory || !!name?.includes(String(filterItemAndCategory))) &&
+    (!filterItemName || goods.itemName.includes(String(filterItemName)))
+  );
+};
+
 /** The goods that the report is about, with their parts of everything that was sold. */
-function goodsOf({ body, world }: Asked): { goods: Goods; part: Part }[] {
+function goodsOf(asked: Asked): { goods: Goods; part: Part }[] {
+  const { body, world } = asked;
   const total = world.goods.reduce((sum, { itemNum }) => sum + popularity(itemNum), 0);
   const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
     const values = listOf(body[name]).filter(Boolean);
@@ -67,7 +93,10 @@ function goodsOf({ body, world }: Asked): { goods: Goods; part: Part }[] {
       passed += popularity(goods.itemNum);
       return { goods, part: [from, passed / total] as const };
     })
-    .filter(({ goods }) => wanted.every(({ values, field }) => values.includes(String(goods[field]))));
+    .filter(
+      ({ goods }) =>
+        isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
+    );
 }
 
 function goodsBy(asked: Asked, names: (goods: Goods) => Slice['names']): Slice[] {
@@ -122,7 +151,10 @@ const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
       })),
   itemNum: (asked) => goodsBy(asked, ({ itemNum, itemName }) => ({ itemNum, itemName, itemEnName: '' })),
   itemCategoryCode: (asked) =>
-    goodsBy(asked, ({ itemCategoryCode, itemCategoryName = '' }) => ({ itemCategoryCode, itemCategoryName })),
+    goodsBy(asked, (goods) => {
+      const { categoryCode, categoryName } = categoryOf(goods, asked);
+      return { itemCategoryCode: categoryCode, itemCategoryName: categoryName, itemCategory: categoryName };
+    }),
   department: (asked) => goodsBy(asked, ({ itemDepartment = '' }) => ({ department: itemDepartment })),
 };
 
@@ -135,6 +167,7 @@ const NAMES = [
   'itemName',
   'itemEnName',
   'itemCategoryName',
+  'itemCategory',
 ];
 
 /** What every report takes. */
@@ -142,6 +175,7 @@ const COMMON = [
   ...['start', 'end', '*start', '*end', 'startTime', 'endTime', '*startTime', '*endTime'],
   ...['branchNums', 'regionNums', 'OFFSET', 'LIMIT', 'sortField', 'sortType'],
   ...Object.keys(GOODS_FILTERS),
+  ...['deepIndex', 'categoryLevel', 'filterItemAndCategory', 'filterItemName'],
 ];
 
 const ORDERS = ['DESC', 'ASC'];

@@ -21,13 +21,17 @@ interface ReportCase {
   period?: string | null;
   /** The ways in which its whole lists are divided. Default: 门店明细 and 日期明细. */
   groups?: readonly string[];
-  /** Rows of the last group that are pressed one after the other, by their names. Each opens what it is made of. */
-  rows?: readonly (string | RegExp)[];
+  /**
+   * Rows of the last group that are pressed one after the other, by their names. Each opens what it is made of. Where a
+   * press asks something first, the answers follow the name.
+   */
+  rows?: readonly (string | readonly [name: string, ...answers: string[]])[];
   /** What a user without a right of `costRights` doesn't see: the texts, and the names of the columns. */
   hidden?: { right: string; texts: readonly string[]; columns: readonly string[] };
 }
 
 const businessCost = '数据字典/营业成本/查询';
+const goodsCost = '数据字典/商品销售成本/查询';
 
 const reports: ReportCase[] = [
   {
@@ -53,6 +57,14 @@ const reports: ReportCase[] = [
     report: 'newApi/customerDetailAnalysisReport',
     adds: ['receiveMoney', 'customerNewNum', 'receiveMoneyVip', 'customerNewNumVip', 'profit'],
     hidden: { right: businessCost, texts: ['营业毛利', '营业毛利率'], columns: ['profit', 'profitRate'] },
+  },
+  {
+    route: 'report/gross-profit-report/data',
+    report: 'newApi/profitReport2',
+    adds: ['profit', 'totalMoney', 'cost', 'totalAmount'],
+    groups: ['门店明细', '日期明细', '类别分组', '商品分组', '部门分组'],
+    rows: [['生鲜部', '确定'], ['人民路店', '确定'], '苹果'],
+    hidden: { right: goodsCost, texts: ['毛利', '毛利率', '销售成本'], columns: ['profit', 'noTaxProfit', 'cost'] },
   },
 ];
 
@@ -117,11 +129,11 @@ test.each(reports)('the rows of $route add up to what was pressed', async (decla
     list = await next(before, true);
     expect([group, addedUp(list, adds)]).toEqual([group, whole]);
   }
-  for (const name of rows) {
-    const row = list.rows.find((cells) => cells.some((cell) => String(cell).match(name)))!;
+  for (const [name, ...answers] of rows.map((row) => [row].flat())) {
+    const row = list.rows.find((cells) => cells.includes(name!))!;
     const wanted = pressed(list.header, row, adds);
     before = replies.length;
-    await press(name);
+    for (const text of [name!, ...answers]) await press(text);
     list = await next(before, true);
     expect([name, addedUp(list, adds)]).toEqual([name, wanted]);
   }

@@ -45,6 +45,19 @@ const profits: Record<string, (sales: Sales) => number> = {
   profit: ({ saleProfit }) => saleProfit,
 };
 
+const GOODS_COST = '数据字典/商品销售成本/查询';
+/** What goods have earned. One sale in fifty is paid with a coupon. */
+const goodsProfits: Record<string, (sales: Sales) => number> = {
+  profit: ({ saleProfit }) => saleProfit,
+  profitNoCoupon: ({ saleProfit }) => times(saleProfit, 0.98),
+  profitTax: ({ saleProfit }) => times(saleProfit, 1.09),
+  profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+  noTaxProfitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+  profitRateNoCoupon: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+  profitTaxRate: ({ saleProfit, saleMoney }) => percent(saleProfit * 1.09, saleMoney),
+  cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
+};
+
 /** What customers buy at a time. */
 const tickets: Record<string, (sales: Sales) => number> = {
   receiveMoney: ({ saleMoney }) => saleMoney,
@@ -81,6 +94,20 @@ export const tableReports = area({
       filters: ['queryOffline', 'appFlagNums', 'itemLabelNums', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],
       narrow: (sales, { queryOffline }) => bySource(sales, { filterOffline: queryOffline }),
       rights: { profit: COST, profitRate: COST },
+    }),
+    'POST newApi/profitReport2': tableReport({
+      figures: {
+        ...goodsProfits,
+        totalMoney: ({ saleMoney }) => saleMoney,
+        totalMoneyNoCoupon: ({ saleMoney }) => times(saleMoney, 0.98),
+        totalNoTaxMoney: ({ saleMoney }) => times(saleMoney, 0.91),
+        totalAmount: ({ saleOrderCount }) => saleOrderCount * 3,
+        saleAvgRate: ({ saleMoney, saleOrderCount }) => each(saleMoney, saleOrderCount * 3),
+      },
+      goals: ['profit', 'totalMoney'],
+      filters: ['filterOffline', 'isQueryCF', 'itemLabelNums', 'couponTypes'],
+      narrow: bySource,
+      rights: Object.fromEntries(Object.keys(goodsProfits).map((key) => [key, GOODS_COST])),
     }),
     'POST newApi/saleMemberReport': tableReport({
       figures: business,

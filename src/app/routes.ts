@@ -109,6 +109,11 @@ declare module '#/services/navigation/routes' {
     'report/dashboard/table-report': import('#/screens/report/dashboard/table-report').Params;
     'report/goods-report/favorite': NoParams;
     'report/goods-report/flags': NoParams;
+    'report/gross-profit-report/data': NoParams;
+    'report/gross-profit-report/deep-detail': import('#/screens/report/gross-profit-report/deep-detail').Params;
+    'report/gross-profit-report/deep-detail-other': import('#/screens/report/gross-profit-report/deep-detail-other').Params;
+    'report/gross-profit-report/deep-detail-others': import('#/screens/report/gross-profit-report/deep-detail-others').Params;
+    'report/gross-profit-report/detail': import('#/screens/report/gross-profit-report/detail').Params;
     'report/history-report/data': NoParams;
     'report/history-report/detail': import('#/screens/report/history-report/detail').Params;
     'report/integral-redemption-report/data': NoParams;

@@ -137,6 +137,13 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/goods-report/favorite', frame: () => ({ title: $t({ defaultMessage: '选择我的关注' }) }) },
     { name: 'report/goods-report/flags', frame: () => ({ title: $t({ defaultMessage: '选择查询模版' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-gross-profit-report'), [
+    { name: 'report/gross-profit-report/data', frame: () => ({ title: $t({ defaultMessage: '毛利分析' }) }) },
+    { name: 'report/gross-profit-report/deep-detail' },
+    { name: 'report/gross-profit-report/deep-detail-other' },
+    { name: 'report/gross-profit-report/deep-detail-others' },
+    { name: 'report/gross-profit-report/detail', frame: () => ({ title: $t({ defaultMessage: '毛利分析明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-history-report'), [
     { name: 'report/history-report/data', frame: () => ({ title: $t({ defaultMessage: '历史营业分析' }) }) },
     { name: 'report/history-report/detail', frame: () => ({ title: $t({ defaultMessage: '历史营业分析' }) }) },

@@ -24,6 +24,20 @@ export const categoryTree = (categories: CategoryRecord[]): CategoryTreeNode[] =
     node: ({ categoryCode, categoryName }, children) => ({ key: categoryCode, label: categoryName, children }),
   });
 
+/** The codes of a category and of all below it, parents first. A category that isn't in the list stands for itself. */
+export function findCategoriesAndSubcategories(categories: readonly CategoryRecord[], code: string): string[] {
+  const found = new Set<string>();
+  const visit = (visited: string) => {
+    // A category that is its own ancestor must not be walked for ever.
+    if (found.has(visited)) return;
+    found.add(visited);
+    for (const { categoryCode, parentCategoryCode } of categories)
+      if (parentCategoryCode === visited) visit(categoryCode);
+  };
+  visit(code);
+  return [...found];
+}
+
 /** The keys of the nodes and of all below them, each after a ",". */
 export const flattern = (nodes: CategoryTreeNode[]): string =>
   nodes.map(({ key, children }) => `,${key}${flattern(children)}`).join('');

@@ -1,0 +1,20 @@
+import { grossProfitReport, OWN_CATEGORY } from '#/screens/report/gross-profit-report/grossProfit';
+import { type GrossProfitDrillParams, useDrill } from '#/screens/report/gross-profit-report/useDrill';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { DetailScreen } from '#/trade/report/DetailScreen';
+
+/** What a pressed row, or a scanned product, is made of by another dimension. */
+export function DrillScreen(props: ScreenProps<GrossProfitDrillParams>) {
+  const { hasOption = ['item'], showType = 'branch' } = props.route.params;
+  const drilled = useDrill(props.navigation, hasOption);
+  const report = grossProfitReport([drilled(showType)]);
+  return (
+    <DetailScreen
+      {...props}
+      report={{ ...report, params: { ...report.params, deepIndex: OWN_CATEGORY } }}
+      hideGroups
+      hasFilter={false}
+      keepsView={false}
+    />
+  );
+}
