@@ -9,10 +9,11 @@ import { $t } from '#/services/text/intl';
 export const removal = <Now, Reply>(
   question: string,
   { isOffered, act, after }: Pick<Required<Step<Now, Reply>>, 'isOffered' | 'act' | 'after'>,
+  title?: string,
 ): Step<Now, Reply> => ({
   text: $t({ defaultMessage: '删除' }),
   isOffered,
-  checks: [() => confirm(question)],
+  checks: [() => confirm(question, { title })],
   act,
   after,
 });

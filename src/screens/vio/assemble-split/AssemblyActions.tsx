@@ -1,8 +1,7 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
-import { markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { pickAssemblyGoods } from '#/screens/vio/assemble-split/pickAssemblyGoods';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
@@ -58,20 +57,20 @@ export function AssemblyActions({ assembly, order, index }: Props) {
   const { run: takeCosts } = useRequest(readCosts, {
     onSuccess: (costs) => change((now) => computeItemCostPrice(now, costs)),
   });
-  const { run: remove } = useRequest(deleteAssembleSplitOrder, {
-    onSuccess: () => {
-      markStored(assembly);
-      showResult({ title: $t({ defaultMessage: '删除成功' }), again: assemblyList(), replaces: true });
+  const entryOf = useMenuSteps(assembly);
+  const remove = removal(
+    $t({ defaultMessage: '请确认是否删除？' }),
+    {
+      isOffered: (now: AssembleSplitOrder) => !!now.orderFid && now.orderState === 1 && mayDelete,
+      act: ({ orderFid }) => deleteAssembleSplitOrder({ orderFid }),
+      after: () => showResult({ title: $t({ defaultMessage: '删除成功' }), again: assemblyList(), replaces: true }),
     },
-  });
+    $t({ defaultMessage: '删除' }),
+  );
 
   const add = async () => {
     const picked = await pickAssemblyGoods(order);
     if (picked) change(addGoods(...picked));
-  };
-  const askToRemove = async () => {
-    const title = $t({ defaultMessage: '删除' });
-    if (await confirm($t({ defaultMessage: '请确认是否删除？' }), { title })) void remove({ orderFid: order.orderFid });
   };
 
   const isCombined = order.assembleSplitType === '组合';
@@ -90,9 +89,7 @@ export function AssemblyActions({ assembly, order, index }: Props) {
     isSaved &&
       isEditable &&
       isCombined && { title: $t({ defaultMessage: '读取库存成本' }), onPress: () => void takeCosts(order) },
-    isSaved &&
-      order.orderState === 1 &&
-      mayDelete && { title: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove() },
+    entryOf(remove, order),
   ];
   return <HeaderOperators actions={actions.filter((action) => !!action)} />;
 }

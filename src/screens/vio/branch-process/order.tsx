@@ -1,15 +1,14 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
-import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { keepChange } from '#/documents/keepChange';
-import { markStored, openDocument, useDocumentIfOpen } from '#/documents/openDocument';
+import { openDocument, useDocumentIfOpen } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -18,7 +17,7 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
+import { type BranchProcessOrder, branchProcessSlice } from '#/trade/production/receipt/branchProcess';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
 import { changeMade } from '#/trade/production/receipt/madeLines';
@@ -125,35 +124,23 @@ function Actions({ process }: { process: Process }) {
   const order = useProcessOrder(process);
   const isEditable = useIsProductionEditable(order);
   const mayDelete = useSession(({ user }) => authUser(user.privileges, PROCESS_DELETE));
-  const { run: remove } = useRequest(deleteBranchProcess, {
-    onSuccess: () => {
+  const entryOf = useMenuSteps(process);
+  const remove = removal($t({ defaultMessage: '请确认是否删除单据' }), {
+    isOffered: ({ orderFid }: BranchProcessOrder) => mayDelete && !!orderFid,
+    act: ({ orderFid }) => deleteBranchProcess({ orderFid }),
+    after: () => {
       Toast.success($t({ defaultMessage: '删除成功' }), 1);
-      // Nothing of it can be saved any more.
-      markStored(process);
       navigate(LIST);
     },
   });
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除单据' }))) void remove({ orderFid: order.orderFid });
-  };
-  return (
-    <HeaderOperators
-      collapsed
-      actions={[
-        ...(isEditable
-          ? [
-              {
-                title: $t({ defaultMessage: '继续添加' }),
-                onPress: () => navigate('vio/branch-process/goods', { doc: process.key }),
-              },
-            ]
-          : []),
-        ...(mayDelete && order.orderFid
-          ? [{ title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() }]
-          : []),
-      ]}
-    />
-  );
+  const actions: (HeaderAction | false)[] = [
+    isEditable && {
+      title: $t({ defaultMessage: '继续添加' }),
+      onPress: () => navigate('vio/branch-process/goods', { doc: process.key }),
+    },
+    entryOf(remove, order),
+  ];
+  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
 }
 
 export const StackScreen = defineScreen({

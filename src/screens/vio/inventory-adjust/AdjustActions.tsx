@@ -1,15 +1,15 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Adjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
-import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import { type AdjustOrder, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { openAdjustmentGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
@@ -20,19 +20,20 @@ export function AdjustActions() {
 }
 
 function Actions({ adjustment }: { adjustment: Adjustment }) {
-  const { orderFid, orderState, details } = useAdjustOrder(adjustment);
+  const order = useAdjustOrder(adjustment);
+  const { orderState, details } = order;
   const isOpen = orderState === 1;
   const { run: goOn } = useRequest(() => openAdjustmentGoodsEntry(adjustment));
-  const { run: remove } = useRequest(() => deleteAdjustOrder({ orderFid, user: getUserInfo(getSession().user) }), {
-    onSuccess: () => {
-      markStored(adjustment);
-      showAdjustmentDone(adjustment, $t({ defaultMessage: '删除成功' }));
+  const entryOf = useMenuSteps(adjustment);
+  const remove = removal(
+    $t({ defaultMessage: '请确认是否删除当前调整单?' }),
+    {
+      isOffered: (now: AdjustOrder) => now.orderState === 1 && !!now.orderFid,
+      act: (now) => deleteAdjustOrder({ orderFid: now.orderFid, user: getUserInfo(getSession().user) }),
+      after: () => showAdjustmentDone(adjustment, $t({ defaultMessage: '删除成功' })),
     },
-  });
-  const askAndRemove = async () => {
-    const question = $t({ defaultMessage: '请确认是否删除当前调整单?' });
-    if (await confirm(question, { title: $t({ defaultMessage: '删除' }) })) void remove();
-  };
+    $t({ defaultMessage: '删除' }),
+  );
   const askAndClear = () =>
     Modal.alert(
       $t({ defaultMessage: '清空商品' }),
@@ -50,7 +51,7 @@ function Actions({ adjustment }: { adjustment: Adjustment }) {
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     isOpen && details.length > 0 && { title: $t({ defaultMessage: '清空' }), onPress: askAndClear },
     isOpen && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
-    isOpen && !!orderFid && { title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() },
+    entryOf(remove, order),
   ];
   return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
 }

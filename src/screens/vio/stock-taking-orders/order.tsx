@@ -4,7 +4,6 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { isCovered } from '#/components/overlay/Layer';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
@@ -88,7 +87,6 @@ function SavedCount() {
       doc: document.key,
     });
   const scan = async (code: string) => {
-    if (isCovered()) return Scanner.error();
     const line = await findScannedLine(document.get().order.details, code);
     if (line) openLine(line);
   };

@@ -27,7 +27,7 @@ export function OrderOperators() {
   const hasChanges = useStateOf(stockTakingSlice, ({ drafts }) => drafts.some((draft) => draft.orderFid === orderFid));
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const privileges = useSession(({ user }) => user.privileges);
-  const { readPrices, remove } = useCountSteps(counting, () =>
+  const { readPrices, removal } = useCountSteps(counting, () =>
     showCountDone(from ?? 'list', () => counting.set(counting.slice.initialState)),
   );
   const { run: snapshot } = useRequest(() => snapshotOrder(orderFid), {
@@ -53,8 +53,7 @@ export function OrderOperators() {
       disabled: !orderFid,
       onPress: () => void askAndSnapshot(),
     },
-    !!orderFid &&
-      authUser(privileges, '盘点单删除') && { title: $t({ defaultMessage: '删除' }), onPress: () => void remove() },
+    removal(order),
     !!orderFid &&
       !hidesPrices(order) && { title: $t({ defaultMessage: '读取最近进价' }), onPress: () => void readPrices() },
   ];

@@ -1,5 +1,4 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { isCovered } from '#/components/overlay/Layer';
 import { Text } from '#/components/text/Text';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentNotes } from '#/documents/DocumentNotes';
@@ -47,7 +46,6 @@ function CountedOrder({ route }: ScreenProps<Params>) {
     showCountDone(route.params?.from ?? 'list', clear),
   );
   const scan = async (code: string) => {
-    if (isCovered()) return Scanner.error();
     const line = await findScannedLine(counting.get().order.details, code);
     if (line) openLine(line);
   };

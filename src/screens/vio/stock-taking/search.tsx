@@ -1,5 +1,4 @@
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { GoodsSearch } from '#/documents/GoodsSearch';
@@ -14,7 +13,6 @@ import { $t } from '#/services/text/intl';
 function SearchCountGoods() {
   const { findGoods, findScanned } = useCountedGoods();
   const scan = (code: string) => {
-    if (isCovered()) return Scanner.error();
     const goodsCode = checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
     return scanItem(findScanned(goodsCode), openCountedGoods, goodsCode, { multiple: true });
   };

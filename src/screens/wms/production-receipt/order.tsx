@@ -1,16 +1,15 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -24,6 +23,7 @@ import { PROCESS_AUDIT, PROCESS_DELETE, useIsProductionEditable } from '#/trade/
 import {
   deleteProductionReceipt,
   type OpenReceipt,
+  type ProductionReceipt,
   productionReceiptKind,
   productionReceiptOpening,
   productionReceiptSlice,
@@ -105,24 +105,26 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   );
 }
 
-/** Whoever may delete receipts may delete audited ones too. */
 function Operators() {
   const receipt = useDocumentIfOpen(productionReceiptSlice);
+  return receipt && <Actions receipt={receipt} />;
+}
+
+function Actions({ receipt }: { receipt: OpenReceipt }) {
+  const order = useDocumentState(receipt, (state) => state.order);
   const mayDelete = useSession(({ user }) => user.privileges.includes(PROCESS_DELETE));
-  const { run: remove } = useRequest(deleteProductionReceipt, {
-    onSuccess: () => {
+  const entryOf = useMenuSteps(receipt);
+  const remove = removal($t({ defaultMessage: '请确认是否删除单据' }), {
+    // Whoever may delete receipts may delete audited ones too.
+    isOffered: () => mayDelete,
+    act: ({ orderFid }: ProductionReceipt) => deleteProductionReceipt({ orderFid }),
+    after: () => {
       Toast.success($t({ defaultMessage: '删除成功' }), 1);
-      // Nothing of it can be saved any more.
-      if (receipt) markStored(receipt);
       navigate(LIST);
     },
   });
-  const orderFid = receipt?.get().order.orderFid;
-  if (!mayDelete || !orderFid) return null;
-  const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除单据' }))) void remove({ orderFid });
-  };
-  return <HeaderOperators actions={[{ title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() }]} />;
+  const entry = entryOf(remove, order);
+  return entry && <HeaderOperators actions={[entry]} />;
 }
 
 const ReceiptScreen = ({ route }: ScreenProps<Params>) => (

@@ -1,6 +1,5 @@
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
 import { Card } from '#/components/page/Card';
@@ -10,6 +9,7 @@ import { Page } from '#/components/page/Page';
 import { editImages } from '#/components/picker/pickers';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
+import { type Step, useSteps } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -44,16 +44,18 @@ function ReturnDetail({ navigation, route }: ScreenProps<Params>) {
     }));
     void editImages({ images, editable: false });
   };
-  const { run: cancel } = useRequest(() => voidReturn(item, wmsCLient.branchNum), {
-    onSuccess: () => navigate('wms/return-basket/orders'),
-  });
-  const askAndCancel = async () => {
-    const title = $t({ defaultMessage: '作废' });
-    if (await confirm($t({ defaultMessage: '请确认是作废单据?' }), { title })) void cancel();
+  const take = useSteps(() => void found.reload());
+  const voiding: Step<StoredBasketReturn> = {
+    text: $t({ defaultMessage: '作废' }),
+    isOffered: ({ stateCode }) => stateCode === AWAITING_REPLY,
+    checks: [() => confirm($t({ defaultMessage: '请确认是作废单据?' }), { title: $t({ defaultMessage: '作废' }) })],
+    act: (order) => voidReturn(order, wmsCLient.branchNum),
+    after: () => navigate('wms/return-basket/orders'),
   };
+  const order = found.data ?? item;
   const pictures = { title: $t({ defaultMessage: '附件' }), onPress: showPictures };
-  const voiding = { title: $t({ defaultMessage: '作废' }), onPress: () => void askAndCancel() };
-  useHeaderActions(navigation, item.stateCode === AWAITING_REPLY ? [voiding, pictures] : [pictures]);
+  const voids = voiding.isOffered(order) && { title: voiding.text, onPress: () => void take(voiding, order) };
+  useHeaderActions(navigation, voids ? [voids, pictures] : [pictures]);
 
   return <Loaded from={found}>{(order) => <ReturnView order={order} />}</Loaded>;
 }

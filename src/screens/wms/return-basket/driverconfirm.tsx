@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
-import { isCovered } from '#/components/overlay/Layer';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -25,7 +24,7 @@ function HandOver() {
   });
   return (
     <Page>
-      <Scanner onSuccess={(driverCode) => (isCovered() ? Scanner.error() : submit({ audit: true, driverCode }))} />
+      <Scanner onSuccess={(driverCode) => submit({ audit: true, driverCode })} />
       <VirtualList
         data={returned}
         keyExtractor={({ _id }) => _id}

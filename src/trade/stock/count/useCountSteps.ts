@@ -1,11 +1,12 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import type { DocumentStore } from '#/documents/documentStore';
-import { markStored } from '#/documents/openDocument';
-import { dispatch } from '#/services/session/session';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
+import { authUser } from '#/services/rights/authority';
+import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readLastPrices, withLastPrice } from '#/trade/stock/count/openCount';
-import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { type CountState, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { deleteStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
 /** What can be done with a saved order as a whole. Each step asks first. */
@@ -23,17 +24,20 @@ export function useCountSteps(document: DocumentStore<CountState>, onRemoved: ()
       },
     },
   );
-  const deletion = () => {
-    const { orderFid, storehouseNum } = document.get().order;
-    return deleteStockTakingOrder({ orderFid, storehouseNum });
-  };
-  const { run: remove } = useRequest(deletion, {
-    onSuccess() {
-      markStored(document);
-      dispatch(stockTakingSlice.actions.finishOrder(document.get().order.orderFid));
-      onRemoved();
+  const entryOf = useMenuSteps(document);
+  const removing = removal(
+    $t({ defaultMessage: '请确认是否删除当前盘点单?' }),
+    {
+      isOffered: ({ orderFid, orderState }: StockTakingOrder) =>
+        !!orderFid && orderState === 1 && authUser(getSession().user.privileges, '盘点单删除'),
+      act: ({ orderFid, storehouseNum }) => deleteStockTakingOrder({ orderFid, storehouseNum }),
+      after({ orderFid }) {
+        dispatch(stockTakingSlice.actions.finishOrder(orderFid));
+        onRemoved();
+      },
     },
-  });
+    $t({ defaultMessage: '删除盘点单' }),
+  );
   return {
     async readPrices() {
       const text = $t({
@@ -41,9 +45,6 @@ export function useCountSteps(document: DocumentStore<CountState>, onRemoved: ()
       });
       if (await confirm(text)) void readPrices();
     },
-    async remove() {
-      const title = $t({ defaultMessage: '删除盘点单' });
-      if (await confirm($t({ defaultMessage: '请确认是否删除当前盘点单?' }), { title })) void remove();
-    },
+    removal: (order: StockTakingOrder) => entryOf(removing, order),
   };
 }
