@@ -71,7 +71,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
 }
 
 const BookingReview = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => bookingOpening(route.params.id)}>
+  <SavedDocument opening={() => bookingOpening({ orderFid: route.params.id })}>
     {(booking) => <SavedBooking booking={booking} />}
   </SavedDocument>
 );

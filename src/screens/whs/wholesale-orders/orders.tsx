@@ -4,12 +4,16 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { hasAllBranches } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import {
   type WholesaleFilter,
   type WholesaleListParams,
@@ -54,11 +58,13 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => 
   return getWholesaleOrders({
     ...wholesaleQuery(query),
     bookOrderState: '',
+    // Whoever works for all branches finds the orders of all of them.
+    ...(hasAllBranches(getSession()) && { branchNum: undefined }),
     enablePayConfirm: enablePayConfirm ? enablePayConfirm === 2 : undefined,
   });
 };
 
-function OrderRow({ order }: { order: WholesaleOrder }) {
+function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => void }) {
   const { wholesaleBookPostFee: freight = 0 } = order;
   const money = round(sum([order.orderTotalMoney, freight]), 2, 'halfUp');
   return (
@@ -69,7 +75,7 @@ function OrderRow({ order }: { order: WholesaleOrder }) {
         order.wholesaleBookEnablePayConfirm && { type: 'primary', text: $t({ defaultMessage: '已结算' }) },
       ]}
       state={bookingState(order)}
-      onPress={() => navigate('whs/wholesale-orders/order', { id: order.orderFid })}
+      onPress={onPress}
       facts={[
         [$t({ defaultMessage: '客户：' }), order.clientName],
         ...signatures({ ...order, orderState: order.state.stateCode }),
@@ -80,26 +86,32 @@ function OrderRow({ order }: { order: WholesaleOrder }) {
   );
 }
 
-const WholesaleOrders = ({ navigation, route }: ScreenProps<Params>) => (
-  <DocumentList<WholesaleOrder, Filter>
-    navigation={navigation}
-    limit={50}
-    search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
-    filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
-    bar={<UnfinishedCard slice={wholesaleSlice} goOn={() => navigate('whs/wholesale/goods')} />}
-    fetch={findOrders}
-    totals={[
-      {
-        title: $t({ defaultMessage: '订单金额：' }),
-        // Every row carries the money of the whole query.
-        of: ([first]) => round(first?.wholesaleBookAllMoney || 0, 2, 'halfUp'),
-        authority: BOOKING_PRICE,
-      },
-    ]}
-    keyExtractor={({ orderFid }) => orderFid}
-    renderItem={(order) => <OrderRow order={order} />}
-  />
-);
+function WholesaleOrders({ navigation, route }: ScreenProps<Params>) {
+  const open = useOpenDocument({
+    opening: bookingOpening,
+    show: ({ key }) => navigate('whs/wholesale-orders/order', { id: key! }),
+  });
+  return (
+    <DocumentList<WholesaleOrder, Filter>
+      navigation={navigation}
+      limit={50}
+      search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
+      filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
+      bar={<UnfinishedCard slice={wholesaleSlice} goOn={() => navigate('whs/wholesale/goods')} />}
+      fetch={findOrders}
+      totals={[
+        {
+          title: $t({ defaultMessage: '订单金额：' }),
+          // Every row carries the money of the whole query.
+          of: ([first]) => round(first?.wholesaleBookAllMoney || 0, 2, 'halfUp'),
+          authority: BOOKING_PRICE,
+        },
+      ]}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}
+    />
+  );
+}
 
 export const StackScreen = defineScreen<Params>({
   name: 'whs/wholesale-orders/orders',

@@ -5,7 +5,7 @@ import { againProblem } from '#/trade/wholesale/booking/linesAgain';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const privileges = ['订货价查询', '订货价编辑', '库存查询', '批发订单中止', '批发订单制单', '批发订单审核'];
@@ -97,4 +97,21 @@ test('lines are ordered again within the bounds of today, at the price that they
     '该订单批发模板停用，请选择模板后订货',
   );
   expect(againProblem(order, setting)).toBeUndefined();
+});
+
+test('an order that a colleague holds stays closed, and head office finds those of every branch', async () => {
+  const backOffice = createBackOffice();
+  const [centres] = backOffice.world.documents('wholesale').find({ orderState: 1, branchNum: 2 });
+  const number = centres!.orderFid as string;
+  backOffice.world.locks.set(`批发订单/${number}`, '小王');
+  await renderApp('whs/wholesale-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 99, privileges },
+    state: { unionUser: { all_branch_region: true } },
+    params: { dateType: 3, orderState: '制单' },
+  });
+  await press(number);
+  await answer(`用户小王正在操作单据'${number}'`);
+  expect(shownRoute()).toBe('whs/wholesale-orders/orders');
 });

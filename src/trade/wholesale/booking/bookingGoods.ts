@@ -4,15 +4,17 @@ import { getSession } from '#/services/session/session';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getScannedWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
-type Asker = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
+type Asker = Pick<WholesaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
 
 /** Whose goods are looked for, in every lookup of an order. */
-function scopeOf({ clientFid, clientRequestTimeFoodId }: Asker): GoodsQuery {
+function scopeOf({ clientFid, clientRequestTimeFoodId, ...order }: Asker): GoodsQuery {
   const { setting, user } = getSession();
+  // Head office also works on the orders of other branches.
+  const branchNum = (!isWholesaleClient() && order.branchNum) || user.branchNum;
   return {
     clientFid,
-    branchNum: user.branchNum,
-    centerBranchNum: user.branchNum,
+    branchNum,
+    centerBranchNum: branchNum,
     querySource: '批发商城',
     clientRequestTimeFoodId: Number(clientRequestTimeFoodId) || undefined,
     ...(setting.kitItemByFatherItemRequest && { filterItemTypeQuery: '9' }),

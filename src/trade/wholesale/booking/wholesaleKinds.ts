@@ -6,6 +6,7 @@ import { getSession } from '#/services/session/session';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 
 const BOOKING_PICTURES = 'wholesale_book_image';
@@ -47,11 +48,16 @@ async function readBooking(orderFid: string): Promise<BookingState> {
   };
 }
 
-/** How staff open a saved order. */
-export const bookingOpening = (orderFid: string): Opening<BookingState> => ({
+type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 'state'>>;
+
+const isPending = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => state.stateCode === 1;
+
+/** How staff open a saved order. A list knows whether it waits, so that it is locked before it is read. */
+export const bookingOpening = ({ orderFid, state }: Listed): Opening<BookingState> => ({
   slice: wholesaleSlice,
   key: orderFid,
   read: () => readBooking(orderFid),
   lock: centerLock('批发订单', orderFid),
-  isEditable: ({ order }) => order.state.stateCode === 1,
+  isEditable: ({ order }) => isPending(order),
+  wasEditable: state && isPending({ state }),
 });
