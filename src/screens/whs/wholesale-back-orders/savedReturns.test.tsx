@@ -52,6 +52,18 @@ test('one lot of a saved return is changed under its lock, and the unfinished re
   expect(store.getState().wholesaleBack.order.details).toMatchObject([{ itemName: '半张单' }]);
 });
 
+test('what the warehouse has counted is neither counted again nor taken out', async () => {
+  const { returns, number, open } = await openList();
+  returns.note(number, { orderSource: 'WMS' });
+  await open();
+  await arriveAt('whs/wholesale-back-orders/order');
+  await press('功能');
+  await screen.findByText('下载分享');
+  expect(screen.queryByText('继续添加')).toBeNull();
+  // The menu has an entry of that name, the lines have none.
+  expect(screen.queryAllByText('删除')).toHaveLength(1);
+});
+
 test('a return that a colleague works on does not open', async () => {
   const { backOffice, number, open } = await openList();
   backOffice.world.locks.set(`批发退货单/${number}`, '小王');

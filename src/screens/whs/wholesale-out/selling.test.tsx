@@ -1,9 +1,8 @@
-import { act, screen, waitFor } from '@testing-library/react';
-import { deviceEvents } from '#/services/platform/deviceEvents';
+import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = {
@@ -56,13 +55,10 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   const { draft, newest, orderFid, gala, milk } = await openList({ preferences: { enableScanMode: true } });
   await press(orderFid);
   await arriveAt('whs/wholesale-out/scan-result');
-  const scan = async (code: string) => {
-    await act(async () => deviceEvents.emit('onScanSuccess', code));
-    await new Promise((resolve) => setTimeout(resolve, 1050));
-  };
-  await scan(gala.itemBarcode!);
-  await scan(gala.itemBarcode!);
-  await waitFor(() => expect(draft().order.details.map(({ itemUseQty }) => itemUseQty)).toEqual([2, 0]));
+  for (const counted of [1, 2]) {
+    await scanCode(gala.itemBarcode!);
+    await waitFor(() => expect(draft().order.details.map(({ itemUseQty }) => itemUseQty)).toEqual([counted, 0]));
+  }
   const count = async (quantity: number) => {
     await pressButton(/^销售数量/);
     const dialog = await screen.findByRole('alertdialog');
@@ -79,7 +75,7 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   expect(draft().order.details[0]!.hasOwnPrice).toBeUndefined();
 
   // What was scanned by mistake waits again, at the price of the order and with its gift.
-  await scan(milk.itemBarcode!);
+  await scanCode(milk.itemBarcode!);
   await waitFor(() => expect(draft().order.details[1]!.itemUseQty).toBe(1));
   await count(0);
   await waitFor(() =>
@@ -102,7 +98,7 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   await press(orderFid);
   await answer(/会清除未完成的/, '取消');
   expect(draft().order.clientName).toBe('半张单');
-  await new Promise((resolve) => setTimeout(resolve, 350));
+  letTimePass();
   await press(orderFid);
   await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('whs/wholesale-out/order');
