@@ -4,10 +4,17 @@ import type { OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** Stops a document with a quantity that its kind can't hold, whichever way it got there. */
+/**
+ * Stops a new document with a quantity that its kind can't hold, whichever way it got there. Saved ones may hold lines
+ * below 0, as red orders do; their editors watch over what is changed.
+ */
 export const quantitiesFit =
-  <Doc>(kind: BoundedKind, linesOf: (doc: Doc) => readonly OrderLine[]): Check<Doc> =>
+  <Doc extends { order: { orderFid: string } }>(
+    kind: BoundedKind,
+    linesOf: (doc: Doc) => readonly OrderLine[],
+  ): Check<Doc> =>
   (doc) => {
+    if (doc.order.orderFid) return true;
     const bounds = quantityBounds(kind, getSession().setting);
     for (const { itemName, itemUseQty } of linesOf(doc)) {
       const problem = quantityProblem(itemUseQty, bounds, $t({ defaultMessage: '数量' }));

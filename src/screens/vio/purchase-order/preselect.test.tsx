@@ -2,8 +2,9 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { initialState } from '#/services/session/preferences';
+import { emptyPurchase, type PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { createBackOffice } from '#backoffice/backOffice';
-import { letTimePass, press, user } from '#test/hands';
+import { answer, letTimePass, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const ROUTE = 'vio/purchase-order/preselect';
@@ -72,4 +73,22 @@ test('a new order has the terms of its supplier; one that could not be begun lea
     purchaseOrderDeadline: expect.stringMatching(/ 23:59:59$/),
     details: [],
   });
+});
+
+test('an order whose pictures are still missing is offered, and no new one takes its place unasked', async () => {
+  const order = {
+    ...emptyPurchase,
+    orderFid: 'PO1',
+    details: [{ itemNum: 7, itemName: '纯牛奶' } as PurchaseOrderLine],
+  };
+  const { store } = await renderApp(ROUTE, {
+    user: { branchNum: 11, branchProduct: '' },
+    state: { purchaseOrder: { order, images: [] } },
+  });
+  await answer('有未完成单据，是否前往', '以后再说');
+  await choose('供应商', '海丰水产');
+  await waitFor(() => expect(isReady()).toBe(true));
+  await user.click(confirmButton());
+  await answer(/会清除未完成的采购订单/, '取消');
+  expect(store.getState().purchaseOrder.order.orderFid).toBe('PO1');
 });

@@ -45,7 +45,6 @@ const receiptKind = (
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 });
 
-/** A saved receipt may hold lines below 0, which its editor leaves as they are. */
 const fits = quantitiesFit<ReceiptState>('receipt', ({ order }) => order.details.filter(isReceiptLineConfirmed));
 
 /** Against a purchase order, whose unconfirmed lines have not arrived. */
