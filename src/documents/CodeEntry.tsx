@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
-import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { $t } from '#/services/text/intl';
 
@@ -16,16 +15,14 @@ interface Props {
 export function CodeEntry({ value, required, onCode }: Props) {
   const entersCode = useRef(false);
   const [scans, setScans] = useState(0);
-  /** What was asked about the line at hand is answered first, or it would be meant for the next one. */
   const scan = async (code: string) => {
-    if (isCovered() && !entersCode.current) return Scanner.error();
     entersCode.current = false;
     setScans(scans + 1);
     await onCode(code);
   };
   return (
     <>
-      <Scanner onSuccess={scan} />
+      <Scanner onSuccess={scan} isAskedFor={() => entersCode.current} />
       <CompactModalTextInputItem
         // A scan closes the dialog that asked for it.
         key={scans}

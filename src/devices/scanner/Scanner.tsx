@@ -1,6 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Vibration } from 'react-native';
+import { isCovered } from '#/components/overlay/Layer';
 import { Toast } from '#/components/overlay/Toast';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
@@ -18,12 +19,14 @@ interface Props {
   onSuccess: (code: string, whole: string) => unknown;
   /** Scale labels are shortened to the goods that they name. */
   enableBarcodeParams?: boolean;
-  /** Also hears codes while another screen lies on top. */
+  /** Also hears codes while another screen lies on top. It has to look for itself whether something covers that one. */
   everywhere?: boolean;
+  /** Whether the open dialog asks for a code. Any other question is answered first. */
+  isAskedFor?: () => boolean;
 }
 
 /** Hands scanned codes to the screen that it stands in. */
-export function Scanner({ onSuccess, enableBarcodeParams = false, everywhere = false }: Props) {
+export function Scanner({ onSuccess, enableBarcodeParams = false, everywhere = false, isAskedFor }: Props) {
   const navigation = useContext(NavigationContext);
   const last = useRef({ code: -PAUSE, failure: -PAUSE });
   const isBusy = useRef(false);
@@ -39,6 +42,7 @@ export function Scanner({ onSuccess, enableBarcodeParams = false, everywhere = f
 
   const take = useEffectEvent(async (text: string) => {
     if (!isInFront() || isBusy.current || !isDue('code')) return;
+    if (!everywhere && isCovered() && !isAskedFor?.()) return void Scanner.error();
     isBusy.current = true;
     try {
       const whole = clean(text);

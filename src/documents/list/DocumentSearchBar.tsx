@@ -3,7 +3,6 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
 import { SearchBarRight } from '#/components/list/SearchBarRight';
-import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -39,10 +38,7 @@ export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, aut
   };
   return (
     <>
-      {onScan && (
-        // A question on the screen is answered first.
-        <Scanner onSuccess={(code) => (isCovered() ? Scanner.error() : onScan(code, search))} />
-      )}
+      {onScan && <Scanner onSuccess={(code) => onScan(code, search)} />}
       <SearchBar
         value={text}
         placeholder={placeholder}

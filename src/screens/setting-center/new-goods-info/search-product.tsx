@@ -4,7 +4,6 @@ import { ListItem } from '#/components/list/ListItem';
 import { Search } from '#/components/list/Search';
 import { SearchBarRight } from '#/components/list/SearchBarRight';
 import { Price } from '#/components/money/Price';
-import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { getItemDetailByBarCode } from '#/services/goods/goodsInfoService';
@@ -32,8 +31,6 @@ function ProductSearch({ navigation, route }: ScreenProps<Params>) {
   const { run: read } = useRequest(readRecord, { onSuccess: choose });
   const scan = (code: string) => {
     const { branchNum, appUserDepartment: itemDepartment } = user;
-    // A question on the screen is answered first.
-    if (isCovered()) return Scanner.error();
     const found = getItemDetailByBarCode(code, { branchNum, itemDepartment, limit: undefined });
     return scanItem(found, ({ itemNum }) => read(itemNum), code, { multiple: true });
   };

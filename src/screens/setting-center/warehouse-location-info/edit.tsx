@@ -7,7 +7,6 @@ import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
-import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -73,8 +72,6 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
       void save(draft as WarehouseLocation);
   };
   const scan = (store_location: string) => {
-    // A question on the screen is answered first.
-    if (isCovered()) return Scanner.error();
     setDraft((held) => ({ ...held, store_location }));
     return Scanner.success();
   };

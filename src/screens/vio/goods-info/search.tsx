@@ -3,7 +3,6 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { Search } from '#/components/list/Search';
 import { SearchBarRight } from '#/components/list/SearchBarRight';
 import { confirm } from '#/components/overlay/ask';
-import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
@@ -39,8 +38,6 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
   const scan = (code: string) => {
     const { branchNum, appUserDepartment: itemDepartment } = user;
     const query = { branchNum, itemDepartment, queryItemHasMatrix: true, limit: undefined };
-    // A question on the screen is answered first.
-    if (isCovered()) return Scanner.error();
     return scanItem(getItemDetailByBarCode(code, query), ({ itemNum }) => open(itemNum), code, { multiple: true });
   };
 

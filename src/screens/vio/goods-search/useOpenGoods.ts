@@ -1,7 +1,5 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { choose } from '#/components/overlay/ask';
-import { isCovered } from '#/components/overlay/Layer';
-import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { getGradeItem } from '#/services/goods/goodsService';
 import type { GoodsGrade } from '#/services/goods/records';
@@ -46,8 +44,6 @@ export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
     if (goods.itemType === GRADED) void openGraded(goods, code);
     else show(goods);
   };
-  const scan = (code: string) =>
-    // A question on the screen is answered first.
-    isCovered() ? Scanner.error() : scanItem(getScannedGoods(code), (goods) => open(goods, code));
+  const scan = (code: string) => scanItem(getScannedGoods(code), (goods) => open(goods, code));
   return { open, scan };
 }

@@ -1,6 +1,5 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { draftOf } from '#/documents/documentStore';
 import { useOfferDraft } from '#/documents/unfinished';
@@ -34,7 +33,7 @@ function ReturnPreselect() {
   };
   const { run } = useRequest(readApplication, { toast: $t({ defaultMessage: '加载中' }) });
   const scan = async (code: string) => {
-    const found = isCovered() ? undefined : await run(code);
+    const found = await run(code);
     if (!found) return Scanner.error();
     void Scanner.success();
     navigate('vio/return-order/internal-apply-back', found);

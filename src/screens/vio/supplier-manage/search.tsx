@@ -3,7 +3,6 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Search } from '#/components/list/Search';
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { isCovered } from '#/components/overlay/Layer';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
@@ -47,9 +46,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
       },
     },
   );
-  const scan = (code: string) =>
-    // A question is answered first.
-    isCovered() ? Scanner.error() : scanItem(getItemByScan(code, query), open, code, { multiple: true });
+  const scan = (code: string) => scanItem(getItemByScan(code, query), open, code, { multiple: true });
 
   return (
     <>

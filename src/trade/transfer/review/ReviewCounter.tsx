@@ -2,7 +2,6 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
 import { VirtualList } from '#/components/list/VirtualList';
-import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { NoData } from '#/components/page/NoData';
@@ -139,7 +138,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
   return (
     <Page>
       {onChange && <CodeEntry value="" onCode={take} />}
-      {!onChange && refusal && <Scanner onSuccess={(code) => (isCovered() ? Scanner.error() : take(code))} />}
+      {!onChange && refusal && <Scanner onSuccess={take} />}
       {shown && (
         <View role="status" style={styles.current}>
           <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
