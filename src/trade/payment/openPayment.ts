@@ -80,9 +80,11 @@ export function openNewPayment(fundPaymentId: string, { overList = false } = {})
     navigationRef.dispatch(StackActions.popToTop());
     navigate('fund/receipts/orders');
   }
-  return openFound(
-    async () => (await getUncheckedReceiptOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' }))[0],
-  );
+  return openFound(async () => {
+    const [unpaid] = await getUncheckedReceiptOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' });
+    // Whoever presses once more after paying sees that it is paid.
+    return unpaid ?? (await getUncheckedReceiptOrders({ id: fundPaymentId }))[0];
+  });
 }
 
 /**

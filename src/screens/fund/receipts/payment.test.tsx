@@ -168,6 +168,11 @@ test('another screen leads to a new payment order above the list, for those who 
     'fund/receipts/orders',
     'fund/receipts/order',
   ]);
+  navigationRef.goBack();
+  backOffice.world.payments.arrive(id);
+  await openNewPayment(id);
+  await screen.findAllByText('已付款');
+  await arriveAt('fund/receipts/order');
   store.dispatch({ type: 'union-user/setUnionUser', payload: { ...store.getState().unionUser, authorities: [] } });
   expect(mayPay('newRequisition')).toBe(false);
   await screen.findByText('付款单管理模块无权限，请联系管理员');
