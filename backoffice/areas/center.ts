@@ -64,7 +64,7 @@ export const center = area({
   prefix: '/vireon-center/v2/',
   payload: 'content',
   // Whoever has lost the password can't be signed in.
-  open: ['GET basic/appUser/readByPhone', 'POST basic/checkCode/send', 'POST basic/appUser/updatePassword'],
+  open: ['POST basic/appUser/readByPhone', 'POST basic/checkCode/send', 'POST basic/appUser/updatePassword'],
   calls: {
     'POST basic/login': signIn,
     'GET basic/bookParam/find': ({ account }, world) => ({
@@ -183,8 +183,8 @@ export const center = area({
           };
         }),
     ),
-    'GET basic/appUser/readByPhone': takes(['phone', 'appUserCode'], ({ query }, world) => {
-      const account = world.accounts.find(({ userCode }) => userCode === query.phone);
+    'POST basic/appUser/readByPhone': takes(['phone', 'appUserCode'], ({ body }, world) => {
+      const account = world.accounts.find(({ userCode }) => userCode === body.phone);
       if (!account) throw new Refusal('用户名和手机号不匹配');
       return account.userId;
     }),

@@ -472,7 +472,11 @@ export const companyGoods = area({
         finds(keyword(incoming), [category_name, category_code, pinyin]),
       ),
     ),
-    'GET category.code.max': (_, world) => next(categoriesOf(world).map(({ category_code }) => category_code)),
+    // Those below others continue the code of their upper one.
+    'GET category.code.max': (_, world) => {
+      const codes = categoriesOf(world).flatMap(({ parent_id, category_code }) => (parent_id ? [] : [category_code]));
+      return String(next(codes)).padStart(2, '0');
+    },
     'POST category.create': takes(CATEGORY, ({ body }, world) => {
       const categories = categoriesOf(world);
       if (categories.some(({ category_code }) => category_code === body.category_code))

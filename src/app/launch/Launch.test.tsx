@@ -112,6 +112,18 @@ test('whoever is still signed in goes straight home; without the service desk th
   expect((await field('输入账套号')).value).toBe('10001');
 });
 
+test('no server can keep the start waiting for ever', async () => {
+  const limits = new Map<string, number | undefined>();
+  setTransport((request) => {
+    limits.set(request.url.split('?')[0]!.split('/').at(-1)!, request.timeout);
+    return backOffice.handle(request);
+  });
+  await start({ ...known, ...tokens() });
+  await opensHomeOf('陈晨');
+  for (const call of ['10001', 'quorix.user.companyuser.current.read', 'login'])
+    expect([call, limits.get(call)]).toEqual([call, expect.any(Number)]);
+});
+
 test('a refresh token is spent only when the access token is due or refused', async () => {
   const spent = () => backOffice.requests.filter(({ path }) => path.endsWith('/oauth/token')).length;
   const expires = Date.now() + 3_600_000;

@@ -54,7 +54,9 @@ export function Launch() {
   return (
     <Page style={styles.loading}>
       <ActivityIndicator size="large" color={primary_color} />
-      {progress !== '' && <Text color="grey">{$t({ defaultMessage: '更新：{progress}' }, { progress })}</Text>}
+      <Text color="grey">
+        {progress ? $t({ defaultMessage: '更新：{progress}' }, { progress }) : $t({ defaultMessage: '正在登录' })}
+      </Text>
     </Page>
   );
 }

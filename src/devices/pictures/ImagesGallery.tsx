@@ -40,13 +40,14 @@ const sourceOf = (image: GalleryImage) => standIns[kindOf(image)] ?? { uri: imag
 const Film = lazy(() => import('#/devices/pictures/Film'));
 
 async function offerDownload(image: GalleryImage): Promise<void> {
-  const address = webAddress(image.url);
+  // What was just picked lies on the device.
+  const address = image.local ? image.url : webAddress(image.url)?.href;
   if (!address) return Modal.error($t({ defaultMessage: '文件地址不正确，无法打开' }));
   const question = $t(
     { defaultMessage: '{name}需下载至浏览器下载列表才能预览，部分设备浏览器不支持，是否下载查看' },
     { name: fileName(image) },
   );
-  if (await confirm(question)) await Linking.openURL(address.href);
+  if (await confirm(question)) await Linking.openURL(address);
 }
 
 /** The pictures, films and papers of a document, in rows. */

@@ -61,7 +61,8 @@ function ExternalApp({ navigation, route }: ScreenProps<Params>) {
   const [statusBar, setStatusBar] = useState<Capsule['style']>('dark');
   const isFocused = useIsFocused();
   const onceFocused = useFocusEvents();
-  const origin = webAddress(url)?.origin;
+  const address = webAddress(url);
+  const origin = address?.origin;
   // An address that came some other way is shown, but learns nothing about the user.
   const isConfigured = useSession(
     ({ basicData }) => !!origin && basicData.customApps.some((app) => isFrom(origin, app.url)),
@@ -89,7 +90,9 @@ function ExternalApp({ navigation, route }: ScreenProps<Params>) {
   const more = async () => {
     const act = await choose(name ?? '', [
       { label: $t({ defaultMessage: '刷新' }), value: () => page.current?.reload() },
-      { label: $t({ defaultMessage: '在浏览器中打开' }), value: () => void Linking.openURL(url) },
+      ...(address
+        ? [{ label: $t({ defaultMessage: '在浏览器中打开' }), value: () => void Linking.openURL(address.href) }]
+        : []),
     ]);
     act?.();
   };

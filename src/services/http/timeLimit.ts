@@ -2,6 +2,9 @@ import type { OutboundStep } from '#/services/http/outbound';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { timeoutBookCodes } from '#/services/platform/buildConfig';
 
+/** The start waits for its calls, so a server that doesn't answer within so many milliseconds counts as away. */
+export const START_PATIENCE = 15_000;
+
 /** Work that may well take longer. */
 const UNLIMITED = ['/inventory/', '/report/', '/basic/login', '/save', '/basic/systemImageUploads'];
 

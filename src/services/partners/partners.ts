@@ -17,7 +17,7 @@ export interface AppUser {
 }
 export const getUsers = basic.getList<AppUser, { branchNums?: string } | undefined>('/appUser/find');
 /** The number of the app user with that phone. */
-export const getUserByPhone = basic.get<number, { phone: string; appUserCode: string }>('/appUser/readByPhone');
+export const getUserByPhone = basic.post<number, { phone: string; appUserCode: string }>('/appUser/readByPhone');
 
 export interface Driver {
   userNum: number | string;

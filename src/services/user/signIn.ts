@@ -6,6 +6,7 @@ import { request } from '#/services/http/httpClient';
 import { networkWords } from '#/services/http/inbound';
 import { messageOf, type Reply, RequestError, unreadable } from '#/services/http/reply';
 import { nonce, signature } from '#/services/http/signature';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 import { send } from '#/services/http/wire';
 import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
@@ -132,9 +133,6 @@ function parsed<Json>(text: string): Json | undefined {
 
 // Tokens of the user centre
 
-/** Everything waits for a token, so a user centre that doesn't answer within so many milliseconds counts as away. */
-const TOKEN_PATIENCE = 15_000;
-
 /** How this device names itself to the user centre. */
 export const thisMachine = async () => ({
   machine_terminal: await getUniqueId(),
@@ -165,7 +163,7 @@ export async function oauthToken(grant: Record<string, string | number>): Promis
   try {
     const reply = await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), {
       headers,
-      timeout: TOKEN_PATIENCE,
+      timeout: START_PATIENCE,
     });
     if (!reply.data?.access_token && !reply.data?.mfa_id)
       throw new RequestError(unreadable(), reply as unknown as Reply);
@@ -219,8 +217,8 @@ interface AppInfo {
 }
 /** With the time in seconds. */
 type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
-const signInAsStaff = vio.post<User, SignInForm>('/basic/login');
-const signInAsClient = wholesale.post<User, SignInForm>('.login');
+const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { timeout: START_PATIENCE });
+const signInAsClient = wholesale.post<User, SignInForm>('.login', { timeout: START_PATIENCE });
 
 export async function signInUser(form: SignIn): Promise<User> {
   const { name, model, system, screen } = deviceRecord();

@@ -2,6 +2,7 @@ import { sentryLog } from '#/services/diagnostics/crashReport';
 import { backOffice } from '#/services/http/calls';
 import { bearer } from '#/services/http/outbound';
 import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
+import { START_PATIENCE } from '#/services/http/timeLimit';
 import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { getEnv } from '#/services/platform/appEnvironment';
 import type { FundGroup, UnionUser } from '#/services/session/unionUser';
@@ -85,6 +86,7 @@ const asWhomever = {
   headers: (accessToken: string | undefined): Record<string, string> =>
     accessToken ? { Authorization: bearer(accessToken), ...environmentHeader() } : {},
   read: toIdentity,
+  timeout: START_PATIENCE,
 };
 
 /** Who the signed-in user is, or the user that the given access token belongs to. */

@@ -3,7 +3,6 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormRow, picked } from '#/components/form/formRows';
-import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -17,7 +16,7 @@ import { $t } from '#/services/text/intl';
 import { type CategoryDraft, categoryForm, categoryProblem } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import { createCategory, updateCategory } from '#/trade/goods/company/newGoodsInfoService';
-import { useShortCode } from '#/trade/goods/company/useShortCode';
+import { shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
   category: CategoryDraft;
@@ -31,7 +30,6 @@ const pickUpper = async ({ parent_category: value, id: edited }: CategoryDraft) 
 function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const { category, backPatch } = route.params;
   const [draft, setDraft] = useState(category);
-  const latest = useLatest(draft);
   const setting = useSession((state) => state.setting);
   useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
     setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
@@ -46,13 +44,23 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
       });
     },
   });
-  const submit = async () => {
-    const problem = categoryProblem(draft);
+  const ask = async (finished: CategoryDraft) => {
+    const problem = categoryProblem(finished);
     if (problem) return Modal.error(problem);
     const question = $t({ defaultMessage: '是否确认保存修改？' });
-    // The short code may have come while the question was open.
-    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(latest.current));
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(finished));
   };
+  /** Whoever presses "确定" right after the name doesn't wait for its short code. */
+  const { run: submit } = useRequest(
+    async () => draft.pinyin || (await shortCodeOf(draft.category_name).catch(() => '')),
+    {
+      onSuccess: (pinyin) => {
+        const finished = { ...draft, pinyin: pinyin.slice(0, 50) };
+        setDraft(finished);
+        void ask(finished);
+      },
+    },
+  );
 
   const rows: FormRow<CategoryDraft>[] = [
     {

@@ -10,11 +10,11 @@ test('a category gets an upper one and a short code, and is found again', async 
   const [top] = categoriesOf(backOffice.world);
   await pressButton('新建');
   await user.type(await screen.findByRole('textbox', { name: '类别名称' }), '礼盒');
+  // Nobody has to wait for the short code.
   await pressButton('确定');
-  await answer('请输入速记码');
-  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '速记码' }).value).toBe('LH'), {
-    timeout: 3000,
-  });
+  await answer('是否确认保存修改？', '取消');
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: '速记码' }).value).toBe('LH');
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: '类别代码' }).value).toBe('14');
   await press('上级类别');
   await user.type(await screen.findByPlaceholderText('输入类别名称查询'), top!.category_name);
   const shown = (category = top) => screen.getAllByText(`${category!.category_code}|${category!.category_name}`);
@@ -68,8 +68,6 @@ test('a category that is edited keeps its short code, and can not come below its
 
   await user.click((await screen.findAllByRole('button', { name: '编辑' }))[0]!);
   await screen.findByRole('heading', { name: '编辑商品分类' });
-  // A changed name would have its code by now.
-  await new Promise((resolve) => setTimeout(resolve, 1200));
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');
   await screen.findByText('商品分类更新成功');

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { withoutBelow, withUppers } from '#/trade/goods/company/categories';
 import { componentProblem, costOf } from '#/trade/goods/company/combination';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
@@ -204,7 +204,9 @@ test('a brand that was missing is made, found and chosen', async () => {
   await user.type(name, '云');
   await user.type(shortCode, 'OWN');
   // A typed code stays until the name changes again.
-  await new Promise((resolve) => setTimeout(resolve, 1200));
+  const asked = () => backOffice.requests.some(({ path }) => path.endsWith('pinyin.read'));
+  await waitFor(() => expect(asked()).toBe(true), { timeout: 3000 });
+  await act(async () => {});
   expect(shortCode.value).toBe('OWN');
   await user.clear(name);
   await user.type(name, '云岭');

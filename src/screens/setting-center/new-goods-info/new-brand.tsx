@@ -5,7 +5,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { brandAdd, getBrandMaxCode } from '#/trade/goods/company/newGoodsInfoService';
-import { useShortCode } from '#/trade/goods/company/useShortCode';
+import { shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 function NewBrand(screen: ScreenProps) {
   const { data: largest, isLoading } = useOffer(getBrandMaxCode);
@@ -19,7 +19,11 @@ function NewBrand(screen: ScreenProps) {
       draft={draft}
       setDraft={setDraft}
       isComplete={!!draft.brand_name}
-      save={() => brandAdd({ brand_code, ...draft })}
+      save={async () => {
+        // Whoever presses "确定" right after the name doesn't wait for its short code.
+        const brand_pinyin = draft.brand_pinyin || (await shortCodeOf(draft.brand_name).catch(() => ''));
+        await brandAdd({ brand_code, ...draft, brand_pinyin });
+      }}
       rows={[
         {
           type: 'text',

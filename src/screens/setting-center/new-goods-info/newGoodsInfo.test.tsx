@@ -5,7 +5,7 @@ import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods
 import { plainProduct } from '#/trade/goods/company/openProduct';
 import { readProduct, SETTINGS } from '#backoffice/areas/companyGoods';
 import { baseRights } from '#backoffice/seed/baseRights';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const at = (name: string) => `setting-center/new-goods-info/${name}` as const;
@@ -71,7 +71,7 @@ test('new specs are made once, also when the reply to their save was lost', asyn
   const saveAndRead = async () => {
     const before = updates().length;
     // Two presses in a moment are one.
-    await new Promise((resolve) => setTimeout(resolve, 300));
+    letTimePass();
     await save();
     await waitFor(() => expect(updates()).toHaveLength(before + 1));
     await waitFor(() => expect(screen.queryByText('提交中')).toBeNull());
@@ -95,7 +95,11 @@ test('new specs are made once, also when the reply to their save was lost', asyn
 test('prices follow each other on the way to every price list', async () => {
   const { saved, backOffice } = await open('东北大米', '编辑');
   // The short code of the name comes while the other prices are open.
-  backOffice.faults.push({ path: 'pinyin.read', delay: 1500, times: 1 });
+  let answerName = () => {};
+  const until = new Promise<void>((resolve) => {
+    answerName = resolve;
+  });
+  backOffice.faults.push({ path: 'pinyin.read', until, times: 1 });
   await type('商品名称', '有机香米');
   fireEvent.blur(await field('商品名称'));
   await type('进货价', '8');
@@ -108,7 +112,8 @@ test('prices follow each other on the way to every price list', async () => {
   await arriveAt(at('other-prices'));
   await type('售价2', '9.5');
   await type('批发价3', '8.8');
-  await new Promise((resolve) => setTimeout(resolve, 1500));
+  answerName();
+  await waitFor(async () => expect((await field('速记码')).value).toBe('YJXM'));
   await pressButton('完成');
   await arriveAt(at('edit'));
   await save();

@@ -54,14 +54,14 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   useKeepChanges(spec !== opened, () => !isHandedBack.current);
   const others = specItems.filter((_, at) => at !== index);
 
-  const naming = useRef<Promise<string | undefined>>(undefined);
-  const abbreviate = async (name: string) => {
-    naming.current = cn2py(name).catch(() => undefined);
-    const pinyin = await naming.current;
+  const { run: abbreviate } = useRequest(async (name: string) => ({ name, spec_pinyin: await cn2py(name) }), {
+    toast: false,
+    throttleInterval: 0,
+    onError: console.warn,
     // The user may have gone on to another name.
-    if (pinyin) setSpec((held) => (held.spec_name === name ? { ...held, spec_pinyin: pinyin } : held));
-  };
-  const { run: shortCode } = useRequest(async () => naming.current);
+    onSuccess: ({ name, spec_pinyin }) =>
+      setSpec((held) => (spec_pinyin && held.spec_name === name ? { ...held, spec_pinyin } : held)),
+  });
   const { run: lookUp } = useRequest(getProductPropertyByBarCode, {
     onSuccess: (found) => {
       if (!found || spec.spec_num) return;
@@ -75,9 +75,12 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     },
   });
 
-  const submit = async () => {
-    // Whoever presses "确定" right after the name hasn't seen its short code yet.
-    const finished = trimmed({ ...spec, spec_pinyin: spec.spec_pinyin || (await shortCode()) });
+  /** Whoever presses "确定" right after the name hasn't seen its short code yet. */
+  const { run: submit } = useRequest(
+    async () => spec.spec_pinyin || (spec.spec_name && (await cn2py(spec.spec_name).catch(() => ''))),
+    { onSuccess: (spec_pinyin) => void ask(trimmed({ ...spec, spec_pinyin })) },
+  );
+  const ask = async (finished: ItemSpec) => {
     const problem = specProblem(finished, others, { itemApplication });
     if (problem) return Modal.error(problem);
     const { bar_code: barCode } = finished;

@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { branches } from '#backoffice/seed/chain';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const at = (name: string) => `setting-center/new-product-application/${name}` as const;
@@ -19,9 +19,6 @@ const company = (rights: string[] = baseRights) => ({
 });
 const without = (...lost: string[]) => company(baseRights.filter((right) => !lost.some((end) => right.endsWith(end))));
 
-/** Two presses within a moment count as one. */
-const pause = () => new Promise((resolve) => setTimeout(resolve, 300));
-
 test('an application is held while its editor is open, and only then', async () => {
   const { backOffice } = await renderApp(at('list'), { state: company(), user: { branchProduct: LICENSE_RETAIL } });
   const { locks } = backOffice.world;
@@ -37,13 +34,14 @@ test('an application is held while its editor is open, and only then', async () 
   // A lock that was taken, though nobody has heard of it, is given back as well.
   const ways = { 'item.apply.read.new': fails, 'supplier.read': fails, 'operator.lock?': { drop: 'reply' } } as const;
   for (const [path, fault] of Object.entries(ways)) {
-    await pause();
+    // Two presses within a moment count as one.
+    letTimePass();
     backOffice.faults.push({ path, times: 1, ...fault });
     await press('阳光玫瑰葡萄');
     await pressButton('确定');
     await isFree();
   }
-  await pause();
+  letTimePass();
   await press('阳光玫瑰葡萄');
   await arriveAt(at('edit'));
   expect(locks.get(LOCK)).toBe('阿丽');

@@ -132,7 +132,8 @@ export const checkBarCodesIsRepeated = base.postList<string, { bar_codes: string
 // Categories
 
 export const getCategoryList = base.postList<ProductCategory, Keyword>('category.find');
-export const getCategoryMaxCode = base.get<number>('category.code.max');
+/** A text where codes begin with zeros. */
+export const getCategoryMaxCode = base.get<number | string>('category.code.max');
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
 export const createCategory = base.post<unknown, CategoryForm>('category.create');
 export const updateCategory = base.post<unknown, CategoryForm>('category.update');

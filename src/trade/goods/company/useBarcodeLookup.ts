@@ -59,9 +59,14 @@ export function useBarcodeLookup(
       if (item_num || !isRegistered(bar_code)) return undefined;
       const found = await getProductPropertyByBarCode(bar_code);
       const brand = found?.trademark ? await getBrandOrCreateByName(found.trademark) : undefined;
-      return found && { found, brand };
+      return found && { bar_code, found, brand };
     },
-    { onSuccess: (answer) => answer && onFound(answer.found, answer.brand) },
+    {
+      onSuccess: (answer) => {
+        // Another barcode may have been scanned meanwhile.
+        if (answer && latest.current.bar_code === answer.bar_code) onFound(answer.found, answer.brand);
+      },
+    },
   );
   return (bar_code) => {
     if (bar_code && (bar_unique_check || isRegistered(bar_code))) void run(bar_code);

@@ -1,6 +1,7 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
+import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { getCategoryMaxCode } from '#/trade/goods/company/newGoodsInfoService';
 
 export const EDIT_CATEGORIES = '商品分类-基础档案商品分类-编辑';
@@ -10,7 +11,7 @@ export function useNewCategory(backPatch?: RouteName): () => void {
   const { run } = useRequest(getCategoryMaxCode, {
     onSuccess: (largest) =>
       navigate('setting-center/goods-category/edit', {
-        category: { category_code: String(Number(largest ?? 0) + 1) },
+        category: { category_code: codeAfter(largest ?? 0) },
         backPatch,
       }),
   });

@@ -1,7 +1,13 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLatest } from '#/components/hooks/useLatest';
-import type { ProductCategory, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
+import { useRequest } from '#/components/hooks/useRequest';
+import type {
+  GeneratedCodes,
+  ProductCategory,
+  ProductEditorValues,
+  ProductSettingParams,
+} from '#/trade/goods/company/companyGoods';
 import { aligned, withGeneratedCodes } from '#/trade/goods/company/mainSpec';
 import { cn2py, fetchProductCodes } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
@@ -45,40 +51,43 @@ export function useProductEditor<Values extends ProductEditorValues>(
   /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
   const given = useRef(new Set([values.item_code, values.bar_code]));
   const isTyped = (code?: string) => !!code && !given.current.has(code);
-  const asked = useRef(0);
-  const askForCodes = async ({ category_code, id }: ProductCategory) => {
-    if (itemApplication) return;
-    const question = ++asked.current;
-    try {
-      const codes = await fetchProductCodes({ current_category_code: category_code, current_category_id: id });
-      // Another category may have been chosen meanwhile.
-      if (!codes || question !== asked.current) return;
+  const quietly = { toast: false, throttleInterval: 0, onError: console.warn } as const;
+  const { run: askForCodes } = useRequest(fetchProductCodes, {
+    ...quietly,
+    onSuccess: (codes?: GeneratedCodes) => {
+      if (!codes) return;
       setAutoCode(codes);
       given.current.add(codes.item_code).add(codes.item_bar);
       setValues((held) => (held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings, isTyped) }));
-    } catch (error) {
-      console.warn(error);
-    }
+    },
+  });
+  const numberBy = (category: ProductCategory | undefined) => {
+    if (!category || itemApplication) return;
+    void askForCodes({ current_category_code: category.category_code, current_category_id: category.id });
   };
-  const opening = useLatest(() => values.item_category?.[0] && void askForCodes(values.item_category[0]));
-  useEffect(() => void opening.current(), [opening]);
+  const opening = useEffectEvent(() => numberBy(values.item_category?.[0]));
+  useEffect(() => opening(), []);
 
   /** The short code of a new name, unless the user has typed one meanwhile. */
-  const abbreviate = async (name: string) => {
-    const before = latest.current.pinyin;
-    const pinyin = await cn2py(name).catch(() => undefined);
-    if (pinyin) change((held) => (held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held));
-  };
+  const { run: abbreviate } = useRequest(
+    async (name: string, before: string | undefined) => ({ name, before, pinyin: await cn2py(name) }),
+    {
+      ...quietly,
+      onSuccess: ({ name, before, pinyin }) => {
+        if (pinyin) change((held) => (held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held));
+      },
+    },
+  );
   const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
     change((held) => ({ ...held, ...withProperty(held, found, brand) }));
-    if (found.goods_name) void abbreviate(found.goods_name);
+    if (found.goods_name) void abbreviate(found.goods_name, latest.current.pinyin);
   });
 
   const context: ProductContext = { settings, session, itemApplication, autoCode };
   const lookups = {
     onBarcode: lookUp,
-    onName: (name: string) => void abbreviate(name),
-    onCategory: (category: ProductCategory) => void askForCodes(category),
+    onName: (name: string) => void abbreviate(name, latest.current.pinyin),
+    onCategory: numberBy,
   };
   return { values, latest, change, reopen, isChanged, context, lookups };
 }

@@ -1,28 +1,37 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { useLatest } from '#/components/hooks/useLatest';
+import { useRequest } from '#/components/hooks/useRequest';
 import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 
-/** Calls with the short code of a name, a second after the user has last changed it. One typed meanwhile stays. */
+/** The letters and digits by which a name is found. */
+export const shortCodeOf = async (name = ''): Promise<string> =>
+  name && (await cn2py(name)).replace(/[^A-Za-z0-9]/g, '');
+
+/**
+ * Calls with the short code of a name, a second after the user has last changed it. One typed meanwhile stays. Forms that
+ * need it sooner ask `shortCodeOf` themselves.
+ */
 export function useShortCode(
   name: string | undefined,
   present: string | undefined,
   onCode: (code: string) => void,
 ): void {
-  const presentCode = useEffectEvent(() => present);
-  const take = useEffectEvent(onCode);
-  const opened = useRef<{ name?: string } | undefined>({ name });
+  const latest = useLatest({ name, present });
+  const { run } = useRequest(async (asked: typeof latest.current) => ({ asked, code: await shortCodeOf(asked.name) }), {
+    toast: false,
+    debounceInterval: 1000,
+    onError: console.warn,
+    onSuccess: ({ asked, code }) => {
+      const now = latest.current;
+      if (now.name === asked.name && now.present === asked.present) onCode(code);
+    },
+  });
+  const ask = useEffectEvent(() => void run({ name, present }));
+  // The code of a record that was only opened may have been typed.
+  const before = useRef(name);
   useEffect(() => {
-    // The code of a record that was only opened may have been typed.
-    if (opened.current && opened.current.name === name) return;
-    opened.current = undefined;
-    let isLatest = true;
-    const before = presentCode();
-    const timer = setTimeout(async () => {
-      const code = name ? await cn2py(name).catch(() => undefined) : '';
-      if (isLatest && typeof code === 'string' && presentCode() === before) take(code.replace(/[^A-Za-z0-9]/g, ''));
-    }, 1000);
-    return () => {
-      isLatest = false;
-      clearTimeout(timer);
-    };
+    if (before.current === name) return;
+    before.current = name;
+    ask();
   }, [name]);
 }
