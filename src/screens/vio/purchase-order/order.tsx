@@ -1,4 +1,3 @@
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
@@ -16,12 +15,11 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   changePictures,
   changePurchase,
+  PURCHASE_AUDIT,
   PURCHASE_PRICE,
   type Purchase,
   useIsPurchaseEditable,
@@ -31,6 +29,7 @@ import {
 import { purchaseKind, purchaseOpening } from '#/trade/purchase/order/purchaseKind';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { PURCHASE_MAKING } from '#/trade/purchase/order/purchaseService';
+import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 
 export interface Params {
   /** The number of a saved order; without it the screen shows the unfinished one. */
@@ -75,9 +74,7 @@ function PurchaseDocument() {
   const purchase = usePurchase();
   const order = usePurchaseOrder(purchase);
   const isEditable = useIsPurchaseEditable(order);
-  const privileges = useSession(({ user }) => user.privileges);
   const { money, amount, count, present } = useOrderStatistic(order.details);
-  const disabled = !amount && !present;
 
   const submit = useDocumentSubmit(purchaseKind, purchase, (saved) => {
     const document = savedAs(purchase, saved, (id) => navigate('vio/purchase-order/order', { id }));
@@ -102,25 +99,13 @@ function PurchaseDocument() {
         </>
       }
       footer={
-        <ActionFooter
-          money={authUser(privileges, PURCHASE_PRICE) ? round(money, 2) : '***'}
-          count={count}
-          amount={amount}
-          actions={[
-            isEditable && {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled,
-              onPress: () => void submit({ audit: false }),
-            },
-            order.orderState === PURCHASE_MAKING &&
-              authUser(privileges, '采购订单审核') && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled,
-                onPress: () => void submit({ audit: true }),
-              },
-          ]}
+        <PurchaseFooter
+          totals={{ count, amount, money: round(money, 2) }}
+          priceRight={PURCHASE_PRICE}
+          auditRight={PURCHASE_AUDIT}
+          submit={order.orderState === PURCHASE_MAKING ? submit : undefined}
+          maySave={isEditable}
+          disabled={!amount && !present}
         />
       }
     />

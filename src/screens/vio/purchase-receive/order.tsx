@@ -6,10 +6,11 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
+import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
 import {
   changeReceipt,
+  RECEIPT_AUDIT,
   RECEIVE_PRICE,
   saveReceiptLine,
   usePurchaseReceipt,
@@ -17,7 +18,7 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isReceiptLineConfirmed, tickReceiptLine } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed, receiptTotals, tickReceiptLine } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 import { agreesToTickAll } from '#/trade/purchase/ticks';
 
@@ -59,10 +60,12 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
       )}
       head={<ReceiptHead receipt={receipt} startsClosed={!!order.operator} />}
       footer={
-        <ReceiptFooter
-          lines={details.filter(isReceiptLineConfirmed)}
+        <PurchaseFooter
+          totals={receiptTotals(details.filter(isReceiptLineConfirmed))}
+          priceRight={RECEIVE_PRICE}
+          auditRight={RECEIPT_AUDIT}
           submit={submit}
-          explains
+          disabled={false}
           above={<CheckAll checked={hasAll} disabled={!details.length} onPress={() => void tickAll()} />}
         />
       }

@@ -5,10 +5,12 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
-import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
 import {
+  RECEIPT_AUDIT,
+  RECEIVE_PRICE,
   removeReceiptLine,
   saveReceiptLine,
   usePurchaseReceipt,
@@ -16,7 +18,7 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { isReceiptLineConfirmed } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed, receiptTotals } from '#/trade/purchase/receipt/receiptLines';
 
 /** Goods that have come without a purchase order, as a whole. */
 function FreeReceipt() {
@@ -38,7 +40,14 @@ function FreeReceipt() {
         />
       )}
       head={<ReceiptHead receipt={receipt} />}
-      footer={<ReceiptFooter lines={order.details.filter(isReceiptLineConfirmed)} submit={submit} />}
+      footer={
+        <PurchaseFooter
+          totals={receiptTotals(order.details.filter(isReceiptLineConfirmed))}
+          priceRight={RECEIVE_PRICE}
+          auditRight={RECEIPT_AUDIT}
+          submit={submit}
+        />
+      }
     />
   );
 }

@@ -8,12 +8,19 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
 import { ReceiptFields } from '#/trade/purchase/receipt/ReceiptFields';
-import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { type Receipt, removeReceiptLine, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import {
+  RECEIPT_AUDIT,
+  RECEIVE_PRICE,
+  type Receipt,
+  removeReceiptLine,
+  useReceiptOrder,
+} from '#/trade/purchase/receipt/receiptDocument';
 import { purchaseReceiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
+import { receiptTotals } from '#/trade/purchase/receipt/receiptLines';
 
 export interface Params {
   id: string;
@@ -67,8 +74,10 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
         </>
       }
       footer={
-        <ReceiptFooter
-          lines={order.details}
+        <PurchaseFooter
+          totals={receiptTotals(order.details)}
+          priceRight={RECEIVE_PRICE}
+          auditRight={RECEIPT_AUDIT}
           submit={order.orderState === 1 ? submit : undefined}
           maySave={isEditable}
         />

@@ -6,7 +6,6 @@ import { keepChange } from '#/documents/keepChange';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseReturnActions } from '#/screens/vio/return-order/PurchaseReturnActions';
-import { PurchaseReturnFooter } from '#/screens/vio/return-order/PurchaseReturnFooter';
 import { showNewReturn, showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
 import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
@@ -16,11 +15,13 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   changePurchaseReturn,
   PURCHASE_RETURN_PRICE,
   type PurchaseReturn,
+  RETURN_AUDIT,
   removePurchaseReturnLine,
   savePurchaseReturnLine,
   usePurchaseReturn,
@@ -32,6 +33,7 @@ import {
   purchaseReturnOpening,
   savedReturn,
 } from '#/trade/purchase/return/returnKind';
+import { returnTotals } from '#/trade/purchase/return/returnLines';
 
 export interface Params {
   /** The number of a saved return; without it the screen shows the unfinished one. */
@@ -123,7 +125,14 @@ function ReturnDocument() {
           />
         </>
       }
-      footer={<PurchaseReturnFooter lines={order.details} submit={isEditable ? submit : undefined} />}
+      footer={
+        <PurchaseFooter
+          totals={returnTotals(order.details)}
+          priceRight={PURCHASE_RETURN_PRICE}
+          auditRight={RETURN_AUDIT}
+          submit={isEditable ? submit : undefined}
+        />
+      }
     />
   );
 }

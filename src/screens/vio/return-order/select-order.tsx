@@ -6,21 +6,22 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { PurchaseReturnFooter } from '#/screens/vio/return-order/PurchaseReturnFooter';
 import { showNewReturn } from '#/screens/vio/return-order/returnDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import {
   changePurchaseReturn,
   PURCHASE_RETURN_PRICE,
+  RETURN_AUDIT,
   savePurchaseReturnLine,
   usePurchaseReturn,
   usePurchaseReturnOrder,
 } from '#/trade/purchase/return/returnDocument';
 import { receivedReturn } from '#/trade/purchase/return/returnKind';
-import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
+import { isReturnLineConfirmed, returnTotals } from '#/trade/purchase/return/returnLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 /** What goes back of a receipt. */
@@ -64,10 +65,12 @@ function ReceivedReturn() {
         </>
       }
       footer={
-        <PurchaseReturnFooter
-          lines={details.filter(isReturnLineConfirmed)}
+        <PurchaseFooter
+          totals={returnTotals(details.filter(isReturnLineConfirmed))}
+          priceRight={PURCHASE_RETURN_PRICE}
+          auditRight={RETURN_AUDIT}
           submit={submit}
-          explains
+          disabled={false}
           above={
             <CheckAll
               checked={hasAll}

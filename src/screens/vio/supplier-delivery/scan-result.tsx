@@ -41,7 +41,7 @@ function DeliveryScan() {
 
   const count = (counted: DeliveryLine, change: LineChange) =>
     keepChange(changeLine(counted, change, { kind: 'deliveryReceipt' }), (changed) =>
-      saveDeliveryLine(delivery, { ...changed, checkFlag: true }),
+      saveDeliveryLine(delivery, { ...changed, checkFlag: !!changed.itemUseQty }),
     );
   const take = (goods: PurchaseGoods) => {
     const ordered = deliveryLineOf(delivery.get().order, goods);

@@ -40,6 +40,7 @@ export const purchaseLineOf = (
 
 export const PURCHASE_PRICE = '采购单价查看';
 export const PURCHASE_MAKE = '采购订单制单';
+export const PURCHASE_AUDIT = '采购订单审核';
 
 /** Only what nobody has audited can still change. */
 export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>

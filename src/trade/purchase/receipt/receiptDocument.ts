@@ -22,6 +22,7 @@ export const removeReceiptLine = (receipt: Receipt, line: ReceiveOrderLine): voi
 
 /** Who may see what received goods cost. */
 export const RECEIVE_PRICE = '收货单价查看';
+export const RECEIPT_AUDIT = '收货单审核';
 /** A price as a message may name it. */
 export const ifSeen = (price: number): number | string =>
   authUser(getSession().user.privileges, RECEIVE_PRICE) ? price : '***';
