@@ -1,9 +1,13 @@
-import { waitFor } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import type { RootState } from '#/app/rootReducer';
 import { lineMoney } from '#/services/documents/lineMoney';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import type { OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+import { noOrder } from '#/trade/stock/count/checkOrder';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { testLines } from '#test/lines/lineCases';
 import { renderApp } from '#test/renderApp';
 
@@ -120,4 +124,82 @@ testLines({
       ...noRemarks,
     },
   },
+});
+
+/** Lines of documents that are opened by their number, or that count in fields of their own. */
+describe('by the screens of their documents', () => {
+  const enter = async (label: string | RegExp, value: string) => {
+    const field = (await screen.findAllByLabelText<HTMLInputElement>(label)).at(-1)!;
+    await user.clear(field);
+    await user.type(field, value);
+  };
+
+  test('a saved count keeps what is worth: typed in each unit, and not for a remark', async () => {
+    const backOffice = createBackOffice();
+    const counts = backOffice.world.documents('stockTaking');
+    const { orderFid } = counts.find({ orderState: 1, branchNum: 11 })[0]!;
+    const [line] = counts.read(orderFid).details;
+    await renderApp('vio/stock-taking-orders/orders', { below: ['dealer/home'], backOffice, user: store });
+    await press(orderFid);
+    const edit = async (label: string, value: string) => {
+      await arriveAt('vio/stock-taking-orders/order');
+      await press(line.itemName);
+      await arriveAt('vio/stock-taking-orders/detail');
+      await enter(label, value);
+      await pressButton('确定');
+    };
+    await edit(`盘点数量(${line.itemUseUnit})`, '10');
+    await edit('备注', '易碎');
+    await arriveAt('vio/stock-taking-orders/order');
+    await pressButton('保存');
+    await answer('请确认是否保存盘点单?');
+    await arriveAt('common/result');
+    const itemQty = product(10, line.itemUseRate);
+    expect(counts.read(orderFid).details[0]).toMatchObject({ itemUseQty: 10, itemQty, itemMemo: '易碎' });
+  });
+
+  test('a shelf’s count takes nothing below zero, and keeps what was typed before', async () => {
+    const line = { checkOrderDetailNum: 1, itemNum: 1001, itemName: '苹果', itemInventoryUnit: '箱', firstUseQty: 3 };
+    const { store: state } = await renderApp('vio/check-mission/edit', {
+      below: ['vio/check-mission/check-order'],
+      user: store,
+      params: { itemNum: 1001, checkOrderDetailNum: 1 },
+      state: {
+        checkOrder: { order: { ...noOrder, branchNum: 11, preCheckOrderDetails: [line] } as never, storage: true },
+      },
+    });
+    await enter(/^初盘数量/, '-2');
+    await press('提交');
+    await screen.findByText('不允许录入负数');
+    await enter(/^初盘数量/, '2.5');
+    await press('提交');
+    await arriveAt('vio/check-mission/check-order');
+    expect(state.getState().checkOrder.order.preCheckOrderDetails).toMatchObject([{ firstUseQty: 2.5 }]);
+  });
+
+  test('one step more of what production has finished', async () => {
+    const backOffice = createBackOffice();
+    const receipts = backOffice.world.documents('productionReceipt');
+    const { orderFid } = receipts.find({ limit: 50, branchNums: '11', state: '待审核' })[0]!;
+    const [line] = receipts.read(orderFid).details;
+    await renderApp('wms/production-receipt/order', {
+      below: ['dealer/home'],
+      backOffice,
+      user: { ...store, privileges: ['生产入库单编辑', '生产入库单审核'] },
+      params: { id: orderFid },
+    });
+    await user.click((await screen.findAllByRole('button', { name: '增加' }))[0]!);
+    await press('入库时间');
+    await press('确定');
+    await press('审核');
+    await answer('请确认是否审核单据');
+    await arriveAt('common/result');
+    const { body } = backOffice.requests.find(({ path }) => path.endsWith('processingInOrder/audit'))!;
+    const itemUseQty = line.itemUseQty + 1;
+    const itemMoney = round(product(itemUseQty, line.itemUsePrice), 2);
+    const itemQty = product(itemUseQty, line.itemUseRate);
+    expect(body).toMatchObject({
+      details: expect.arrayContaining([expect.objectContaining({ itemUseQty, itemQty, itemMoney })]),
+    });
+  });
 });
