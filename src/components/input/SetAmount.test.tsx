@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { type ComponentProps, useState } from 'react';
 import { SetAmount } from '#/components/input/SetAmount';
 import { OverlayHost } from '#/components/overlay/overlayHost';
+import { letTimePass } from '#test/hands';
 
 const reported = jest.fn();
 beforeEach(() => reported.mockClear());
@@ -121,4 +122,27 @@ test('quick presses count on while the owner is busy, and reach it one after the
   answers[0]!();
   await waitFor(() => expect(reported).toHaveBeenLastCalledWith(1, 3));
   expect(reported).toHaveBeenCalledTimes(2);
+});
+
+function Lines() {
+  const [lines, setLines] = useState<[string, number][]>([
+    ['苹果', 2],
+    ['香蕉', 3],
+  ]);
+  const change = (name: string) => (quantity: number) =>
+    setLines((now) => {
+      const changed = now.map((line): [string, number] => (line[0] === name ? [name, quantity] : line));
+      return changed.filter(([, left]) => left > 0);
+    });
+  return lines.map(([name, quantity]) => <SetAmount key={name} value={quantity} onChange={change(name)} />);
+}
+
+test('the minus that removes a line leaves the line alone that slides under the finger', async () => {
+  render(<Lines />);
+  const minus = () => userEvent.click(screen.getAllByRole('button', { name: '减少' })[0]!);
+  for (let tap = 0; tap < 5; tap += 1) await minus();
+  expect(screen.getByRole('button', { name: '3' })).toBeTruthy();
+  letTimePass();
+  await minus();
+  expect(screen.getByRole('button', { name: '2' })).toBeTruthy();
 });

@@ -41,6 +41,31 @@ const steps = {
     Math.max(quantity > 0 ? 0 : min, new Big(quantity).minus(radix).toNumber()),
 };
 
+/** How long after a line has gone with its last piece the next line's minus still belongs to the same row of taps. */
+const SAME_TAPS = 600;
+/** When a line has last gone after its minus was pressed: the next one has slid under the finger. */
+let vanishedAt = Number.NEGATIVE_INFINITY;
+
+/** Tells whether a press on minus is meant for this line. */
+function useMinusGuard(): () => boolean {
+  const pressedAt = useRef(Number.NEGATIVE_INFINITY);
+  const [shownAt] = useState(() => performance.now());
+  useEffect(
+    () => () => {
+      const now = performance.now();
+      if (now - pressedAt.current < SAME_TAPS) vanishedAt = now;
+    },
+    [],
+  );
+  return () => {
+    const now = performance.now();
+    const hasSlid = shownAt < vanishedAt && now - vanishedAt < SAME_TAPS;
+    if (hasSlid) vanishedAt = now;
+    else pressedAt.current = now;
+    return !hasSlid;
+  };
+}
+
 /** Minus, quantity and plus. At 0 only one button is shown, so that a list shows which goods are in the document. */
 export const SetAmount = memo(function SetAmount({
   value: owned,
@@ -60,6 +85,7 @@ export const SetAmount = memo(function SetAmount({
   // The typed quantity. Undefined until something is typed: `value` may be rounded and is not reported back.
   const [entry, setEntry] = useState<number>();
   const field = useRef<TextInput>(null);
+  const isMeant = useMinusGuard();
 
   useEffect(() => {
     if (!showInput || Platform.OS !== 'android') return;
@@ -102,7 +128,7 @@ export const SetAmount = memo(function SetAmount({
           <Pressable
             role="button"
             aria-label={$t({ defaultMessage: '减少' })}
-            onPress={() => step('subtract')}
+            onPress={() => isMeant() && step('subtract')}
             style={({ pressed }) => [styles.minus, pressed && styles.pressed]}
           >
             <Image source={subtract} style={picture} />
@@ -151,19 +177,23 @@ export const SetAmount = memo(function SetAmount({
 });
 
 const BOX = scaleSize(44);
-const NEAR = scaleSize(15);
+/** What a finger needs, in both directions. */
+const TOUCH = scaleSize(88);
+const ROOM = TOUCH - BOX;
+const ABOVE = ROOM / 2;
 const BESIDE = scaleSize(20);
 
 /** The press areas are larger than the pictures. Negative margins keep them from taking space in the row. */
 const button = {
-  height: BOX + 2 * NEAR,
-  marginVertical: -NEAR,
+  width: TOUCH,
+  height: TOUCH,
+  marginVertical: -ABOVE,
   alignItems: 'center',
   justifyContent: 'center',
 } as const;
 
 /** Long quantities make the stepper wider, so that no digit is cut off. */
-const widthOf = (quantity: number): number => scaleSize(Math.max(60, 16 * String(quantity).length + 8));
+const widthOf = (quantity: number): number => scaleSize(Math.max(76, 16 * String(quantity).length + 24));
 
 const pictures = StyleSheet.create({
   md: { width: BOX, height: BOX },
@@ -172,10 +202,17 @@ const pictures = StyleSheet.create({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  minus: { ...button, width: BOX + NEAR, paddingLeft: NEAR, marginLeft: -NEAR },
-  plus: { ...button, width: BOX + BESIDE, paddingRight: BESIDE, marginRight: -BESIDE },
+  minus: { ...button, paddingLeft: ROOM, marginLeft: -ROOM },
+  // Ends where the card does, and begins beside the digits.
+  plus: {
+    ...button,
+    paddingRight: BESIDE,
+    marginRight: -BESIDE,
+    paddingLeft: ROOM - BESIDE,
+    marginLeft: BESIDE - ROOM,
+  },
   pressed: { opacity: 0.6 },
-  text: { textAlign: 'center' },
+  text: { textAlign: 'center', paddingVertical: ABOVE / 2, marginVertical: -ABOVE / 2 },
   field: {
     width: '100%',
     height: BOX,
