@@ -66,6 +66,13 @@ const reports: ReportCase[] = [
     rows: [['生鲜部', '确定'], ['人民路店', '确定'], '苹果'],
     hidden: { right: goodsCost, texts: ['毛利', '毛利率', '销售成本'], columns: ['profit', 'noTaxProfit', 'cost'] },
   },
+  {
+    route: 'report/business-gross-profit-report/data',
+    report: 'api/itemInOutAnalyisReport',
+    adds: ['realInoutProfitMoney', 'realInoutMoney', 'realInoutCost'],
+    groups: ['日期分组', '商品分组', '部门分组', '门店分组', '类别分组'],
+    rows: ['水果'],
+  },
 ];
 
 type Cell = string | number | null;

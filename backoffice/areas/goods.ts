@@ -12,6 +12,7 @@ import type { World } from '../world';
  *     item/branchSalePrice/itemNum/N, item/findLotPrice   prices
  *     itemType, itemCategory/findAll, itemCategory/save   categories with categoryParentCode
  *     itemCategory/find                                   categories with parentCategoryCode
+ *     subPosItemType                                      the codes below a category
  *     itemFlag/find, itemFlag/read/N                      templates
  *     itemUnit, itemDepartment, itemBrand, managementTemplate, standardGoods
  */
@@ -178,6 +179,11 @@ export const goods = area({
 
     'GET itemType/findAll': (_, world) => world.categories,
     'GET itemCategory/findAll': (_, world) => world.categories,
+    'GET subPosItemType': takes(['categoryCode'], ({ query }, world) =>
+      world.categories
+        .map(({ categoryCode }) => categoryCode)
+        .filter((code) => code !== query.categoryCode && code.startsWith(String(query.categoryCode))),
+    ),
     'GET itemCategory/find': takes(GOODS_QUERY, (_, world) =>
       world.categories.map(({ categoryParentCode, ...category }) => ({
         ...category,

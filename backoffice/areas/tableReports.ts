@@ -89,6 +89,15 @@ export const tableReports = area({
       figures: { ...business, ...profits, orderNoTaxMoney: ({ saleMoney }) => times(saleMoney, 0.91) },
       rights: { cost: COST, profit: COST },
     }),
+    'POST api/itemInOutAnalyisReport': tableReport({
+      figures: {
+        realInoutProfitMoney: ({ saleProfit }) => saleProfit,
+        realInoutProfitMoneyRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
+        realInoutMoney: ({ saleMoney }) => saleMoney,
+        realInoutCost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
+      },
+      filters: ['dateType', 'managementStyles', 'delTag', 'isQueryCF'],
+    }),
     'POST newApi/customerDetailAnalysisReport': tableReport({
       figures: tickets,
       filters: ['queryOffline', 'appFlagNums', 'itemLabelNums', 'compareType', 'timePeriod', 'ratioStart', 'ratioEnd'],

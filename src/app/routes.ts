@@ -91,6 +91,9 @@ declare module '#/services/navigation/routes' {
     'message/list': NoParams;
     'message/new-users': import('#/screens/message/new-users').Params;
     'report/branch-custom-sort-report/data': NoParams;
+    'report/business-gross-profit-report/data': NoParams;
+    'report/business-gross-profit-report/detail': import('#/screens/report/business-gross-profit-report/detail').Params;
+    'report/business-gross-profit-report/goods-detail': import('#/screens/report/business-gross-profit-report/goods-detail').Params;
     'report/business-report/data': import('#/screens/report/business-report/data').Params;
     'report/business-report/detail': import('#/screens/report/business-report/detail').Params;
     'report/customer-report/data': NoParams;

@@ -111,6 +111,11 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/report-branch-custom-sort-report'), [
     { name: 'report/branch-custom-sort-report/data', frame: () => ({ title: $t({ defaultMessage: '门店自定义排名' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-business-gross-profit-report'), [
+    { name: 'report/business-gross-profit-report/data', frame: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }) },
+    { name: 'report/business-gross-profit-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }) },
+    { name: 'report/business-gross-profit-report/goods-detail' },
+  ]),
   ...inFolder(() => import('#/app/folders/report-business-report'), [
     { name: 'report/business-report/data', frame: () => ({ title: $t({ defaultMessage: '经营分析' }) }) },
     { name: 'report/business-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业明细' }) }) },

@@ -1,0 +1,52 @@
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import type { Comparison } from '#/services/dates/periods';
+import { $t } from '#/services/text/intl';
+import { byBranch, byGoods } from '#/trade/report/groups';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { Report } from '#/trade/report/report';
+import { getSubPosItemType } from '#/trade/report/summaries';
+
+/** What was earned with goods that the company buys or sells on commission. */
+export function useBusinessGrossProfit(): Report {
+  const { dateType } = useDefaultPreferFilter('analysisVIO', { dateType: '审核时间' });
+  const comparison = useDefaultPreferFilter('analysisBusinessGrossProfit', {
+    YoYAndMoMSettings: 'MoM' as Comparison['YoYAndMoMSettings'],
+    dailyYoY: 'standard' as Comparison['dailyYoY'],
+  });
+  return {
+    name: 'itemInOutAnalyisReport',
+    authority: reportRight('营业进销毛利'),
+    pageName: '营业进销毛利',
+    columns: [
+      { key: 'realInoutProfitMoney', name: $t({ defaultMessage: '营业进销毛利' }), precision: 2 },
+      { key: 'realInoutProfitMoneyRate', name: $t({ defaultMessage: '营业进销毛利率' }), unit: 'percent' },
+      { key: 'realInoutMoney', name: $t({ defaultMessage: '营业进销金额' }), precision: 2 },
+      { key: 'realInoutCost', name: $t({ defaultMessage: '营业进销成本' }), precision: 2 },
+    ],
+    groups: [
+      { key: 'date', title: $t({ defaultMessage: '日期分组' }), primaryKey: 'bizday', labelKey: 'bizday' },
+      {
+        key: 'category',
+        title: $t({ defaultMessage: '类别分组' }),
+        primaryKey: 'itemCategoryCode',
+        labelKey: 'itemCategory',
+        search: { placeholder: $t({ defaultMessage: '输入类别名称搜索' }), param: 'filterItemAndCategory' },
+        link: 'report/business-gross-profit-report/goods-detail',
+        // A category without any below it would ask for everything.
+        narrows: async (code) => ({ categoryCodes: [code, ...(await getSubPosItemType({ categoryCode: code }))] }),
+      },
+      byGoods(),
+      {
+        key: 'department',
+        title: $t({ defaultMessage: '部门分组' }),
+        primaryKey: 'department',
+        labelKey: 'department',
+        link: 'report/business-gross-profit-report/goods-detail',
+        narrows: 'departments',
+      },
+      byBranch({ title: $t({ defaultMessage: '门店分组' }) }),
+    ],
+    params: { dateType, managementStyles: ['购销', '代销'], isQueryCF: 'TRUE' },
+    comparison,
+  };
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import { useBusinessGrossProfit } from '#/screens/report/business-gross-profit-report/businessGrossProfit';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { categoryLevels } from '#/trade/report/categoryLevels';
+import { DetailScreen } from '#/trade/report/DetailScreen';
+import type { ReportFilter, ShownReport } from '#/trade/report/report';
+import { switchFilter } from '#/trade/report/switchFilter';
+
+export type Params = Partial<ShownReport>;
+
+const filters = (group: string | undefined): ReportFilter[] => [
+  {
+    key: 'deepIndex',
+    label: $t({ defaultMessage: '类别(仅对类别分组有效)' }),
+    type: 'radio',
+    // Other rows have no levels.
+    group: group === 'category' ? categoryLevels() : categoryLevels().slice(0, 1),
+  },
+  switchFilter({
+    key: 'delTag',
+    label: null,
+    text: $t({ defaultMessage: '过滤已删除商品' }),
+    states: ['TRUE', 'FALSE'],
+  }),
+];
+
+function BusinessGrossProfitDetail(props: ScreenProps<Params>) {
+  const [group, setGroup] = useState(props.route.params.group);
+  const usual = useDefaultPreferFilter('analysisInOutProfit', { delTag: 'TRUE', deepIndex: 0 });
+  return (
+    <DetailScreen
+      {...props}
+      report={{ ...useBusinessGrossProfit(), filters: filters(group), filterValues: usual }}
+      onGroup={setGroup}
+      multiBranch={false}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/business-gross-profit-report/detail',
+  component: BusinessGrossProfitDetail,
+  options: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }),
+});
