@@ -183,6 +183,12 @@ test.each<[string, object, Partial<typeof setting>, Partial<ReceivedGoods>, bool
   });
 });
 
+test('where not more may come than was ordered, nothing comes of a line that is complete', () => {
+  const rules = { ...setting, purchaseReceiveNotReceiveMore: true };
+  expect(receiptLimits(bought, { orderDetailPurchaseQty: 0 }, goods, false, rules).quantity).toBe(0);
+  expect(receiptLimits(bought, {}, goods, false, rules).quantity).toBe(NO_RECEIPT_LIMIT);
+});
+
 test('totals are those of the exact base quantities', () => {
   const line = { ...createReceiptLine(goods), itemPrice: 0.333, itemQty: 24, itemUseQty: 2, itemPresentUseQty: 0.1 };
   expect(receiptTotals([line, { ...line, itemPresentUseQty: 0.2 }])).toEqual({
