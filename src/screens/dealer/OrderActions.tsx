@@ -1,7 +1,9 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import type { Step } from '#/documents/steps';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -15,6 +17,7 @@ import { isClientOrderPending } from '#/trade/wholesale/portal/clientOrder';
 import { beginClientOrder, cart, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { continueOrder } from '#/trade/wholesale/portal/orderToCart';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the order as a whole, once it is open. */
@@ -29,14 +32,24 @@ function Actions({ booking }: { booking: Booking }) {
   const { orderFid } = order;
   const isInCart = useIsInCart(order);
 
+  // The cart can't go on with an order that isn't there any more.
   const leave = () => {
-    markStored(booking);
-    // The cart can't go on with an order that isn't there any more.
     if (cart.get().order.orderFid === orderFid) void beginClientOrder();
     openDealerTab('dealer/orders');
   };
-  const { run: remove } = useRequest(deleteBooking, { onSuccess: leave });
-  const { run: makeVoid } = useRequest(voidBooking, { onSuccess: leave });
+  const entryOf = useMenuSteps(booking);
+  const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
+    isOffered: isClientOrderPending,
+    act: () => deleteBooking(orderFid),
+    after: leave,
+  });
+  const makeVoid: Step<WholesaleOrder> = {
+    text: $t({ defaultMessage: '作废' }),
+    isOffered: (now) => !isClientOrderPending(now) && !isBookingVoid(now) && authUser(privileges, '批发订单中止'),
+    checks: [() => confirm($t({ defaultMessage: '请确认是否作废当前订单?' }))],
+    act: () => voidBooking(orderFid),
+    after: leave,
+  };
   const { run: goOn } = useRequest(() => continueOrder(booking), {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (isThere) => isThere && openDealerTab('dealer/goods'),
@@ -44,21 +57,10 @@ function Actions({ booking }: { booking: Booking }) {
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [orderFid], withPosImage: true }));
   const { run: complain } = useRequest(beginClaimOfOrder);
   const hasArrived = order.details.some(({ itemSaleQty }) => !!itemSaleQty);
-  const asking = (question: string, act: (orderFid: string) => unknown) => async () => {
-    if (await confirm(question)) act(orderFid);
-  };
 
   const actions = [
-    isClientOrderPending(order) && {
-      title: $t({ defaultMessage: '删除' }),
-      onPress: asking($t({ defaultMessage: '请确认是否删除当前订单?' }), remove),
-    },
-    !isClientOrderPending(order) &&
-      !isBookingVoid(order) &&
-      authUser(privileges, '批发订单中止') && {
-        title: $t({ defaultMessage: '作废' }),
-        onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
-      },
+    entryOf(remove, order),
+    entryOf(makeVoid, order),
     isClientOrderPending(order) &&
       !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },

@@ -54,7 +54,7 @@ interface HeadProps extends Pick<Params, 'item'> {
 }
 
 /** The goods, at the price that the line came with, and what the storehouse has of them. */
-function ReturnedGoods({ item, goods, stock, line: { itemUseUnit, itemUseRate } }: HeadProps) {
+function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate } }: HeadProps) {
   const sees = useSession(
     ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
   );
@@ -140,7 +140,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
 
   return (
     <LineEditor
-      head={<ReturnedGoods item={item} goods={goods} stock={stock} line={line} />}
+      head={<ReturnLineHead item={item} goods={goods} stock={stock} line={line} />}
       fields={[
         { ...useQty, editable: mayCount, autoFocus: mayCount && !isWeighed },
         priced(usePrice, $t({ defaultMessage: '退货单价' })),

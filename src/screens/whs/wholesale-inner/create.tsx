@@ -1,14 +1,13 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { draftOf } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { ClaimHead } from '#/screens/whs/wholesale-inner/ClaimHead';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
@@ -30,7 +29,12 @@ import {
 } from '#/trade/wholesale/claim/claim';
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
-import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import {
+  type ClaimLine,
+  isNothing,
+  type WhsInnerOrder,
+  wholesaleInnerSlice,
+} from '#/trade/wholesale/claim/whsInnerOrder';
 import { saveActions } from '#/trade/wholesale/saveActions';
 
 export interface Params {
@@ -108,7 +112,7 @@ function ClaimList({ claim }: { claim: Claim }) {
       footer={
         <ClaimFooter
           claim={claim}
-          actions={editable ? saveActions({ rights: CLAIM_RIGHTS, submit, isEmpty: !lines.length }) : []}
+          actions={editable ? saveActions({ rights: CLAIM_RIGHTS, submit, isEmpty: lines.every(isNothing) }) : []}
         />
       }
     />
@@ -133,19 +137,18 @@ function DeleteClaim() {
 
 function DeleteAction({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
-  const { run: remove } = useRequest(deleteClaim, {
-    onSuccess() {
-      if (claim.key) markStored(claim);
-      else claim.set(wholesaleInnerSlice.initialState);
+  const entryOf = useMenuSteps(claim);
+  const remove = removal($t({ defaultMessage: '请确认是否删除该售后申请单?' }), {
+    isOffered: (now: WhsInnerOrder) => !!now.innerOrderFid && isMaking(now) && holds(CLAIM_EDIT),
+    act: ({ innerOrderFid }) => deleteClaim(innerOrderFid),
+    after() {
+      if (!claim.key) claim.set(wholesaleInnerSlice.initialState);
       if (isWholesaleClient()) navigationRef.goBack();
       else navigate(LIST);
     },
   });
-  if (!order.innerOrderFid || !isMaking(order) || !holds(CLAIM_EDIT)) return null;
-  const ask = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除该售后申请单?' }))) void remove(order.innerOrderFid);
-  };
-  return <HeaderOperators actions={[{ title: $t({ defaultMessage: '删除' }), onPress: ask }]} />;
+  const action = entryOf(remove, order);
+  return action && <HeaderOperators actions={[action]} />;
 }
 
 export const StackScreen = defineScreen<Params>({
