@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { ListFooter } from '#/components/list/ListFooter';
 import { type PageQuery, usePages } from '#/components/list/usePages';
@@ -101,14 +102,12 @@ const turned = (sort: ColumnSort | undefined, key: string): ColumnSort => [
 ];
 
 const Explanation = ({ text }: { text: string }) => (
-  <Pressable
-    role="button"
+  <PressArea
     aria-label={$t({ defaultMessage: '说明' })}
-    hitSlop={whitespace_xs}
     onPress={() => Modal.alert($t({ defaultMessage: '提示' }), text)}
   >
     <Icon name="tip" size={scaleSize(28)} color={grey_color} />
-  </Pressable>
+  </PressArea>
 );
 
 /** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
