@@ -124,6 +124,12 @@ test('in a supermarket a code finds its grade: the first grade has several codes
   expect(await purchases.getItemByScan(apple.itemBarcode!)).toEqual([]);
 });
 
+test('an order without lines may call them null', async () => {
+  const content = { orderFid: 'PO1', details: null };
+  openBackOffice().faults.push({ path: 'orderFid/PO1', reply: { code: 0, content }, times: 1 });
+  expect(await purchases.getPurchaseOrder('PO1')).toEqual({ orderFid: 'PO1', details: [] });
+});
+
 test('deliveries are listed for the branches that receive them', async () => {
   const backOffice = openBackOffice();
   await purchases.getPurchaseOrders(1, 20, { orderType: '供应商直送单', branchNums: 2, receiveBranchNums: '11,12' });

@@ -103,13 +103,13 @@ export const getUsualPurchaseGoods = (keywords: string, page: number, limit: num
 type OrderReads = Partial<
   Record<'queryUnReceive' | 'queryPosItem' | 'queryBarcode' | 'queryFilter' | 'queryParentBarcode', boolean>
 >;
-type StoredOrder = Omit<PurchaseOrder, 'details'> & { details?: StoredPurchaseLine[] };
+type StoredOrder = Omit<PurchaseOrder, 'details'> & { details?: StoredPurchaseLine[] | null };
 
 const read = purchase.get<PurchaseOrder, { orderFid: string; reads: OrderReads }>(
   ({ orderFid }) => `/purchaseOrder/read/orderFid/${orderFid}`,
   {
     write: ({ reads }) => reads,
-    read: ({ details = [], ...order }: StoredOrder) => ({ ...order, details: details.map(readLine) }),
+    read: ({ details, ...order }: StoredOrder) => ({ ...order, details: (details ?? []).map(readLine) }),
   },
 );
 export const getPurchaseOrder = (orderFid: string, reads: OrderReads = {}): Promise<PurchaseOrder> =>
