@@ -82,6 +82,7 @@ const rows = (
         title: $t({ defaultMessage: '换算率' }),
         emptyAs: 'nothing',
         precision: 4,
+        bounds: [0],
         field: 'receiveTaskDetailUseRate',
         follow: (before, receiveTaskDetailUseRate) => withWeight(before, { receiveTaskDetailUseRate }),
       },
@@ -90,6 +91,7 @@ const rows = (
         title: $t({ defaultMessage: '单件皮重' }),
         emptyAs: 'nothing',
         precision: 4,
+        bounds: [0],
         field: 'receiveTaskDetailPerTare',
       },
       {
@@ -97,6 +99,7 @@ const rows = (
         title: $t({ defaultMessage: '赠品量' }),
         emptyAs: 'nothing',
         precision: 4,
+        bounds: [0],
         field: 'receiveTaskDetailPresentQty',
       },
       {
@@ -104,6 +107,7 @@ const rows = (
         title: $t({ defaultMessage: '筐价' }),
         emptyAs: 'nothing',
         precision: 4,
+        bounds: [0],
         field: 'receiveTaskDetailBasketPrice',
       },
       {

@@ -78,6 +78,7 @@ test('quantity, weight and storehouse are asked for in this order', () => {
 
   const draft = beginReceiving(line(), 'append');
   expect(missingInReceiving({ images: [] }, undefined)).toBe('实收量不能为空或0');
+  expect(missingInReceiving({ ...draft, receiveTaskDetailUseQty: -2 }, main)).toBe('实收量不能为空或0');
   expect(missingInReceiving({ ...draft, receiveTaskDetailBaseQty: 0 }, undefined)).toBe('实收重量不能为空或0');
   expect(missingInReceiving(draft, undefined)).toBe('请选择收货仓库！');
   expect(missingInReceiving(draft, main)).toBeUndefined();

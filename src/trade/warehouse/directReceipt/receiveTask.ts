@@ -128,8 +128,8 @@ export function usualStorehouse(line: Line, storehouses: readonly WarehouseStore
 
 /** Says what is missing, the first thing only. */
 export function missingInReceiving(draft: Receiving, storehouse: WarehouseStorehouse | undefined): string | undefined {
-  if (!draft.receiveTaskDetailUseQty) return $t({ defaultMessage: '实收量不能为空或0' });
-  if (!draft.receiveTaskDetailBaseQty) return $t({ defaultMessage: '实收重量不能为空或0' });
+  if (!((draft.receiveTaskDetailUseQty ?? 0) > 0)) return $t({ defaultMessage: '实收量不能为空或0' });
+  if (!((draft.receiveTaskDetailBaseQty ?? 0) > 0)) return $t({ defaultMessage: '实收重量不能为空或0' });
   return storehouse ? undefined : $t({ defaultMessage: '请选择收货仓库！' });
 }
 
