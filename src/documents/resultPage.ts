@@ -14,12 +14,18 @@ export interface WayOn {
   params?: object;
 }
 
+/** The row that names what was saved and opens it. */
+export interface SavedLink {
+  text: string;
+  onPress: () => void;
+}
+
 interface Outcome {
   /** "success" unless given. */
   type?: 'success' | 'fail';
   title: string;
   /** Names what was saved, and opens it: `savedAs`. */
-  document?: { text: string; onPress: () => void };
+  document?: SavedLink;
   message?: ReactNode;
   /** Where to go from here, beside the way home. */
   again?: WayOn | readonly WayOn[];
@@ -36,7 +42,7 @@ export function savedAs<State>(
   { slice }: DocumentStore<State>,
   { doc, number, how }: Pick<Saved<State, unknown, Press>, 'doc' | 'number' | 'how'>,
   open: (number: string) => unknown,
-): Outcome['document'] {
+): SavedLink | undefined {
   const name = slice.work?.(doc as never).name;
   if (!name || !number) return undefined;
   const state = how.audit ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });

@@ -1,11 +1,8 @@
-import { type savedAs, showResult } from '#/documents/resultPage';
+import { type SavedLink, showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
 
 /** Something was done with a saved order. The page takes the place of its screen, and leads on to the list. */
-export const showPurchaseDone = (
-  title = $t({ defaultMessage: '提交成功' }),
-  document?: ReturnType<typeof savedAs>,
-): void =>
+export const showPurchaseDone = (title = $t({ defaultMessage: '提交成功' }), document?: SavedLink): void =>
   showResult({
     title,
     document,

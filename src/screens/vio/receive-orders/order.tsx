@@ -1,5 +1,6 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isReceiptEditable, PurchaseReceiptActions } from '#/screens/vio/receive-orders/PurchaseReceiptActions';
@@ -30,7 +31,12 @@ export interface Params {
 function SavedReceipt({ receipt }: { receipt: Receipt }) {
   const order = useReceiptOrder(receipt);
   const isEditable = isReceiptEditable(order);
-  const submit = useDocumentSubmit(savedReceipt, receipt, () => showPurchaseReceiptDone());
+  const submit = useDocumentSubmit(savedReceipt, receipt, (saved) =>
+    showPurchaseReceiptDone(
+      undefined,
+      savedAs(receipt, saved, (id) => navigate('vio/receive-orders/order', { id })),
+    ),
+  );
   const openLine = (item: ReceiveOrderLine) =>
     isEditable
       ? navigate('vio/purchase-receive/detail', { item, doc: receipt.key })

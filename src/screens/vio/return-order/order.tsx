@@ -6,7 +6,7 @@ import { keepChange } from '#/documents/keepChange';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseReturnActions } from '#/screens/vio/return-order/PurchaseReturnActions';
-import { showNewReturn, showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
+import { showReturnSaved } from '#/screens/vio/return-order/returnDone';
 import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -105,7 +105,7 @@ function ReturnDocument() {
   const order = usePurchaseReturnOrder(document);
   const isEditable = isPurchaseReturnPending(order);
   const submit = useDocumentSubmit(document.key ? savedReturn : freeReturn, document, (saved) =>
-    document.key ? showPurchaseReturnDone() : showNewReturn(document, saved),
+    showReturnSaved(document, saved),
   );
   return (
     <DocumentScreen

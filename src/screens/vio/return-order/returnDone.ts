@@ -1,4 +1,4 @@
-import { savedAs, showResult } from '#/documents/resultPage';
+import { type SavedLink, savedAs, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -9,7 +9,7 @@ import type { PurchaseReturn } from '#/trade/purchase/return/returnDocument';
  * New returns are saved; the list of receipts offers the next one. Where there is no draft to clear, the page takes the
  * place of the screen.
  */
-export const showReturned = (clear?: () => void, document?: ReturnType<typeof savedAs>): void =>
+export const showReturned = (clear?: () => void, document?: SavedLink): void =>
   showResult({
     title: $t({ defaultMessage: '提交成功' }),
     document,
@@ -19,16 +19,17 @@ export const showReturned = (clear?: () => void, document?: ReturnType<typeof sa
   });
 
 /** A saved return is changed or deleted. The page takes the place of its screen. */
-export const showPurchaseReturnDone = (title = $t({ defaultMessage: '操作成功' })): void =>
+export const showPurchaseReturnDone = (title = $t({ defaultMessage: '操作成功' }), document?: SavedLink): void =>
   showResult({
     title,
+    document,
     replaces: true,
     again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/return-order/list' },
   });
 
-/** A new return is saved: the page names it. */
-export const showNewReturn = (document: PurchaseReturn, saved: Saved<ReturnState, unknown>): void =>
-  showReturned(
-    saved.clear,
-    savedAs(document, saved, (id) => navigate('vio/return-order/order', { id })),
-  );
+/** A return is saved, a new one or one that was opened: the page names it. */
+export function showReturnSaved(document: PurchaseReturn, saved: Saved<ReturnState, unknown>): void {
+  const link = savedAs(document, saved, (id) => navigate('vio/return-order/order', { id }));
+  if (document.key) showPurchaseReturnDone(undefined, link);
+  else showReturned(saved.clear, link);
+}

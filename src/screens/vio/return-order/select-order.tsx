@@ -6,7 +6,7 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { showNewReturn } from '#/screens/vio/return-order/returnDone';
+import { showReturnSaved } from '#/screens/vio/return-order/returnDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -30,7 +30,7 @@ function ReceivedReturn() {
   const order = usePurchaseReturnOrder(document);
   const { details } = order;
   const hasAll = details.length > 0 && details.every(isReturnLineConfirmed);
-  const submit = useDocumentSubmit(receivedReturn, document, (saved) => showNewReturn(document, saved));
+  const submit = useDocumentSubmit(receivedReturn, document, (saved) => showReturnSaved(document, saved));
 
   return (
     <DocumentScreen

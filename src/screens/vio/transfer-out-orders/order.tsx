@@ -2,6 +2,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
@@ -36,7 +37,12 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
   const isEditable = isTransferEditable(order);
   const { money, amount, count } = useOrderStatistic(order.details);
 
-  const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, () => showTransferDone());
+  const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
+    showTransferDone(
+      undefined,
+      savedAs(transfer, saved, (id) => navigate('vio/transfer-out-orders/order', { id })),
+    ),
+  );
   const openLine = (item: TransferOutLine) =>
     isEditable
       ? navigate('vio/transfer-out/detail', { item, doc: transfer.key })

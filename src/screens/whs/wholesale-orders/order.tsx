@@ -1,9 +1,11 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
 import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -37,7 +39,12 @@ function SavedBooking({ booking }: { booking: Booking }) {
   const { details } = order;
   const isPending = order.state.stateCode === 1;
   const isEditable = useSession(({ user }) => mayEditBooking(order, user));
-  const submit = useDocumentSubmit(savedBookingKind, booking, () => showBookingDone());
+  const submit = useDocumentSubmit(savedBookingKind, booking, (saved) =>
+    showBookingDone(
+      undefined,
+      savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),
+    ),
+  );
   return (
     <DocumentScreen
       lines={details}

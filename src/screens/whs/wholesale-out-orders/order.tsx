@@ -1,10 +1,11 @@
+import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { SaleActions } from '#/screens/whs/wholesale-out-orders/SaleActions';
 import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { documentText } from '#/trade/wholesale/documentText';
 import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
@@ -22,10 +23,11 @@ function SavedSale({ route }: ScreenProps<Params>) {
         <SaleList
           sale={sale}
           kind={savedSaleKind}
-          onSaved={({ doc, number, how }) =>
+          onSaved={(saved) =>
             showSaleDone({
-              message: documentText(doc.order.clientName, number),
-              aside: (how.audit || !printsAudited) && <PrintSale orderFid={number} />,
+              document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
+              message: saved.doc.order.clientName,
+              aside: (saved.how.audit || !printsAudited) && <PrintSale orderFid={saved.number} />,
             })
           }
         />
