@@ -1,4 +1,4 @@
-import { changeQty, fixedRateRules, ownRateRules, startLine, useLotItem } from '#/services/documents/lineRules';
+import { fixedRateRules, ownRateRules, startLine } from '#/services/documents/lineRules';
 import type { LotRecord, OrderLine } from '#/services/goods/records';
 
 /** Two boxes of twelve at 3 a piece. */
@@ -184,34 +184,6 @@ describe('a line with a rate of its own', () => {
         itemInventoryQty: 50,
       },
     ],
-  ]);
-});
-
-describe('lines that a screen keeps itself', () => {
-  expectEdits([
-    ['quantity at the old rate', {}, (l) => changeQty(30, l), { itemQty: 30, itemUseQty: 2.5, itemMoney: 90 }],
-    [
-      'quantity at a new rate',
-      {},
-      (l) => changeQty(30, l, false),
-      { itemQty: 30, itemUseRate: 15, itemUsePrice: 45, itemMoney: 90 },
-    ],
-    [
-      'lot',
-      { itemTare: 1 },
-      (l) => useLotItem(l, lot, false),
-      {
-        itemLotNumber: 'L1',
-        itemUseUnit: '包',
-        itemUseRate: 2.5,
-        preItemUseRate: 2.5,
-        itemQty: 5,
-        itemPrice: 4,
-        itemUsePrice: 10,
-        itemMoney: 20,
-      },
-    ],
-    ['lot without stock', {}, (l) => useLotItem(l, { ...lot, lotAmount: 0 }), { itemLotNumber: 'L1' }],
   ]);
 });
 

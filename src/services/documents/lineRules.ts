@@ -237,37 +237,3 @@ export function startLine<Line extends OrderLine>(line: Line): Line {
   const rated = line.itemUseRate ? line : { ...line, itemUseRate: rateOf(line) };
   return 'itemPresentUnit' in line ? { ...rated, ...getItemPresentInfo(rated) } : rated;
 }
-
-/**
- * The base quantity of a line that a screen keeps in its own state.
- * Without `keepRate` the use quantity stays and the rate follows.
- */
-export function changeQty<Line extends OrderLine>(itemQty: number, line: Line, keepRate = true): Line {
-  const itemMoney = product(line.itemPrice, itemQty);
-  if (keepRate) return { ...line, itemQty, itemMoney, itemUseQty: quotient(itemQty, rateOf(line)) };
-  if (!line.itemUseQty || !itemQty) return { ...line, itemQty, itemMoney };
-  const itemUseRate = quotient(itemQty, line.itemUseQty);
-  return { ...line, itemQty, itemMoney, itemUseRate, itemUsePrice: product(line.itemPrice, itemUseRate) };
-}
-
-/**
- * The line with the chosen lot, for screens that keep lines in their own state. Unlike the editor's rule it also
- * sets the money, leaves tare, stock and presents alone, and doesn't round the base quantity.
- */
-export function useLotItem<Line extends OrderLine>(line: Line, lot: LotRecord, cascade = true): Line {
-  const { lotNumber, lotAmount, lotUseUnit, lotCostPrice } = lot;
-  if (!(lotAmount > 0)) return { ...line, itemLotNumber: lotNumber };
-  const itemUseRate = lot.lotRate || 1;
-  const itemUsePrice = product(itemUseRate, lotCostPrice);
-  return {
-    ...line,
-    itemLotNumber: lotNumber,
-    itemUseUnit: lotUseUnit,
-    itemUseRate,
-    itemUsePrice,
-    itemPrice: lotCostPrice,
-    itemQty: product(itemUseRate, line.itemUseQty),
-    itemMoney: product(itemUsePrice, line.itemUseQty),
-    ...(!cascade && { preItemUseRate: itemUseRate }),
-  };
-}
