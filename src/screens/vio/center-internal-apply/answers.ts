@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { choose, confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import type { Check, SavedKind } from '#/documents/saveDocument';
@@ -45,25 +46,25 @@ export interface Answer {
   order: InnerOrder;
   storehouseNum?: number;
 }
-type AnswerCheck = Check<Answer, void>;
-
-const approvesSomething: AnswerCheck = ({ order }) =>
-  order.innerOrderDetails.some(({ innerOrderDetailAuditQty }) => innerOrderDetailAuditQty) ||
-  $t({ defaultMessage: '商品数量不可全为0' });
-
-/** Lines that nobody has looked at would be answered with nothing. */
-const asksAboutRest: AnswerCheck = ({ order }) => {
+/**
+ * Asks what an answer needs, before anything covers the screen: there may be so many storehouses that they are chosen on
+ * one of their own. Resolves to nothing where the user has stopped.
+ */
+export async function prepareAnswer(order: InnerOrder): Promise<Answer | undefined> {
+  if (!order.innerOrderDetails.some(({ innerOrderDetailAuditQty }) => innerOrderDetailAuditQty)) {
+    Modal.error($t({ defaultMessage: '商品数量不可全为0' }));
+    return undefined;
+  }
+  // Lines that nobody has looked at would be answered with nothing.
   const names = undecidedLines(order).map(({ innerOrderDetailName }) => innerOrderDetailName);
-  return !names.length || confirmGoods($t({ defaultMessage: '下列商品尚未批复，将按不同意处理，是否继续' }), names);
-};
+  const question = $t({ defaultMessage: '下列商品尚未批复，将按不同意处理，是否继续' });
+  if (names.length && !(await confirmGoods(question, names))) return undefined;
+  if (!asksForStorehouse(order, getSession().setting.innerOrderReturnReplyNoInOutOrder)) return { order };
+  const storehouseNum = await chooseStorehouse(order);
+  return storehouseNum === undefined ? undefined : { order, storehouseNum };
+}
 
-const asksForPlace: AnswerCheck = async (answer) => {
-  if (!asksForStorehouse(answer.order, getSession().setting.innerOrderReturnReplyNoInOutOrder)) return true;
-  const storehouseNum = await chooseStorehouse(answer.order);
-  return storehouseNum !== undefined && { doc: { ...answer, storehouseNum }, next: 'goOn' };
-};
-
-const asksToAnswer: AnswerCheck = ({ order }) => {
+const asksToAnswer: Check<Answer, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
   return confirm($t({ defaultMessage: '请确认是否{title}?' }, { title }), { title, type: 'process' });
 };
@@ -104,7 +105,7 @@ export const answerSteps = (
   answer: {
     text: answerName(order),
     isOffered: (answer) => isAwaitingReply(answer.order) || isReplied(answer.order),
-    checks: [approvesSomething, asksAboutRest, asksForPlace, asksToAnswer],
+    checks: [asksToAnswer],
     act: sendAnswer,
     after,
   },

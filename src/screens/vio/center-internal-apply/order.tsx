@@ -12,7 +12,7 @@ import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { answerSteps, centreKind } from '#/screens/vio/center-internal-apply/answers';
+import { answerSteps, centreKind, prepareAnswer } from '#/screens/vio/center-internal-apply/answers';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -54,10 +54,15 @@ function Approval() {
     },
   );
 
+  const { length: undecided } = undecidedLines(order);
   const mayAnswer = typesOfUser().some((type) => type === order.innerOrderType);
   const { sendBack, reject, answer } = answerSteps(order, showDone);
-  const button = (step: typeof answer, type: FooterAction['type']) =>
-    step.isOffered({ order }) && { text: step.text, type, onPress: () => void take(step, { order }) };
+  const takeAnswer = async () => {
+    const prepared = await prepareAnswer(order);
+    if (prepared) await take(answer, prepared);
+  };
+  const button = (step: typeof answer, type: FooterAction['type'], onPress = () => take(step, { order })) =>
+    step.isOffered({ order }) && { text: step.text, type, onPress: () => void onPress() };
   const buttons: (FooterAction | false)[] = [
     isAwaitingAudit(order) && {
       text: $t({ defaultMessage: '保存' }),
@@ -71,7 +76,7 @@ function Approval() {
     },
     button(sendBack, 'gray'),
     button(reject, 'error'),
-    button(answer, 'primary'),
+    button(answer, 'primary', takeAnswer),
   ];
   return (
     <KeepChanges document={application}>
@@ -100,10 +105,14 @@ function Approval() {
                 value={order.innerOrderApproveMemo ?? ''}
                 onChangeText={(innerOrderApproveMemo) => changeApplication(application, { innerOrderApproveMemo })}
               />
-              {isWaiting && mayAnswer && undecidedLines(order).length > 0 && (
+              {isWaiting && mayAnswer && undecided > 0 && (
                 <ListItem
-                  title={$t({ defaultMessage: '其余商品按申请数量批复' })}
-                  extra={$t({ defaultMessage: '{count}种待批复' }, { count: undecidedLines(order).length })}
+                  title={
+                    undecided < order.innerOrderDetails.length
+                      ? $t({ defaultMessage: '其余商品按申请数量批复' })
+                      : $t({ defaultMessage: '全部商品按申请数量批复' })
+                  }
+                  extra={$t({ defaultMessage: '{count}种待批复' }, { count: undecided })}
                   arrow
                   onPress={() => changeApplication(application, approveRest(order))}
                 />
