@@ -62,6 +62,36 @@ test('a saved adjustment is locked while it is open, and leaves the unfinished o
   expect(store.getState().inventoryAdjust.order.details).toMatchObject(details);
 });
 
+test('a photo that is taken away in a line’s editor goes from the server with the next save', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const adjustments = world.documents('adjustment');
+  const { orderFid } = adjustments.find({ orderState: 1, branchNum: 11 })[0]!;
+  const [line] = adjustments.read(orderFid).details;
+  const picture = { kind: 'adjustment_order_image', refBill: orderFid, itemNum: line.itemNum };
+  world.pictures.push(
+    ...[1, 2].map((id) => ({ ...picture, systemImageId: id, systemImageUrl: `https://a.example/${id}.jpg` })),
+  );
+  await renderApp('vio/inventory-adjust/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+    params: { filter: { date: 3 } },
+  });
+  await press(orderFid);
+  await arriveAt('vio/inventory-adjust/order');
+  await press(line.itemName);
+  await arriveAt('vio/inventory-adjust/detail');
+  await pressButton('移除第1张');
+  await answer('确认移除图片?');
+  await pressButton('确定');
+  await arriveAt('vio/inventory-adjust/order');
+  await press('保存');
+  await answer('请确认是否保存调整单?');
+  await arriveAt('common/result');
+  expect(world.pictures.filter(({ refBill }) => refBill === orderFid)).toMatchObject([{ systemImageId: 2 }]);
+});
+
 test('a scan that comes twice adds to the line that it made', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(
