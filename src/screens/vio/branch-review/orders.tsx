@@ -12,7 +12,9 @@ import { lacksVoice } from '#/devices/sound/speak';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import type { Show } from '#/documents/loadDraft';
+import { useSteps } from '#/documents/steps';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { removal } from '#/documents/useMenuSteps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
@@ -129,15 +131,17 @@ function BranchReviews({ navigation }: ScreenProps) {
   const { run: goOnWith } = useRequest(reviewShare, opening);
   const { run: goOn } = useRequest(resumeBranchReview, opening);
   const { run: beginNew } = useRequest(() => chooseForShare(filter.current), opening);
-  const { run: remove } = useRequest(deleteBranchReview, {
-    onSuccess: () => {
-      list.current?.fetch();
-      Toast.success($t({ defaultMessage: '删除成功' }), 2);
-    },
-  });
-  const askAndRemove = async ({ orderFid }: TransferInCheckOrder) => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除{orderFid}' }, { orderFid }))) void remove(orderFid);
-  };
+  const renew = () => list.current?.fetch();
+  const take = useSteps(renew);
+  const remove = (share: TransferInCheckOrder) =>
+    removal($t({ defaultMessage: '请确认是否删除{orderFid}' }, { orderFid: share.orderFid }), {
+      isOffered: () => true,
+      act: ({ orderFid }: TransferInCheckOrder) => deleteBranchReview(orderFid),
+      after: () => {
+        renew();
+        Toast.success($t({ defaultMessage: '删除成功' }), 2);
+      },
+    });
   const confirmBatch = (rows: Row[]) => {
     if (!rows.length) return setBatch(false);
     if (rows.length > MOST) return Modal.error($t({ defaultMessage: '最多只允许选择20个单据' }));
@@ -169,7 +173,7 @@ function BranchReviews({ navigation }: ScreenProps) {
         )
       }
       swipe={(row) =>
-        isShare(row) ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove(row) }] : []
+        isShare(row) ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void take(remove(row), row) }] : []
       }
       selection={
         isBatch && tab === 'orders'

@@ -3,7 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 
-/** The way back from scanning. Whoever has scanned something chooses whether the device keeps it. */
+/** The way back from scanning. Whoever has scanned something chooses whether the device keeps it, or stays. */
 export function LeaveScan({ goBack }: { goBack: () => void }) {
   const { state, clear } = useTransferReceipt();
   const amount = state.items.filter(({ itemQty, confirmed }) => itemQty && confirmed).length;
@@ -13,7 +13,8 @@ export function LeaveScan({ goBack }: { goBack: () => void }) {
   };
   const ask = () =>
     Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '是否暂存收货数据' }), [
-      { text: $t({ defaultMessage: '取消' }), onPress: drop },
+      { text: $t({ defaultMessage: '取消' }) },
+      { text: $t({ defaultMessage: '放弃' }), type: 'error', onPress: drop },
       { text: $t({ defaultMessage: '暂存' }), onPress: goBack },
     ]);
   return <HeaderBack onPress={amount > 0 ? ask : drop} />;

@@ -119,7 +119,11 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
   await scanCode('404');
   await screen.findByText('条码404无匹配商品');
 
-  await user.click(screen.getAllByLabelText('返回').at(-1)!);
+  const leave = () => user.click(screen.getAllByLabelText('返回').at(-1)!);
+  await leave();
+  await answer('是否暂存收货数据', '取消');
+  expect(received()).toBe(Math.min(2, line!.itemUseQty));
+  await leave();
   await answer('是否暂存收货数据', '暂存');
   await arriveAt(LIST);
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
