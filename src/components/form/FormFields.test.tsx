@@ -97,7 +97,7 @@ test('a number is brought within its bounds when the field is left, and an empti
       ],
     },
     { rows: [], below: <Text>添加</Text> },
-    { rows: [{ type: 'text', title: '密码', field: 'code', masked: true }] },
+    { rows: [{ type: 'text', title: '密码', field: 'code', masked: 'new' }] },
   ];
   const draw = (readOnly = false) => (
     <FormFields draft={held} onChange={(update) => (held = update(held))} groups={groups} readOnly={readOnly} />

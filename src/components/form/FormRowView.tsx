@@ -76,7 +76,9 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           keyboardType={row.keyboard}
           autoFocus={row.autoFocus}
           selectTextOnFocus={row.selectsOnFocus}
-          secureTextEntry={row.masked}
+          secureTextEntry={!!row.masked}
+          autoComplete={row.masked && `${row.masked}-password`}
+          {...((row.masked || row.asTyped) && { autoCapitalize: 'none', autoCorrect: false })}
           onChangeText={change}
           onBlur={() => finish(id)}
           extra={row.scan && !locked ? <ScanButton onScan={change} onDone={() => finish(id)} /> : undefined}

@@ -41,8 +41,10 @@ type TextRow<Draft> = Look &
     autoFocus?: boolean;
     /** The focus selects the text, so that typing replaces it. */
     selectsOnFocus?: boolean;
-    /** Nobody can read it, such as a password. */
-    masked?: boolean;
+    /** A password, which nobody can read: the one in use, or one that is being chosen. */
+    masked?: 'current' | 'new';
+    /** Such as a user's name, which no keyboard may correct. */
+    asTyped?: boolean;
     /** Offers the camera, whose code takes the place of the text. */
     scan?: boolean;
     /** Called with a changed text when the user has finished it. */

@@ -2,29 +2,23 @@ import { useState } from 'react';
 import { SMSCode } from '#/components/button/SMSCode';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
-import { List } from '#/components/list/List';
 import { Toast } from '#/components/overlay/Toast';
-import { WhiteSpace } from '#/components/page/WhiteSpace';
-import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getUserByPhone } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { sendCheckCode, updateStaffPassword } from '#/services/user/resources';
-import { NewPassword } from '#/trade/user/NewPassword';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { useFields } from '#/trade/user/useFields';
+import { nameRow, newPasswordRows, phoneRow, shownRow } from '#/trade/user/passwordRows';
 
-const initial = { userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' };
-
-/** A new password for a user of the account set's back office who can't sign in. */
 export interface Params {
   bookCode?: string;
 }
 
+/** A new password for a user of the account set's back office who can't sign in. */
 function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
   const { bookCode = '' } = route.params ?? {};
-  const { fields, field } = useFields(initial);
-  const { userCode, userPhone: phone, password, checkCode } = fields;
+  const [draft, setDraft] = useState({ userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' });
+  const { userCode, userPhone: phone, password, checkCode } = draft;
   const [timing, setTiming] = useState(false);
 
   const findUser = async () => Number(await getUserByPhone({ phone, appUserCode: userCode }));
@@ -42,35 +36,31 @@ function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
       },
     },
   );
-  const submit = () => {
-    void save();
-  };
 
   return (
     <PasswordForm
-      fields={fields}
+      draft={draft}
+      setDraft={setDraft}
       bookCode={bookCode}
-      disabled={!Object.values(fields).every(Boolean)}
-      onSubmit={submit}
-    >
-      <List>
-        <InputItem title={$t({ defaultMessage: '账套号' })} value={bookCode} editable={false} />
-        <NameItem {...field('userCode')} />
-        <PhoneItem maxLength={15} selectTextOnFocus {...field('userPhone')} />
-      </List>
-      <WhiteSpace />
-      <List>
-        <NewPassword field={field} maxLength={15} />
-        {userCode !== '' && phone !== '' && (
-          <InputItem
-            title={$t({ defaultMessage: '验证码' })}
-            placeholder={$t({ defaultMessage: '输入验证码' })}
-            extra={<SMSCode onClick={() => void send()} timing={timing} onTimingEnd={() => setTiming(false)} />}
-            {...field('checkCode')}
-          />
-        )}
-      </List>
-    </PasswordForm>
+      onSubmit={() => void save()}
+      groups={[
+        {
+          rows: [shownRow($t({ defaultMessage: '账套号' }), bookCode), nameRow('userCode'), phoneRow('userPhone', 15)],
+        },
+        {
+          rows: newPasswordRows({ maxLength: 15 }),
+          below: userCode !== '' && phone !== '' && (
+            <InputItem
+              title={$t({ defaultMessage: '验证码' })}
+              placeholder={$t({ defaultMessage: '输入验证码' })}
+              extra={<SMSCode onClick={() => void send()} timing={timing} onTimingEnd={() => setTiming(false)} />}
+              value={checkCode}
+              onChangeText={(text) => setDraft((held) => ({ ...held, checkCode: text }))}
+            />
+          ),
+        },
+      ]}
+    />
   );
 }
 

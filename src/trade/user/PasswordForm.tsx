@@ -1,31 +1,38 @@
-import type { ReactNode } from 'react';
+import type { Dispatch, SetStateAction } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
 import { Form } from '#/components/input/Form';
 import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
+import type { NewPassword } from '#/trade/user/passwordRows';
 
-interface Props {
-  fields: { password: string; repeated: string };
+interface Props<Draft extends NewPassword> {
+  draft: Draft;
+  setDraft: Dispatch<SetStateAction<Draft>>;
+  groups: readonly FormGroup<Draft>[];
   /** The account set, where the user belongs to one of the back office. */
   bookCode?: string;
-  disabled: boolean;
+  /** Every field is filled in, unless it says otherwise. */
+  isComplete?: boolean;
   /** Called when the new password was typed twice alike. */
   onSubmit: () => void;
-  /** The rows. */
-  children: ReactNode;
 }
 
-export function PasswordForm({ fields: { password, repeated }, bookCode, disabled, onSubmit, children }: Props) {
+export function PasswordForm<Draft extends NewPassword>(props: Props<Draft>) {
+  const { draft, setDraft, groups, bookCode, isComplete = Object.values(draft).every(Boolean), onSubmit } = props;
   const submit = () => {
     if (bookCode !== undefined && !/^\d+$/.test(bookCode)) Modal.error($t({ defaultMessage: '账套号必须为数字' }));
-    else if (password !== repeated) Modal.error($t({ defaultMessage: '两次密码输入不同' }));
+    else if (draft.password !== draft.repeated) Modal.error($t({ defaultMessage: '两次密码输入不同' }));
     else onSubmit();
   };
   return (
     <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">{children}</ScrollView>
-      <ConfirmFooter disabled={disabled} onPress={submit} />
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={groups} />
+      </ScrollView>
+      <ConfirmFooter disabled={!isComplete} onPress={submit} />
     </Form>
   );
 }

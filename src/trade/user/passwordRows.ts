@@ -1,0 +1,74 @@
+import type { FormRow } from '#/components/form/formRows';
+import { $t } from '#/services/text/intl';
+
+/** A new password, typed twice. */
+export interface NewPassword {
+  password: string;
+  repeated: string;
+}
+
+/** What a password must hold is said, not checked: the password service has the last word. */
+const rule = () =>
+  [
+    $t({ defaultMessage: '密码限制位数为6~20位，必须包含以下任意2项：' }),
+    $t({ defaultMessage: '1.大写字母A-Z或小写字母a-z' }),
+    $t({ defaultMessage: '2.数字0-9' }),
+    $t({ defaultMessage: '3.特殊字母符号~!@#$%^&*' }),
+  ].join('\n');
+
+interface Look {
+  maxLength?: number;
+  /** The title tells the rule for passwords. */
+  explained?: boolean;
+}
+
+export const newPasswordRows = ({ maxLength, explained = false }: Look = {}): FormRow<NewPassword>[] => [
+  {
+    type: 'text',
+    title: $t({ defaultMessage: '新密码' }),
+    placeholder: $t({ defaultMessage: '输入新密码' }),
+    help: explained ? rule() : undefined,
+    field: 'password',
+    masked: 'new',
+    maxLength,
+  },
+  {
+    type: 'text',
+    title: $t({ defaultMessage: '确认密码' }),
+    placeholder: $t({ defaultMessage: '重复输入密码' }),
+    field: 'repeated',
+    masked: 'new',
+    maxLength,
+  },
+];
+
+/** A fact that stands among the fields. */
+export const shownRow = (title: string, value: string): FormRow<object> => ({
+  type: 'text',
+  title,
+  value,
+  follow: () => ({}),
+  locked: true,
+});
+
+export const nameRow = <Name extends string>(field: Name) =>
+  ({
+    type: 'text',
+    title: $t({ defaultMessage: '用户名' }),
+    placeholder: $t({ defaultMessage: '输入用户名' }),
+    field,
+    maxLength: 15,
+    selectsOnFocus: true,
+    asTyped: true,
+  }) as const;
+
+export const phoneRow = <Name extends string>(field: Name, maxLength = 11) =>
+  ({
+    type: 'text',
+    title: $t({ defaultMessage: '手机号' }),
+    placeholder: $t({ defaultMessage: '输入手机号' }),
+    field,
+    maxLength,
+    keyboard: 'phone-pad',
+    selectsOnFocus: true,
+  }) as const;
