@@ -77,7 +77,7 @@ test('a client that is changed halfway begins with an empty cart, and an order t
     const before = orders.read(number).details.length;
     const count = saved();
     // The device writes a moment later.
-    await page.waitForTimeout(1500);
+    await page.waitForFunction((kept) => localStorage.getItem('persist:wholesale')?.includes(kept), number);
 
     await page.reload();
     await openTab(page, '购物车');

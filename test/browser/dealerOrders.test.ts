@@ -44,7 +44,13 @@ test('a client saves, audits, voids and deletes its orders once, whatever happen
     expect(orders.read(changed).state.stateCode).toBe(3);
 
     await open(changed);
-    await twice(page, 'wholesalebook.void', '请确认是否作废当前订单?', choose('作废'));
+    await loseReply(page, `${SERVICE}wholesalebook.void`);
+    await choose('作废')();
+    await answer(page, '请确认是否作废当前订单?');
+    await answer(page, LOST);
+    // The order is read again, and tells what has become of it.
+    await page.getByText('已作废').last().waitFor();
+    await press(page, '返回');
     await page.waitForURL('**/dealer/home');
     await page.getByRole('button', { name: new RegExp(`${changed}.*已作废`) }).waitFor();
 
