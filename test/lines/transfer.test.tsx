@@ -1,6 +1,8 @@
 import type { RootState } from '#/app/rootReducer';
 import { draftOf } from '#/documents/documentStore';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import type { OrderLine } from '#/services/goods/records';
+import { approvedUseQty } from '#/trade/transfer/application/applicationDocument';
 import {
   createApplicationLine,
   type InnerOrderLine,
@@ -86,6 +88,20 @@ const plain = ([line]: readonly InnerOrderLine[]): OrderLine | undefined =>
     itemMemo: line.innerOrderDetailMemo,
   };
 
+/** The centre decides about a hundred cases. */
+const decidedOn = (line: OrderLine): InnerOrderLine => ({
+  ...appliedFor({ ...line, itemUseQty: 100, itemQty: 2400 }),
+  innerOrderDetailAuditQty: line.itemQty,
+});
+const decision = ([line]: readonly InnerOrderLine[]): OrderLine | undefined =>
+  line && {
+    ...plain([line])!,
+    itemUseQty: approvedUseQty(line)!,
+    itemQty: line.innerOrderDetailAuditQty!,
+    itemMoney: lineUseMoney({ itemUsePrice: line.innerOrderDetailUsePrice, itemUseQty: approvedUseQty(line) }),
+    itemMemo: line.innerOrderDetailApproveMemo,
+  };
+
 testLines({
   'transfer out': {
     slice: 'transferOut',
@@ -122,6 +138,24 @@ testLines({
     goods: 'vio/internal-apply/goods',
     scan: 'vio/internal-apply/goods',
     otherwise: { 'two cartons are typed': 'left out' },
+  },
+  'answer to an application': {
+    slice: 'internalApply',
+    own: decidedOn,
+    hold: (line) => ({
+      order: { ...internalApplySlice.initialState.order, innerOrderStateCode: 3, innerOrderDetails: [line] },
+    }),
+    held: ({ internalApply }) => decision(internalApply.order.innerOrderDetails),
+    user: { ...centre, privileges: ['配送价查看'] },
+    editor: 'vio/center-internal-apply/detail',
+    param: 'orderItem',
+    params: { item: milk },
+    quantity: '批复数量',
+    price: '批复单价',
+    remark: '批复备注',
+    list: 'vio/center-internal-apply/order',
+    isListShown: true,
+    otherwise: { 'two cartons are typed': 'left out', 'a remark alone is typed': { itemQty: 10, itemMemo: '易碎' } },
   },
   'review of a transfer in': {
     ...review,

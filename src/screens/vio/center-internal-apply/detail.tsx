@@ -11,6 +11,7 @@ import { pickStorehouse } from '#/components/picker/pickers';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { LineEditor } from '#/documents/LineEditor';
 import { photosOf } from '#/documents/photos';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -22,6 +23,7 @@ import { $t } from '#/services/text/intl';
 import {
   applicationPrice,
   approvedQty,
+  approvedUseQty,
   isAwaitingReply,
   presentUseQty,
   saveApplicationLine,
@@ -69,7 +71,13 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
     const isLotLine = showLotNumber(item.itemCostMode);
     if (isLotLine && !form.auditLotNumber) return Modal.error($t({ defaultMessage: '批次不可以为空' }));
     const decided = { quantity: form.auditUseQty, unit: form.auditUnit };
-    const innerOrderDetailAuditQty = approvedQty(line, hasAssistUnit, decided, setting);
+    const problem = quantityProblem(decided.quantity, quantityBounds('application', setting));
+    if (problem) return Modal.error(problem);
+    // What was decided before stays to the last decimal while only a remark changes.
+    const isKept = decided.quantity === approvedUseQty(line) && decided.unit === line.innerOrderDetailUseUnit;
+    const innerOrderDetailAuditQty = isKept
+      ? line.innerOrderDetailAuditQty
+      : approvedQty(line, hasAssistUnit, decided, setting);
     if (innerOrderDetailAuditQty === undefined)
       return Modal.error($t({ defaultMessage: '批复数量不可以超过调拨数量' }));
     saveApplicationLine(application, {
