@@ -1,0 +1,100 @@
+import { SubmitFooter } from '#/components/button/SubmitFooter';
+import { useSelection } from '#/components/hooks/useSelection';
+import { CheckAll } from '#/components/input/CheckAll';
+import { Modal } from '#/components/overlay/Modal';
+import { ChoicePage } from '#/components/picker/ChoicePage';
+import { useOffer, useWaitToast } from '#/components/picker/useOffer';
+import { Text } from '#/components/text/Text';
+import { DocumentRow, type Fact } from '#/documents/DocumentRow';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+interface Props<Order> {
+  /** All orders that can be chosen, and those chosen before as they are now. */
+  load: () => Promise<readonly Order[]>;
+  chosen?: readonly Order[];
+  numberOf: (order: Order) => string;
+  facts: (order: Order) => readonly Fact[];
+  /** What the order adds to the amount. */
+  amountOf: (order: Order) => number;
+  placeholder?: string;
+  /** A text keeps the picker open, and is shown. */
+  check?: (orders: readonly Order[], amount: number) => string | undefined;
+  submit?: string;
+  onSubmit: (orders: Order[], amount: number) => void;
+}
+
+/** Chooses the orders that a record of money is about. What was chosen is handed back only after the orders have arrived. */
+export function OrderPicker<Order>(props: Props<Order>) {
+  const { load, numberOf } = props;
+  const { data, failure, isLoading } = useOffer(load);
+  useWaitToast(isLoading);
+  return data ? (
+    <Orders {...props} key="loaded" orders={data} />
+  ) : (
+    <ChoicePage
+      multiple
+      failure={failure}
+      keyExtractor={numberOf}
+      labelExtractor={numberOf}
+      filter={() => true}
+      isChosen={() => false}
+      footer={() => null}
+    />
+  );
+}
+
+function Orders<Order>({
+  orders,
+  chosen: before = [],
+  numberOf,
+  facts,
+  amountOf,
+  placeholder,
+  check,
+  submit = $t({ defaultMessage: '确定' }),
+  onSubmit,
+}: Props<Order> & { orders: readonly Order[] }) {
+  const known = new Set(before.map(numberOf));
+  const chosen = useSelection(
+    orders.filter((order) => known.has(numberOf(order))),
+    numberOf,
+  );
+  const amount = sum(chosen.items.map(amountOf));
+  const confirm = () => {
+    const objection = check?.(chosen.items, amount);
+    if (objection) return Modal.error($t({ defaultMessage: '提示' }), objection);
+    onSubmit(chosen.items, amount);
+  };
+  /** What the search hides keeps its tick. */
+  const tickAll = (visible: readonly Order[]) => {
+    const numbers = new Set(visible.map(numberOf));
+    const others = chosen.items.filter((order) => !numbers.has(numberOf(order)));
+    chosen.choose(chosen.hasAll(visible) ? others : [...others, ...visible]);
+  };
+  return (
+    <ChoicePage
+      multiple
+      data={orders}
+      placeholder={placeholder}
+      keyExtractor={numberOf}
+      labelExtractor={numberOf}
+      filter={(order, text) => numberOf(order).includes(text)}
+      renderItem={(order) => <DocumentRow number={numberOf(order)} facts={facts(order)} />}
+      isChosen={chosen.has}
+      onPress={chosen.press}
+      footer={(visible) => (
+        <SubmitFooter
+          left={<CheckAll checked={chosen.hasAll(visible)} onPress={() => tickAll(visible)} />}
+          center={
+            <Text size="h3" color="error">
+              ¥{amount.toFixed(2)}
+            </Text>
+          }
+          right={submit}
+          onSubmit={confirm}
+        />
+      )}
+    />
+  );
+}
