@@ -49,6 +49,7 @@ import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { claimKind } from '#/trade/wholesale/claim/claimKind';
 import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { cartKind } from '#/trade/wholesale/portal/clientOrder';
 import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
 import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
@@ -150,6 +151,13 @@ const kinds: Record<string, Case<never>> = {
   }),
   批发订单: usual(wholesaleSlice as never, {
     kind: bookingKind,
+    path: 'wholesalebook.saveoraudit',
+    documents: 'wholesale',
+    line: ofClient(createWholesaleLine),
+    order: toClient,
+  }),
+  '订单 (客户)': usual(wholesaleSlice as never, {
+    kind: cartKind,
     path: 'wholesalebook.saveoraudit',
     documents: 'wholesale',
     line: ofClient(createWholesaleLine),
