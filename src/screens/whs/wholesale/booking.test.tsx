@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单制单'] };
@@ -30,6 +30,19 @@ test('goods are booked for a client, saved through a broken connection, and ther
   const saves = backOffice.requests.filter(({ path }) => path.endsWith('wholesalebook.saveoraudit'));
   expect(new Set(saves.map(({ body }) => (body as { uuid: string }).uuid)).size).toBe(1);
   expect(store.getState().wholesale.order.details).toEqual([]);
+});
+
+test('who may neither save nor audit a booking is told so before one is begun', async () => {
+  const backOffice = createBackOffice();
+  const reader = { ...staff, privileges: ['库存查询'] };
+  await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: reader });
+  await press('客户');
+  await arriveAt('common/select-client');
+  await user.click((await screen.findAllByText(new RegExp(`^${backOffice.world.clients[0]!.clientName} `))).at(-1)!);
+  await arriveAt('whs/wholesale/preselect');
+  await press('确定');
+  await answer('当前用户无权限，请联系管理员');
+  expect(shownRoute()).toBe('whs/wholesale/preselect');
 });
 
 const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
