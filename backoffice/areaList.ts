@@ -42,6 +42,7 @@ import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
 import { tableReports } from './areas/tableReports';
+import { tills } from './areas/tills';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 import { wholesaleReturns } from './areas/wholesaleReturns';
@@ -86,6 +87,7 @@ export const areas: Area[] = [
   messages,
   images,
   ...printing,
+  ...tills,
   ...warehouse,
   ...logistics,
   appointments,

@@ -38,6 +38,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'common/share-result', frame: () => ({ title: '' }) },
     { name: 'common/upload-images', frame: () => ({ headerShown: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/common-retail'), [
+    { name: 'common/retail/select-branch-group', frame: () => ({ title: $t({ defaultMessage: '选择门店分组' }) }) },
+    { name: 'common/retail/select-branches', frame: () => ({ title: $t({ defaultMessage: '选择门店' }) }) },
+    { name: 'common/retail/select-card-types' },
+    { name: 'common/retail/select-category-goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'common/retail/select-category-goods-search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'common/retail/select-crm-levels', frame: () => ({ title: $t({ defaultMessage: '选择应用会员类型' }) }) },
+    { name: 'common/retail/select-payment-types', frame: () => ({ title: $t({ defaultMessage: '选择支付类型' }) }) },
+    { name: 'common/retail/select-promotion-goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'common/retail/select-sales-man', frame: () => ({ title: $t({ defaultMessage: '选择销售员' }) }) },
+    { name: 'common/retail/select-schedule', frame: () => ({ title: $t({ defaultMessage: '选择促销档期' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/dealer'), [
     { name: 'dealer/account', frame: () => ({ title: $t({ defaultMessage: '我的账号' }) }) },
     { name: 'dealer/back-order', frame: () => ({ title: $t({ defaultMessage: '退货清单' }) }) },
@@ -120,6 +132,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/business-report/data', frame: () => ({ title: $t({ defaultMessage: '经营分析' }) }) },
     { name: 'report/business-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业明细' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-coupon-report'), [
+    { name: 'report/coupon-report/data', frame: () => ({ title: $t({ defaultMessage: '营销分析' }) }) },
+    { name: 'report/coupon-report/detail', frame: () => ({ title: $t({ defaultMessage: '营销分析明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-customer-report'), [
     { name: 'report/customer-report/data', frame: () => ({ title: $t({ defaultMessage: '客单分析' }) }) },
     { name: 'report/customer-report/detail', frame: () => ({ title: $t({ defaultMessage: '客单分析明细' }) }) },
@@ -139,8 +155,16 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/dashboard/table-report', frame: () => ({ title: $t({ defaultMessage: '报表明细' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/report-goods-report'), [
+    { name: 'report/goods-report/branches' },
+    { name: 'report/goods-report/branches-deep' },
+    { name: 'report/goods-report/brands', frame: () => ({ title: $t({ defaultMessage: '品牌排行' }) }) },
+    { name: 'report/goods-report/categories', frame: () => ({ title: $t({ defaultMessage: '类别排行' }) }) },
+    { name: 'report/goods-report/data', frame: () => ({ title: $t({ defaultMessage: '商品分析' }) }) },
+    { name: 'report/goods-report/departments', frame: () => ({ title: $t({ defaultMessage: '部门排行' }) }) },
     { name: 'report/goods-report/favorite', frame: () => ({ title: $t({ defaultMessage: '选择我的关注' }) }) },
     { name: 'report/goods-report/flags', frame: () => ({ title: $t({ defaultMessage: '选择查询模版' }) }) },
+    { name: 'report/goods-report/goods', frame: () => ({ title: $t({ defaultMessage: '商品排行' }) }) },
+    { name: 'report/goods-report/goods-deep' },
   ]),
   ...inFolder(() => import('#/app/folders/report-gross-profit-report'), [
     { name: 'report/gross-profit-report/data', frame: () => ({ title: $t({ defaultMessage: '毛利分析' }) }) },
@@ -203,7 +227,7 @@ export const screens: RegisteredScreen[] = [
     { name: 'setting-center/new-product-application/before-create', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
     { name: 'setting-center/new-product-application/company-users', frame: () => ({ title: $t({ defaultMessage: '选择申请人' }) }) },
     { name: 'setting-center/new-product-application/edit', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
-    { name: 'setting-center/new-product-application/list', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'setting-center/new-product-application/list', frame: () => ({ title: $t({ defaultMessage: '新品申请单' }) }) },
     { name: 'setting-center/new-product-application/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
   ...inFolder(() => import('#/app/folders/setting-center-warehouse-location-info'), [

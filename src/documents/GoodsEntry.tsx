@@ -38,8 +38,8 @@ interface Props extends GoodsLookups {
   lines: readonly Pick<OrderLine, 'itemCategoryCode'>[];
   renderItem: (goods: GoodsRecord) => ReactNode;
   usual?: UsualGoods;
-  /** A product was scanned. */
-  onScan: (goods: GoodsRecord) => unknown;
+  /** A product was scanned. The code may be that of one of its grades. */
+  onScan: (goods: GoodsRecord, code: string) => unknown;
   /** Takes the first product where a code has found several, in place of a question. */
   takesFirst?: boolean;
   /** Stands beside each product where a code has found several. */
@@ -87,7 +87,8 @@ export function GoodsEntry({
     if (![name, ...hearsFor].includes(frontScreen() ?? name)) return;
     // A question is answered first: the goods would open behind it.
     if (isCovered()) await Scanner.error();
-    else await scanItem(getItemByScan(code), onScan, code, { multiple: !takesFirst, renderPrice });
+    else
+      await scanItem(getItemByScan(code), (goods) => onScan(goods, code), code, { multiple: !takesFirst, renderPrice });
   };
   return (
     <Page>

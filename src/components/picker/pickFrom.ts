@@ -1,9 +1,26 @@
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 
 /** The name under which a picker screen takes its callback. */
-type Callback = 'onChange' | 'onSelect' | 'onBack' | 'onClose' | 'onBarCodeRead';
+type Callback = 'onChange' | 'onPress' | 'onSelect' | 'onBack' | 'onClose' | 'onBarCodeRead';
 
 const isOpen = (key: string): boolean => !!navigationRef.getRootState()?.routes.some((route) => route.key === key);
+
+/** Opens a picker screen. `report` gets each of its answers, `left` runs once it is closed. */
+function openPicker<Picked extends unknown[]>(
+  [route, params, callback]: [route: Parameters<typeof navigate>[0], params: object, callback: Callback],
+  report: (picked: Picked) => void,
+  left: () => void,
+): void {
+  navigate(route, { ...params, [callback]: (...picked: Picked) => report(picked) });
+  const key = navigationRef.getCurrentRoute()?.key;
+  if (!key) return left();
+  const stop = navigationRef.addListener('state', () => {
+    if (isOpen(key)) return;
+    stop();
+    // Some pickers close first and hand over afterwards.
+    setTimeout(left);
+  });
+}
 
 /**
  * Opens a picker screen. Returns what the screen hands over, or undefined when it is left without a choice. It never
@@ -14,14 +31,18 @@ export const pickFrom = <Picked extends unknown[]>(
   params: object = {},
   callback: Callback = 'onChange',
 ): Promise<Picked | undefined> =>
+  new Promise((resolve) => openPicker<Picked>([route, params, callback], resolve, () => resolve(undefined)));
+
+/** The same for pickers that report each change of the choice, and the one they open with: the last one counts. */
+export const pickLastFrom = <Picked extends unknown[]>(
+  route: Parameters<typeof navigate>[0],
+  params: object = {},
+  callback: Callback = 'onChange',
+): Promise<Picked | undefined> =>
   new Promise((resolve) => {
-    navigate(route, { ...params, [callback]: (...picked: Picked) => resolve(picked) });
-    const key = navigationRef.getCurrentRoute()?.key;
-    if (!key) return resolve(undefined);
-    const stop = navigationRef.addListener('state', () => {
-      if (isOpen(key)) return;
-      stop();
-      // Some pickers close first and hand over afterwards.
-      setTimeout(() => resolve(undefined));
-    });
+    let last: Picked | undefined;
+    const report = (picked: Picked) => {
+      last = picked;
+    };
+    openPicker<Picked>([route, params, callback], report, () => resolve(last));
   });

@@ -15,6 +15,8 @@ test('an empty choice means all branches to those who see all, and their own to 
   signIn(99, false);
   expect(getBranchesRange()).toEqual([1, 2]);
   expect(getBranchesRange([{ branchNum: 5 }, { value: 6 }, { branch_num: 7 }])).toEqual([5, 6, 7]);
+  // Fewer branches than were chosen could mean all of them.
+  expect(() => getBranchesRange([{ branchNum: 5 }, { num: 6 } as object])).toThrow('门店数据异常');
   expect(getDefaultBranches().map(({ branch_num }) => branch_num)).toEqual([1, 2]);
   signIn(2, true);
   expect(getDefaultBranches()).toEqual([{ branch_name: '门店2', branch_num: 2, branch_code: '02' }]);

@@ -1,5 +1,6 @@
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, type SessionState } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 
@@ -20,9 +21,17 @@ const isNumber = (value: number | undefined): value is number => value !== undef
 
 const ownNumbers = (): number[] => getSession().user.branchs.map(({ branchNum }) => branchNum);
 
+/** Throws where an entry names no branch: leaving it out could make few branches all of them. */
+export const branchNumbers = (branches: readonly BranchEntry[]): number[] =>
+  branches.map((branch) => {
+    const number = numberOf(branch);
+    if (typeof number !== 'number') throw new Error($t({ defaultMessage: '门店数据异常，请重新选择门店' }));
+    return number;
+  });
+
 /** The numbers of the branches that a query covers; none means all. */
 export function getBranchesRange(branches?: readonly BranchEntry[]): number[] {
-  if (branches?.length) return branches.map(numberOf).filter(isNumber);
+  if (branches?.length) return branchNumbers(branches);
   return hasAllBranches(getSession()) ? [] : ownNumbers();
 }
 

@@ -121,3 +121,7 @@ export const unitLowerLimitBookCodes = list(process.env.EXPO_PUBLIC_UNIT_LOWER_L
 export const sendTypeBookCodes = list(process.env.EXPO_PUBLIC_SEND_TYPE_BOOK_CODES);
 /** Beside the goods of a requisition they see how many packs it makes for their purchases. */
 export const purchaseAmountBookCodes = list(process.env.EXPO_PUBLIC_PURCHASE_AMOUNT_BOOK_CODES);
+/** What goods cost is hidden from their branches; head office sees it. */
+export const hiddenCostBookCodes = list(process.env.EXPO_PUBLIC_HIDDEN_COST_BOOK_CODES, '99658,99675,4301');
+/** Their tills know no prices that fall with the quantity in steps. */
+export const noLadderOfferBookCodes = list(process.env.EXPO_PUBLIC_NO_LADDER_OFFER_BOOK_CODES, '62888');

@@ -15,6 +15,9 @@ export interface BranchFields {
   branchModule?: string;
   branchUserCenterId?: number;
   branchRegionNum?: number;
+  branchRegionName?: string;
+  /** False before the branch has begun to work. */
+  branchActived?: boolean;
   centerOutOrderGenerateBranchInOrder?: boolean;
   /** What a requisition of the branch costs: the freight, and a fee for making it out. */
   fixedFee?: number;
@@ -80,6 +83,10 @@ export interface User extends BranchFields, ClientFields {
   limitTimeType: string;
   userMaxDiscount: number;
   userMaxDiscountRate: number;
+  /** The lowest share of the price that the user may leave when they audit a promotion, such as 0.8; 0 is no limit. */
+  userMaxPolicyDiscount?: number;
+  /** The account set keeps its members in the member service, and their cards hold money. */
+  crmUse?: boolean;
   employeeName: string;
   appId: string;
   wholesaleBookBalanceEnoughEnable: boolean;

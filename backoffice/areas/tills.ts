@@ -1,0 +1,57 @@
+import { area, takes } from '../area';
+
+/** What tills are run with, and what people choose from for them. */
+const retail = area({
+  prefix: '/vireon-retail/quorix.retail.business.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'GET customerleveltype.find': () => [
+      { id: -1, rank: 0, name: '散客' },
+      { id: 31, rank: 1, name: '普通会员' },
+      { id: 32, rank: 2, name: '银卡会员' },
+      { id: 33, rank: 3, name: '金卡会员' },
+    ],
+    'POST employee.find': takes(['branchNums', 'employeeKind'], ({ body }) =>
+      body.employeeKind === '销售员'
+        ? [
+            { employeeNum: 1, employeeName: '赵一' },
+            { employeeNum: 2, employeeName: '钱二' },
+          ]
+        : [],
+    ),
+    'GET pospaymenttypes.read': () => ({
+      paymentTypes: ['现金', '微信支付', '支付宝', '储值卡'].map((paymentTypeName) => ({ paymentTypeName })),
+    }),
+    'POST branch.group.find': () => [
+      { branchGroupNum: 1, branchGroupName: '社区店' },
+      { branchGroupNum: 2, branchGroupName: '校园店' },
+    ],
+    'GET retailbusinessparam.read': (_, world) => ({
+      priceAdjustmentCheckPolicy: false,
+      notAllowHigherCenter: false,
+      ...(world.kept.get('retailSettings') as object | undefined),
+    }),
+    'POST weblog.save': takes(['action', 'module', 'memo'], () => null),
+  },
+});
+
+export const cardTypes = [
+  { typeCode: '01', typeName: '储值卡' },
+  { typeCode: '02', typeName: '员工卡' },
+];
+export const schedules = [
+  { policyScheduleId: 1, policyScheduleName: '元旦档' },
+  { policyScheduleId: 2, policyScheduleName: '春节档' },
+];
+
+const center = area({
+  prefix: '/vireon-center/v2/',
+  payload: 'content',
+  calls: {
+    'GET card/cardUserType/find': () => cardTypes,
+    'GET pos/policySchedule/find': takes(['offset', 'limit'], () => schedules),
+  },
+});
+
+export const tills = [retail, center];

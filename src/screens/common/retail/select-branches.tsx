@@ -1,0 +1,20 @@
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { convertCase } from '#/services/http/convertCase';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { openBranches } from '#/trade/till/openBranches';
+import type { RetailBranch } from '#/trade/till/retailPickers';
+
+const SelectBranches = MultiSelect.create<RetailBranch>(() => convertCase<RetailBranch>(openBranches()), {
+  placeholder: () => $t({ defaultMessage: '输入区域名称或门店名称搜索' }),
+  keyExtractor: ({ branch_num }) => branch_num,
+  labelExtractor: ({ branch_code, branch_name }) => `${branch_code ?? ''}|${branch_name}`,
+  filter: ({ branch_region_name, branch_name }, text) =>
+    !!branch_region_name?.includes(text) || branch_name.includes(text),
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/retail/select-branches',
+  component: SelectBranches,
+  options: { title: $t({ defaultMessage: '选择门店' }) },
+});

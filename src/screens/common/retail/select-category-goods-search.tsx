@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useLatest } from '#/components/hooks/useLatest';
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
+import { Text } from '#/components/text/Text';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { priceText } from '#/trade/till/costSide';
+import { type ChosenGoods, entriesOf, type GoodsSelection } from '#/trade/till/goodsSelection';
+import { RetailGoodsSearch } from '#/trade/till/RetailGoodsSearch';
+import type { PricedGoods } from '#/trade/till/retailGoods';
+
+export type Params = GoodsSelection;
+
+/** Finds the same goods by words and scans. Of graded goods that are chosen, a press takes one grade away. */
+function CategoryGoodsSearch({ route }: ScreenProps<Params>) {
+  const { branch, goods, onChange } = route.params;
+  const [chosen, setChosen] = useState(goods);
+  const latest = useLatest(chosen);
+  const change = (next: ChosenGoods[]) => {
+    setChosen(next);
+    onChange(next);
+  };
+  const toggle = async (item: PricedGoods) => {
+    const first = latest.current.findIndex(({ itemNum }) => itemNum === item.itemNum);
+    if (first >= 0) return change(latest.current.filter((_, place) => place !== first));
+    const entries = await entriesOf(item, branch);
+    change([...latest.current, ...entries]);
+  };
+
+  return (
+    <RetailGoodsSearch
+      branch={branch}
+      extraData={chosen}
+      onTake={toggle}
+      renderItem={(item, press) => {
+        const count = chosen.filter(({ itemNum }) => itemNum === item.itemNum).length;
+        return (
+          <ChoiceRow multiple chosen={count > 0} onPress={press}>
+            <Text size="h3" color="dark" fontWeight="bold">
+              {item.itemName}
+            </Text>
+            <Text size="sm" color="grey">
+              {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
+            </Text>
+            <Text size="sm" color="grey">
+              {$t({ defaultMessage: '标准售价：¥{price}' }, { price: priceText(item.itemBranchSalePrice) })}
+            </Text>
+            {count > 1 && (
+              <Text size="sm" color="primary">
+                {$t({ defaultMessage: '已选{count}个分级' }, { count })}
+              </Text>
+            )}
+          </ChoiceRow>
+        );
+      }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'common/retail/select-category-goods-search',
+  component: CategoryGoodsSearch,
+  options: { title: $t({ defaultMessage: '选择商品' }) },
+});

@@ -1,0 +1,52 @@
+import { choose } from '#/components/overlay/ask';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { getGradeItem } from '#/services/goods/goodsService';
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/text/intl';
+
+/** Types of goods that are sold in grades. */
+export const isGraded = ({ itemType }: Pick<GoodsRecord, 'itemType'>): boolean => itemType === 10 || itemType === 12;
+
+/** The grades on sale at a branch. The screen is covered until they are there. */
+export async function readGrades(itemNum: number, branchNum?: number): Promise<GoodsGrade[]> {
+  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
+  try {
+    return await getGradeItem(itemNum, branchNum);
+  } finally {
+    removeOverlay(toast);
+  }
+}
+
+/** Goods as they are sold: graded ones by their grade. */
+export interface GradedGoods<Goods> {
+  goods: Goods;
+  grade?: GoodsGrade;
+}
+
+interface Options {
+  /** Whose grades are offered; those of the user's branch unless given. */
+  branchNum?: number;
+  /** A scanned code may name the grade itself. */
+  code?: string;
+  /** Takes graded goods without a grade as they are; else they can't be picked. */
+  takesPlain?: boolean;
+  /** Why a grade can't be taken, such as one that is sold no more. The text is thrown. */
+  refuse?: (grade: GoodsGrade) => string | undefined;
+}
+
+/** Asks for the grade of graded goods. Nothing where none was chosen; rejects where the grades can't be read. */
+export async function pickGrade<Goods extends Pick<GoodsRecord, 'itemNum' | 'itemType'>>(
+  goods: Goods,
+  { branchNum, code, takesPlain = false, refuse }: Options = {},
+): Promise<GradedGoods<Goods> | undefined> {
+  if (!isGraded(goods)) return { goods };
+  const grades = await readGrades(goods.itemNum, branchNum);
+  if (!grades.length) return takesPlain ? { goods } : undefined;
+  const scanned = code ? grades.find(({ itemGradeBarcode }) => itemGradeBarcode === code) : undefined;
+  const options = grades.map((grade) => ({ label: grade.itemGradeName, value: grade }));
+  const grade = scanned ?? (await choose($t({ defaultMessage: '选择分级明细' }), options));
+  const problem = grade && refuse?.(grade);
+  if (problem) throw new Error(problem);
+  return grade && { goods, grade };
+}

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { Search } from '#/components/list/Search';
+import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { scanByCamera } from '#/components/media/CameraScanner';
+import { Modal } from '#/components/overlay/Modal';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+import { type PricedGoods, retailGoods, type WorkingBranch } from '#/trade/till/retailGoods';
+
+interface Props {
+  branch: WorkingBranch;
+  /** A product was pressed, or scanned with this code. What it rejects with is shown. */
+  onTake: (goods: PricedGoods, code?: string) => Promise<void>;
+  renderItem: (goods: PricedGoods, onPress: () => void) => ReactNode;
+  /** What the rows depend on besides. */
+  extraData?: unknown;
+}
+
+/** Goods with the prices of a branch, by words or by a scan. */
+export const RetailGoodsSearch = ({ branch, onTake, renderItem, extraData }: Props) => (
+  <>
+    <Scanner
+      onSuccess={(code) =>
+        scanItem(retailGoods.getItemByScan(code, branch), (goods) => onTake(goods, code), code, {
+          changeMessageType: true,
+        })
+      }
+    />
+    <Search<PricedGoods>
+      preFetch
+      renews={false}
+      limit={10}
+      placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+      right={
+        <SearchBarRight
+          iconName="scan"
+          aria-label={$t({ defaultMessage: '扫一扫' })}
+          onPress={() => void scanByCamera()}
+        />
+      }
+      extraData={extraData}
+      fetch={({ keywords, page, limit }) => retailGoods.searchItems(keywords, page, limit, { ...branch })}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      renderItem={({ item }) =>
+        renderItem(item, () => void onTake(item).catch((error) => Modal.error(messageOf(error))))
+      }
+    />
+  </>
+);

@@ -1,0 +1,36 @@
+import { difference, product, quotient, round } from '#/services/numbers/round';
+import { APP_TYPE_BASE, HEAD_OFFICE } from '#/services/platform/appConstants';
+import { hiddenCostBookCodes } from '#/services/platform/bookLists';
+import { authDisabled } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+
+/** Whether the account set hides from the user's branch what goods cost. */
+export function isNotQzBranchCenter(): boolean {
+  const { bookCode, branchNum } = getSession().user;
+  return hiddenCostBookCodes.includes(bookCode) && branchNum !== HEAD_OFFICE;
+}
+
+const mayAsk = (price: string, privilege: string): boolean =>
+  !isNotQzBranchCenter() &&
+  !authDisabled(`档案设置-商品档案-基础商品档案-${price}-查询`, { appType: APP_TYPE_BASE }, privilege);
+
+export const seesTransferPrice = (): boolean => mayAsk('配送价', '商品档案配送价查询');
+export const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');
+
+const HIDDEN = '***';
+const NONE = '--';
+
+/** A price with two decimals. */
+export const priceText = (price: number | null | undefined): string =>
+  typeof price === 'number' ? round(price, 2).toFixed(2) : NONE;
+export const transferPriceText = (price: number | null | undefined): string =>
+  seesTransferPrice() ? priceText(price) : HIDDEN;
+export const purchasePriceText = (price: number | null | undefined): string =>
+  seesPurchasePrice() ? priceText(price) : HIDDEN;
+
+/** What is left of a sale price after the transfer price, in percent of it. It would tell the transfer price. */
+export function marginText(price: number | undefined, transferPrice: number | undefined): string {
+  if (!seesTransferPrice()) return HIDDEN;
+  if (!price || typeof transferPrice !== 'number') return NONE;
+  return `${round(product(quotient(difference(price, transferPrice), price), 100), 2).toFixed(2)}%`;
+}

@@ -1,0 +1,10 @@
+import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+
+const CLOSED = 1;
+
+/** The user's branches that have tills at work. */
+export const openBranches = (): BranchFields[] =>
+  getSession().user.branchs.filter(
+    ({ branchStatus, branchActived }) => branchStatus !== CLOSED && branchActived !== false,
+  );

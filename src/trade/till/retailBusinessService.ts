@@ -1,0 +1,92 @@
+import { backOffice } from '#/services/http/calls';
+
+/** What tills are run with. Calls that several areas of the tills share. */
+const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
+const center = backOffice('/vireon-center/v2', 'content');
+
+const asJson = { headers: { 'Content-Type': 'application/json' } };
+
+type Record_ = Record<string, unknown>;
+
+export interface MemberLevel {
+  /** -1 stands for everybody who isn't a member. */
+  id: number;
+  rank?: number;
+  name: string;
+}
+export const customerLevelTypeFind = retail.getList<MemberLevel>('customerleveltype.find');
+
+export interface CardType {
+  typeCode: string;
+  typeName: string;
+}
+export const getCardTypes = center.getList<CardType>('/card/cardUserType/find', asJson);
+
+export interface PromotionSchedule {
+  policyScheduleId: number;
+  policyScheduleName: string;
+}
+export const getSchedule = center.getList<PromotionSchedule, { offset: number; limit: number }>(
+  '/pos/policySchedule/find',
+  asJson,
+);
+
+export interface TillEmployee {
+  employee_num: number;
+  employee_name: string;
+}
+export const employeeFind = retail.postList<TillEmployee, { branch_nums: number[]; employee_kind: string }>(
+  'employee.find',
+);
+
+export interface TillPaymentType {
+  payment_type_name: string;
+}
+export const posPaymentTypesRead = retail.get<{ payment_types?: TillPaymentType[] | null } | undefined>(
+  'pospaymenttypes.read',
+);
+
+export interface BranchGroup {
+  branch_group_num: number;
+  branch_group_name: string;
+}
+export const branchGroupFind = retail.postList<BranchGroup, Record_>('branch.group.find');
+
+/** Settings of the account set for its tills. */
+export interface RetailSettings {
+  /** A price adjustment is compared with running promotions before it is saved or audited. */
+  price_adjustment_check_policy?: boolean;
+  /** A promotion that gives more than head office allows can't be audited. */
+  not_allow_higher_center?: boolean;
+}
+export const retailBusinessParamRead = retail.get<RetailSettings | undefined>('retailbusinessparam.read');
+export const posSaleParamRead = retail.get<Record_ | undefined>('possaleparam.read');
+
+export const branchItemFindPrice = retail.post<Record_ | undefined, Record_>('branchitem.findprice');
+
+interface PrintedVariant {
+  item_num: number;
+  item_grade_num?: number;
+  print_nums: number;
+}
+/** Has price tags drawn. The answer is a JSON text: the addresses of their pictures, one for each tag. */
+export const getWebPriceTagImage = retail.post<
+  string,
+  { branch_num: number; report_id: string; system_book_code: string; pos_variants: PrintedVariant[] }
+>('pricetag.print');
+export const mirelPriceTagFind = retail.get<Record_ | undefined>('tamblopricetag.find');
+export const mirelPriceTagRead = retail.get<Record_ | undefined, Record_>('tamblopricetag.read');
+
+export interface ReplaySource {
+  url: string;
+  token: string;
+  /** The platform of the camera, which decides on the page that plays it. */
+  type: string;
+}
+/** Times are "YYYY-MM-DD HH:mm:ss"; the longest window is an hour. */
+export const monitoringReadEzopenUrl = retail.post<
+  ReplaySource,
+  { branch_num: number; terminal_id: string; start_time: string; end_time: string }
+>('monitoring.readezopenurl');
+
+export const webLogSave = retail.post<void, { action: string; module: string; memo: string }>('weblog.save');

@@ -1,0 +1,57 @@
+import { pickFrom } from '#/components/picker/pickFrom';
+import type { RouteName } from '#/services/navigation/routes';
+import type { Option } from '#/services/text/sharedEnums';
+import type { GradedGoods } from '#/trade/goods/pickGrade';
+import type { BranchGroup, CardType, TillEmployee, TillPaymentType } from '#/trade/till/retailBusinessService';
+import type { PricedGoods, WorkingBranch } from '#/trade/till/retailGoods';
+
+/**
+ * What is chosen for tills. Like the functions of `components/picker/pickers.ts`, each returns what its screen hands
+ * over, or undefined when the user leaves it. `value` is the present choice.
+ */
+
+type Screen = Extract<RouteName, `common/retail/${string}`>;
+
+interface Many<Item> {
+  value?: readonly Item[];
+  /** False for a list of at most one. */
+  multiple?: boolean;
+  /** False only shows the choice. */
+  editable?: boolean;
+}
+
+const many =
+  <Item, Query extends object = object>(route: Screen) =>
+  async (params: Many<Item> & Query = {} as Query): Promise<Item[] | undefined> =>
+    (await pickFrom<[Item[]]>(route, params))?.[0];
+
+/** A branch as the retail service names it. */
+export interface RetailBranch {
+  branch_num: number;
+  branch_name: string;
+  branch_code?: string;
+  branch_region_name?: string;
+}
+
+/** Open branches of the user; none may be chosen. */
+export const pickRetailBranches = many<RetailBranch>('common/retail/select-branches');
+export const pickBranchGroups = many<BranchGroup>('common/retail/select-branch-group');
+export const pickCardTypes = many<CardType>('common/retail/select-card-types');
+/** Levels of members, by their ids. */
+export const pickMemberLevels = many<Option<number>>('common/retail/select-crm-levels');
+export const pickTillPaymentTypes = many<TillPaymentType>('common/retail/select-payment-types');
+export const pickSchedules = many<Option<number>>('common/retail/select-schedule');
+/** Sales staff of these branches, or of all the user's. */
+export const pickSalesStaff = many<TillEmployee & Option<number>, { branch_nums?: readonly number[] }>(
+  'common/retail/select-sales-man',
+);
+
+/** One product by a tap or a scan, and the grade where it has grades. */
+export const pickPricedGoods = async (branch: WorkingBranch): Promise<GradedGoods<PricedGoods> | undefined> => {
+  const picked = await pickFrom<[PricedGoods, GradedGoods<PricedGoods>['grade']]>(
+    'common/retail/select-promotion-goods',
+    { branch },
+    'onPress',
+  );
+  return picked && { goods: picked[0], grade: picked[1] };
+};
