@@ -111,6 +111,7 @@ testLines({
     quantity: '调出数量',
     price: '单价',
     hasUnits: true,
+    hasPresents: true,
     list: 'vio/transfer-out/order',
     goods: 'vio/transfer-out/goods',
     scan: 'vio/transfer-out/scan-result',

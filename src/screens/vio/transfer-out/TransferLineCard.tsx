@@ -36,6 +36,8 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
       itemUseQty={line.itemUseQty}
       itemUsePrice={product(line.itemPrice || 0, line.itemUseRate)}
       itemLotNumber={line.itemLotNumber}
+      itemPresentUseQty={line.itemPresentUseQty}
+      itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={authority}
       {...quantityBounds('transfer', setting, line.itemUseQty)}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}

@@ -64,7 +64,8 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
-    if (!line.itemQty || !line.itemUseQty) removeTransferLine(transfer, opened);
+    const isEmpty = (!line.itemQty || !line.itemUseQty) && !line.itemPresentUseQty;
+    if (isEmpty) removeTransferLine(transfer, opened);
     else saveTransferLine(transfer, { ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate });
     navigation.goBack();
   };

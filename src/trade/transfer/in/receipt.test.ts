@@ -5,6 +5,7 @@ import { packsOf, type ReceivingRules, receiveIn, receiveOut, tickAll } from '#/
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type Receiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import { bindPlainSession } from '#test/wire';
 
@@ -261,6 +262,14 @@ test.each([
   [undefined, 99, undefined],
 ])('of %p sent, %p received: %p', (maxItemUseQty, itemUseQty, problem) => {
   expect(receivedProblem({ ...line(0), maxItemUseQty, itemUseQty })).toBe(problem);
+});
+
+test('a line of a transfer-in order that is corrected to nothing leaves it, unless something free has arrived', () => {
+  const { reducer, actions } = transferInSlice;
+  const correctedTo = (more: object) =>
+    reducer(undefined, actions.setItem({ ...line(6), ...more })).order.details.length;
+  const nothing = { itemQty: 0, itemUseQty: 0 };
+  expect([correctedTo({}), correctedTo(nothing), correctedTo({ ...nothing, ...gifts(2) })]).toEqual([1, 0, 1]);
 });
 
 test('packs and single units are told apart by the rates of both', () => {

@@ -29,8 +29,8 @@ const initialState: TransferInState = {
 const rules = draftLines<TransferInState, ReceivedLine>({
   lines: ({ order }) => order.details,
   same: by('orderDetailNum'),
-  // Goods of which nothing has arrived leave the order.
-  isEmpty: ({ itemUseQty }) => !itemUseQty,
+  // Goods of which nothing has arrived, nor anything free with them, leave the order.
+  isEmpty: ({ itemUseQty, itemPresentUseQty }) => !itemUseQty && !itemPresentUseQty,
 });
 
 /** Saved orders only, which are opened one by one: nobody makes a new one by hand. */
