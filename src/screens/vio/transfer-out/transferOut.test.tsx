@@ -54,6 +54,21 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   expect(screen.queryByText('未完成单据')).toBeNull();
 });
 
+test('a centre chooses among the shops that it serves', async () => {
+  const { backOffice } = await renderApp('vio/transfer-out/preselect', {
+    below: ['dealer/home'],
+    user: { ...shop, branchNum: 2, branchRdc: true },
+  });
+  const [open, closed] = backOffice.world.branches.filter(({ centerBranchNum }) => centerBranchNum === 2);
+  closed!.branchStatus = 1;
+  await press('调入门店');
+  await screen.findByText(new RegExp(open!.branchName));
+  expect(screen.queryByText(new RegExp(closed!.branchName))).toBeNull();
+  await press(new RegExp(open!.branchName));
+  await arriveAt('vio/transfer-out/preselect');
+  expect(screen.getByText(open!.branchName)).toBeTruthy();
+});
+
 test('a saved transfer is opened, audited, and leaves the unfinished one alone', async () => {
   const backOffice = createBackOffice();
   const unfinished = {
