@@ -138,24 +138,29 @@ describe('by the screens of their documents', () => {
     const backOffice = createBackOffice();
     const counts = backOffice.world.documents('stockTaking');
     const { orderFid } = counts.find({ orderState: 1, branchNum: 11 })[0]!;
-    const [line] = counts.read(orderFid).details;
+    const [line, other] = counts.read(orderFid).details;
+    counts.save({ details: [line, { ...other, itemMoney: 29.99 }] }, { id: orderFid });
     await renderApp('vio/stock-taking-orders/orders', { below: ['dealer/home'], backOffice, user: store });
     await press(orderFid);
-    const edit = async (label: string, value: string) => {
+    const edit = async (name: string, label: string, value: string) => {
       await arriveAt('vio/stock-taking-orders/order');
-      await press(line.itemName);
+      await press(name);
       await arriveAt('vio/stock-taking-orders/detail');
       await enter(label, value);
       await pressButton('确定');
     };
-    await edit(`盘点数量(${line.itemUseUnit})`, '10');
-    await edit('备注', '易碎');
+    await edit(line.itemName, `盘点数量(${line.itemUseUnit})`, '10');
+    await edit(other.itemName, '备注', '易碎');
     await arriveAt('vio/stock-taking-orders/order');
     await pressButton('保存');
     await answer('请确认是否保存盘点单?');
     await arriveAt('common/result');
     const itemQty = product(10, line.itemUseRate);
-    expect(counts.read(orderFid).details[0]).toMatchObject({ itemUseQty: 10, itemQty, itemMemo: '易碎' });
+    const itemMoney = round(product(itemQty, line.itemPrice), 2);
+    expect(counts.read(orderFid).details).toMatchObject([
+      { itemUseQty: 10, itemQty, itemMoney },
+      { itemUseQty: other.itemUseQty, itemMoney: 29.99, itemMemo: '易碎' },
+    ]);
   });
 
   test('a shelf’s count takes nothing below zero, and keeps what was typed before', async () => {

@@ -12,6 +12,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { useDocumentState } from '#/documents/documentStore';
 import { LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -38,6 +39,8 @@ export interface Params {
 
 /** Where goods are counted in assist units as well, the rate of a line follows its counts. */
 const followsCounts = (line: StockTakingLine): boolean => isAssisted(line) && getSession().setting.enableAssistUnit;
+
+const FIGURES = ['itemQty', 'itemUseRate', 'itemPrice'] as const;
 
 /** The line in the units and at the cost of its lot, where that is in stock. */
 function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
@@ -85,9 +88,13 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const confirmLine = () => {
     if (editable) {
       if (!count.isSound()) return;
-      const { itemPrice = 0, itemQty = 0 } = counted;
-      const prices = { itemUsePrice: product(itemPrice, rateOf(counted)), itemMoney: product(itemPrice, itemQty) };
-      document.dispatch(savedCountSlice.actions.setItem({ ...counted, ...prices }));
+      // A remark changes no money.
+      const isAsBefore = FIGURES.every((figure) => counted[figure] === item[figure]);
+      const worth = {
+        itemUsePrice: product(counted.itemPrice ?? 0, rateOf(counted)),
+        itemMoney: lineMoney(counted),
+      };
+      document.dispatch(savedCountSlice.actions.setItem(isAsBefore ? counted : { ...counted, ...worth }));
     }
     navigation.goBack();
   };
