@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
+import { useInterval } from '#/components/hooks/useInterval';
 import { useSteady } from '#/components/hooks/useSteady';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
@@ -51,16 +52,18 @@ interface Props<Row, Filter extends object, Answer> {
   onTab?: (key: string) => void;
   /** Figures of the whole query, taken from the first page of the newest answer. */
   totals?: readonly Total<Answer>[];
-  /** Stands above the rows, such as a bar of dates. */
-  bar?: ReactNode;
-  /** Puts the rows of one day under its heading. */
-  groups?: RowGroups<Row>;
+  /** Stands above the rows, such as a bar of dates, or figures of the newest answer. */
+  bar?: ReactNode | ((answer: Answer | undefined) => ReactNode);
+  /** Puts the rows of one day under its heading, which may tell figures of the newest answer. */
+  groups?: RowGroups<Row> | ((answer: Answer | undefined) => RowGroups<Row>);
   /** What is found under a row that is pulled to the left. */
   swipe?: (row: Row) => SwipeAction[];
   /** Lets the user tick rows for a batch action. While it is given, a press on a row ticks it. */
   selection?: BatchSelection<Row>;
   /** Stands at the foot, such as the way to a new document. */
   footer?: ReactNode;
+  /** For records that arrive by themselves: the list renews itself every so many milliseconds while it is in front. */
+  renewsEvery?: number;
   /** Between the rows: cards stand apart unless 0 is given. */
   gap?: number;
   startsAt?: ComponentProps<typeof ListView<Row>>['startsAt'];
@@ -91,6 +94,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   footer,
   gap = whitespace,
   startsAt,
+  renewsEvery,
   ref,
 }: Props<Row, Filter, Answer>) {
   const list = useRef<ListViewRef<Row>>(null);
@@ -126,6 +130,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
   useUnsureSaves(reload);
+  useInterval(() => navigation.isFocused() && void list.current?.renew(), renewsEvery);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
   useHeaderActions(navigation, filterOptions && !search ? [filterButton] : undefined);
@@ -145,7 +150,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
           }}
         />
       )}
-      {bar}
+      {typeof bar === 'function' ? bar(answer) : bar}
       {totals && <DocumentTotals totals={totals} answer={answer} />}
       <ListView
         ref={list}
@@ -155,7 +160,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         onLoadEnd={() => setAnswer(() => first.current.answer)}
         onRecords={setRows}
         keyExtractor={keyExtractor}
-        groups={groups}
+        groups={typeof groups === 'function' ? groups(answer) : groups}
         extraData={[!!selection, ...batch.ticked]}
         contentContainerStyle={{ gap }}
         startsAt={startsAt}

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Text, TextInput } from 'react-native';
-import { choose, confirm } from '#/components/overlay/ask';
+import { askText, choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { ModalView } from '#/components/overlay/ModalView';
 import { OverlayHost } from '#/components/overlay/overlayHost';
@@ -166,6 +166,29 @@ describe('prompt', () => {
     byKey();
     await wait();
     expect(dialogs()).toEqual(['备注', '提示 备注不能为空']);
+  });
+
+  test('a question for a text stays open until the text will do, and has no answer when it is left', async () => {
+    draw();
+    let answer!: Promise<string | undefined>;
+    const ask = () => {
+      answer = askText('运单号', { refuse: (text) => (text.length < 3 ? '运单号太短' : undefined) });
+    };
+    await open(ask);
+    fireEvent.change(field(), { target: { value: '12' } });
+    byKey();
+    await wait();
+    expect(dialogs()).toEqual(['运单号', '提示 运单号太短']);
+    press('确定');
+    await wait();
+    fireEvent.change(field(), { target: { value: '123' } });
+    byKey();
+    expect(await answer).toBe('123');
+    await wait();
+    await open(ask);
+    press('取消');
+    await wait();
+    expect(await answer).toBeUndefined();
   });
 });
 

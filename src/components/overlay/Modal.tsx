@@ -80,7 +80,10 @@ function prompt(title: string, onChangeText: (text: string) => void, options: Pr
       title={title}
       onChangeText={onChangeText}
       refuse={(message) => showError('提示', message)}
-      onClosed={() => removeOverlay(key)}
+      onClosed={() => {
+        removeOverlay(key);
+        options.onClosed?.();
+      }}
     />,
   );
 }

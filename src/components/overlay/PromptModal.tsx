@@ -16,8 +16,12 @@ export interface PromptOptions {
   required?: boolean;
   /** The message for a refused empty text. */
   requiredMsg?: string;
+  /** Says what is wrong with a text. The dialog stays open then. */
+  check?: (text: string) => string | undefined;
   /** Reports the text even when it is unchanged. */
   defaultAllowCallback?: boolean;
+  /** Runs once the dialog is gone, however it was left. */
+  onClosed?: () => void;
 }
 
 interface Props extends PromptOptions {
@@ -25,7 +29,6 @@ interface Props extends PromptOptions {
   onChangeText?: (text: string) => void;
   /** Shows why the text is refused. */
   refuse: (message: string) => void;
-  onClosed: () => void;
 }
 
 export function PromptModal({
@@ -38,6 +41,7 @@ export function PromptModal({
   maxLength,
   required,
   requiredMsg,
+  check,
   defaultAllowCallback,
   refuse,
   onClosed,
@@ -48,8 +52,9 @@ export function PromptModal({
 
   const accepts = () => {
     const missing = !!required && !text;
-    if (missing && requiredMsg) refuse(requiredMsg);
-    return !missing;
+    const problem = missing ? requiredMsg : check?.(text);
+    if (problem) refuse(problem);
+    return !missing && !problem;
   };
   const report = () => {
     if (text !== defaultValue || defaultAllowCallback) onChangeText?.(text);
@@ -66,7 +71,7 @@ export function PromptModal({
       avatar={avatar}
       visible={visible}
       onClose={close}
-      onAnimationEnd={(opened) => opened || onClosed()}
+      onAnimationEnd={(opened) => opened || onClosed?.()}
       actions={[{ text: '取消' }, { text: '确定', beforeColse: accepts, onPress: report }]}
       content={
         <TextInput

@@ -1,5 +1,6 @@
 import { ActionSheet } from '#/components/overlay/ActionSheet';
 import { type DialogType, Modal } from '#/components/overlay/Modal';
+import type { PromptOptions } from '#/components/overlay/PromptModal';
 import { $t } from '#/services/text/intl';
 
 interface Manner {
@@ -39,4 +40,21 @@ export const choose = <Value>(title: string, options: readonly Choice<Value>[]):
       { title, options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label },
       (option) => resolve(option?.value),
     ),
+  );
+
+/**
+ * Asks for one line of text. `refuse` says what is wrong with it, and the dialog stays. Resolves to undefined when the
+ * user leaves.
+ */
+export const askText = (
+  title: string,
+  { refuse, ...options }: Omit<PromptOptions, 'check' | 'onClosed'> & { refuse?: PromptOptions['check'] } = {},
+): Promise<string | undefined> =>
+  new Promise((resolve) =>
+    Modal.prompt(title, resolve, {
+      ...options,
+      check: refuse,
+      defaultAllowCallback: true,
+      onClosed: () => resolve(undefined),
+    }),
   );

@@ -32,6 +32,8 @@ interface Props<Item> extends ItemReader<Item> {
   /** Shown where they could not be loaded. */
   failure?: ReactNode;
   placeholder?: string;
+  /** False leaves the search bar out of a page with few items. */
+  searches?: boolean;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
   renderItem?: (item: Item, index: number) => ReactNode;
@@ -48,6 +50,7 @@ export function ChoicePage<Item>({
   data,
   failure,
   placeholder,
+  searches = true,
   right,
   keyExtractor,
   labelExtractor,
@@ -64,7 +67,7 @@ export function ChoicePage<Item>({
 
   return (
     <Page>
-      <SearchBar placeholder={placeholder} right={right} onChange={search} />
+      {searches && <SearchBar placeholder={placeholder} right={right} onChange={search} />}
       <VirtualList
         data={visible}
         keyExtractor={(item) => String(keyExtractor(item))}

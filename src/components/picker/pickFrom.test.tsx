@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { pickBranches, pickSupplier, pickSuppliers } from '#/components/picker/pickers';
+import { pickLastFrom } from '#/components/picker/pickFrom';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
@@ -25,6 +26,16 @@ test('a picker returns the choice, and undefined when it is left, on whichever w
   const left = [opened(() => pickSupplier()), opened(() => pickSuppliers())];
   act(() => navigationRef.reset({ index: 0, routes: [{ name: 'dealer/home' }] }));
   expect(await Promise.all(left)).toEqual([undefined, undefined]);
+});
+
+test('of a picker that reports each change the last choice counts', async () => {
+  await renderApp('dealer/home');
+  const chosen = opened(() => pickLastFrom<[string]>('common/select-bank'));
+  const { onChange } = navigationRef.getCurrentRoute()!.params as { onChange: (choice: string) => void };
+  onChange('as it was');
+  onChange('changed');
+  act(() => navigationRef.goBack());
+  expect(await chosen).toEqual(['changed']);
 });
 
 test('a picker closes itself, and no screen that has opened above it', async () => {

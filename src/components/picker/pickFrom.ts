@@ -13,7 +13,10 @@ function openPicker<Picked extends unknown[]>(
 ): void {
   navigate(route, { ...params, [callback]: (...picked: Picked) => report(picked) });
   const key = navigationRef.getCurrentRoute()?.key;
-  if (!key) return left();
+  if (!key) {
+    left();
+    return;
+  }
   const stop = navigationRef.addListener('state', () => {
     if (isOpen(key)) return;
     stop();
