@@ -2,12 +2,11 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showWholesaleReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
+import { PrintReturn, usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import {
   isWholesaleReturnPending,
   mayCountReturn,
@@ -18,6 +17,7 @@ import {
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
+import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 
 /** What can be done with the return as a whole, once it is open. */
 export function WholesaleReturnActions() {
@@ -39,7 +39,11 @@ function Actions({ document }: { document: WholesaleReturn }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前退货单?' }), {
     isOffered: (now: typeof order) => isWholesaleReturnPending(now) && authUser(user.privileges, '批发退货单删除'),
     act: (now) => deleteWholesaleBackOrder({ orderFid: now.wholesaleReturnFid }),
-    after: (now) => showWholesaleReturnDone({ title: $t({ defaultMessage: '删除成功' }), order: now }),
+    after: (now) =>
+      showChangeDone('return', {
+        title: $t({ defaultMessage: '删除成功' }),
+        aside: <PrintReturn order={now} />,
+      }),
   });
 
   const found: (HeaderAction | false)[] = [

@@ -1,11 +1,13 @@
+import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
-import { showWholesaleReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { WholesaleReturnActions } from '#/screens/whs/wholesale-back-orders/WholesaleReturnActions';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { documentText } from '#/trade/wholesale/documentText';
+import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
+import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 
 export interface Params {
   id: string;
@@ -17,8 +19,12 @@ const SavedReturn = ({ route }: ScreenProps<Params>) => (
     {(document) => (
       <ReturnList
         document={document}
-        onSaved={({ doc, number }) =>
-          showWholesaleReturnDone({ message: documentText(doc.order.clientName, number), order: number })
+        onSaved={(saved) =>
+          showChangeDone('return', {
+            document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
+            message: saved.doc.order.clientName,
+            aside: <PrintReturn order={saved.number} />,
+          })
         }
       />
     )}

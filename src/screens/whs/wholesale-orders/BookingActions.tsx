@@ -6,7 +6,6 @@ import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { bookAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
@@ -21,6 +20,7 @@ import {
 } from '#/trade/wholesale/booking/booking';
 import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -69,7 +69,7 @@ function Actions({ booking }: { booking: Booking }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
     isOffered: (now: WholesaleOrder) => mayEditBooking(now, getSession().user),
     act: ({ orderFid }) => deleteBooking(orderFid),
-    after: () => showBookingDone($t({ defaultMessage: '删除成功' })),
+    after: () => showChangeDone('booking', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const confirmPayment: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '付款确认' }),

@@ -4,7 +4,6 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
-import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -23,6 +22,7 @@ import { arrivesInTime, asksPlainly } from '#/trade/wholesale/booking/bookingChe
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
+import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
@@ -40,10 +40,9 @@ function SavedBooking({ booking }: { booking: Booking }) {
   const isPending = order.state.stateCode === 1;
   const isEditable = useSession(({ user }) => mayEditBooking(order, user));
   const submit = useDocumentSubmit(savedBookingKind, booking, (saved) =>
-    showBookingDone(
-      undefined,
-      savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),
-    ),
+    showChangeDone('booking', {
+      document: savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),
+    }),
   );
   return (
     <DocumentScreen

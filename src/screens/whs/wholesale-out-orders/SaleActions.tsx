@@ -2,7 +2,6 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -11,6 +10,7 @@ import { usePrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { salePdf } from '#/trade/wholesale/sale/salePdf';
+import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the sale as a whole, once it is open. */
@@ -31,7 +31,7 @@ function Actions({ sale }: { sale: Sale }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前销售单?' }), {
     isOffered: (now: typeof order) => mayEditSale(now, user),
     act: (now) => deleteSaleOrder({ wholesaleOrderFid: now.orderFid }),
-    after: () => showSaleDone({ title: $t({ defaultMessage: '删除成功' }) }),
+    after: () => showChangeDone('sale', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const found: (HeaderAction | false)[] = [
     mayEditSale(order, user) && {

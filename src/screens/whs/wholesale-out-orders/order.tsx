@@ -1,7 +1,6 @@
 import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { SaleActions } from '#/screens/whs/wholesale-out-orders/SaleActions';
-import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -9,6 +8,7 @@ import { $t } from '#/services/text/intl';
 import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
+import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 
 export interface Params {
   id: string;
@@ -24,7 +24,7 @@ function SavedSale({ route }: ScreenProps<Params>) {
           sale={sale}
           kind={savedSaleKind}
           onSaved={(saved) =>
-            showSaleDone({
+            showChangeDone('sale', {
               document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
               message: saved.doc.order.clientName,
               aside: (saved.how.audit || !printsAudited) && <PrintSale orderFid={saved.number} />,
