@@ -3,6 +3,7 @@ import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
 
 const DELIVERY_QUERY = [
@@ -16,8 +17,6 @@ const DELIVERY_QUERY = [
   'outBranchNum',
 ] as const;
 
-const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
-
 /** What the tills report: how each figure is made of what was sold. */
 const TILLS: [key: string, of: (sales: Sales) => number][] = [
   ['saleMoney', ({ saleMoney }) => saleMoney],
@@ -28,7 +27,6 @@ const TILLS: [key: string, of: (sales: Sales) => number][] = [
   ],
   ['saleProfit', ({ saleProfit }) => saleProfit],
 ];
-const branchesOf = (branchNums: string): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
 const sold = (branchNums: string, days: Dayjs[]): Sales =>
   sumOf(branchesOf(branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
 
@@ -39,8 +37,6 @@ const posSummary = takes(SUMMARY_QUERY, ({ body }) => {
     TILLS.map(([key, of]) => [key + suffix, of(sold(body.branchNums, period))]);
   return Object.fromEntries([...totals(days, ''), ...totals(earlier, 'Month')]);
 });
-
-const empty = { details: [], detailMonths: [] };
 
 const deliveries =
   (posOrderType: string): Handler =>
@@ -65,8 +61,8 @@ export const report = area({
   ownBranches: true,
   calls: {
     ...blockCalls,
+    ...couponCalls,
     'POST getPosSummaryNew': posSummary,
-    // Nothing unusual happened at the tills, and no coupons are out.
     // What was sent of a product and received of it, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
@@ -109,9 +105,8 @@ export const report = area({
         summary: [],
       }),
     ),
+    // Nothing unusual happened at the tills.
     'POST findRetailTypeDateSummary': takes(SUMMARY_QUERY, () => []),
     'POST findRetailDetail': takes(SUMMARY_QUERY, () => []),
-    'POST findCouponDateSummarys': takes(SUMMARY_QUERY, () => empty),
-    'POST findCouponActionSummarys': takes(SUMMARY_QUERY, () => []),
   },
 });

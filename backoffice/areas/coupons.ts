@@ -1,0 +1,83 @@
+import type { Dayjs } from 'dayjs';
+import { type Handler, PAGE, page, takes } from '../area';
+import { inHour, partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+
+export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
+
+export const branchesOf = (branchNums: string): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+/** What coupons have to do with what was sold. */
+const FIGURES: Record<string, (sales: Sales) => number> = {
+  sendCount: ({ memberOrderCount }) => memberOrderCount,
+  sendMoney: ({ memberOrderCount }) => memberOrderCount * 5,
+  consumeCount: ({ newCardCount }) => newCardCount * 3,
+  consumeMoney: ({ newCardCount }) => newCardCount * 15,
+  deductionMoney: ({ newCardCount }) => newCardCount * 15,
+  orderMoney: ({ onlineMoney }) => onlineMoney,
+  consumeSaleMoney: ({ newCardCount }) => newCardCount * 9,
+  consumeActSaleMoney: ({ newCardCount }) => newCardCount * 6,
+  orderMoneyRate: ({ onlineMoney, newCardCount }) => (newCardCount ? cents(onlineMoney / (newCardCount * 15)) : 0),
+};
+const figures = (sales: Sales, suffix = '') =>
+  Object.fromEntries(Object.entries(FIGURES).map(([key, of]) => [key + suffix, of(sales)]));
+
+const TYPES = ['满50减5', '满100减12', '水果8折', '新客立减8元', '蔬菜兑换', '鸡蛋兑换', '生日券', '晚市折扣'];
+const MORE_TYPES = ['周三会员日', '粮油满减', '奶制品9折', '积分换券'];
+const ACTIVITIES = ['新客礼包', '会员日发券', '周末买赠'];
+
+/** Parts that lie side by side, one for each name. */
+const shared = (names: readonly string[]) =>
+  names.map((name, i) => ({ name, from: i / names.length, to: (i + 1) / names.length }));
+
+const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
+
+/** The sales of a period, as they are divided: by hour, by day, or by the type of coupon. */
+function entries(dateType: string, branchNums: number[], days: Dayjs[]) {
+  const sold = (on: Dayjs[], part: (sales: Sales) => Sales = (whole) => whole) =>
+    figures(sumOf(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day))))));
+  if (dateType === '小时')
+    return HOURS.map((hour) => ({
+      date: String(hour).padStart(2, '0'),
+      ...sold(days, (sales) => inHour(sales, hour)),
+    }));
+  if (dateType === '天') return days.map((day) => ({ date: day.format('YYYYMMDD'), ...sold([day]) }));
+  return shared([...TYPES, ...MORE_TYPES]).map(({ name, from, to }, i) => ({
+    typeId: i + 1,
+    typeName: name,
+    ...sold(days, (sales) => partOf(sales, from, to)),
+  }));
+}
+
+const summary = takes([...SUMMARY_QUERY, 'sortField', 'sortType', ...PAGE], ({ body }) => {
+  const { days, earlier } = periodsOf(body);
+  const branchNums = branchesOf(body.branchNums);
+  const total = (period: Dayjs[], suffix = '') =>
+    figures(sumOf(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day)))), suffix);
+  const details: Record<string, number | string>[] = entries(body.dateType, branchNums, days);
+  const direction = body.sortType === 'ASC' ? 1 : -1;
+  const { sortField } = body;
+  if (sortField) details.sort((one, other) => direction * (Number(one[sortField]) - Number(other[sortField])));
+  return {
+    ...total(days),
+    ...total(earlier, 'Month'),
+    details: body.limit ? page(details, body) : details,
+    detailMonths: body.queryMonth ? entries(body.dateType, branchNums, earlier) : [],
+  };
+});
+
+const activities = takes(SUMMARY_QUERY, ({ body }) => {
+  const { days } = periodsOf(body);
+  const sold = branchesOf(body.branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day)));
+  return shared(ACTIVITIES).map(({ name, from, to }, i) => {
+    const { consumeMoney, orderMoney } = figures(sumOf(sold.map((sales) => partOf(sales, from, to))));
+    return { actionId: i + 1, actionName: name, consumeMoney, orderMoney };
+  });
+});
+
+/** Coupons and the activities that give them out. */
+export const couponCalls: Record<string, Handler> = {
+  'POST findCouponDateSummarys': summary,
+  'POST findCouponActionSummarys': activities,
+};

@@ -1,0 +1,111 @@
+import { difference } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { Figure, loadFigures, loadRows, Question, RowsQuestion } from '#/trade/report/loadReport';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { GroupRow, Report, ReportColumn, ReportGroup } from '#/trade/report/report';
+import type { ReportRecord } from '#/trade/report/reportService';
+import { formatComparison } from '#/trade/report/shaping';
+import { getCouponActions, getCouponDetail, summaryForm } from '#/trade/report/summaries';
+import { allPages } from '#/trade/report/whole';
+
+const byActivity = (): ReportGroup => ({
+  key: 'activity',
+  title: $t({ defaultMessage: '营业活动分析' }),
+  primaryKey: 'actionId',
+  labelKey: 'actionName',
+  isWhole: true,
+});
+
+const byCouponType = (): ReportGroup => ({
+  key: 'couponType',
+  title: $t({ defaultMessage: '消费券类型' }),
+  primaryKey: 'typeId',
+  labelKey: 'typeName',
+});
+
+/** What coupons were given out and used, and what was sold with them. */
+export const couponReport = (): Report => ({
+  name: 'couponAnalysis',
+  authority: reportRight('营销分析'),
+  columns: [
+    { key: 'sendCount', name: $t({ defaultMessage: '发券数量' }), precision: 0 },
+    { key: 'sendMoney', name: $t({ defaultMessage: '发券金额' }), precision: 2 },
+    { key: 'consumeCount', name: $t({ defaultMessage: '核销券数' }), precision: 0 },
+    { key: 'deductionMoney', name: $t({ defaultMessage: '核销券金额' }), precision: 2 },
+    { key: 'orderMoney', name: $t({ defaultMessage: '连带金额' }), precision: 2 },
+    { key: 'consumeSaleMoney', name: $t({ defaultMessage: '消费券销售金额' }), precision: 2 },
+    { key: 'consumeActSaleMoney', name: $t({ defaultMessage: '消费券优惠金额' }), precision: 2 },
+    {
+      key: 'orderMoneyRate',
+      name: $t({ defaultMessage: '拉动消费额比' }),
+      precision: 2,
+      unit: 'fraction',
+      hiddenInSummary: true,
+    },
+  ],
+  groups: [byActivity(), byCouponType()],
+});
+
+/** The same by the type of coupon alone, which has a longer list. */
+export const couponTypeReport = (): Report => ({ ...couponReport(), groups: [byCouponType()] });
+
+/** The totals of both periods, with a point for each day, or for each hour of a single day. */
+export const loadCouponFigures: typeof loadFigures = async ({ columns }, { query }: Question): Promise<Figure[]> => {
+  const { start, end, type } = query;
+  const dateType = type === '日' ? '小时' : '天';
+  const summary = await getCouponDetail({ ...summaryForm(query), dateType, queryMonth: true });
+  const keys = columns.map(({ key }) => key);
+  const series = formatComparison(keys, summary, start, end, type);
+  return columns.map((column, i) => ({ ...column, ...series[i]! }));
+};
+
+const LIMIT = 1000;
+
+/** Every type of coupon, with the figures of the compared period under "*" and their names. */
+async function loadCouponTypes({ query, sort }: RowsQuestion): Promise<GroupRow[]> {
+  const compared = new Map<unknown, ReportRecord>();
+  const details = await allPages(async ({ page, limit }) => {
+    const answer = await getCouponDetail({
+      ...summaryForm(query),
+      dateType: '消费券类型',
+      queryMonth: true,
+      ...(sort && { sortField: sort[0], sortType: sort[1] }),
+      offset: (page - 1) * limit,
+      limit,
+    });
+    // The same type may stand on another page of the compared period.
+    for (const entry of answer.detailMonths) compared.set(entry.typeId, entry);
+    return answer.details;
+  }, LIMIT);
+  return details.map((entry) => ({
+    key: String(entry.typeId),
+    label: String(entry.typeName ?? ''),
+    values: { ...entry, ...underStars(compared.get(entry.typeId)) },
+  }));
+}
+
+const underStars = (figures: ReportRecord = {}): ReportRecord =>
+  Object.fromEntries(Object.entries(figures).map(([key, value]) => [`*${key}`, value]));
+
+/** What the coupons of each activity have cost, and what they have brought. */
+async function loadActivities({ query }: RowsQuestion): Promise<GroupRow[]> {
+  const { start, end } = query;
+  const activities = await getCouponActions({ ...summaryForm(query), dateFrom: start, dateTo: end });
+  return activities.map(({ actionId, actionName, consumeMoney, orderMoney }) => ({
+    key: String(actionId),
+    label: actionName,
+    values: { cost: consumeMoney, gain: difference(orderMoney, consumeMoney), orderMoney },
+  }));
+}
+
+export const activityColumns = (): ReportColumn[] => [
+  { key: 'cost', name: $t({ defaultMessage: '营销成本' }), precision: 2 },
+  { key: 'gain', name: $t({ defaultMessage: '营销收益' }), precision: 2 },
+  { key: 'orderMoney', name: $t({ defaultMessage: '账单总额' }), precision: 2 },
+];
+
+/** The answers are whole: there is no second page. */
+export const loadCouponRows: typeof loadRows = async (_, question) => {
+  if (question.page.page > 1) return [];
+  return question.group.key === 'activity' ? loadActivities(question) : loadCouponTypes(question);
+};
