@@ -56,6 +56,14 @@ export const TransferReceiptLineCard = memo(function ReceiptLineCard({
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode || getBarcode(item.itemBarcodes) })}
           </Text>
+          {!!item.itemPresentUseQty && (
+            <Text size="h4" color="grey">
+              {$t(
+                { defaultMessage: '赠品：{presents}' },
+                { presents: `${round(item.itemPresentUseQty, 3, 'halfUp')}${item.itemPresentUnit ?? itemUseUnit}` },
+              )}
+            </Text>
+          )}
           <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
         </View>
         {!done && maxItemQty >= 0 && (
