@@ -1,4 +1,3 @@
-import type { Fact } from '#/documents/DocumentRow';
 import { product } from '#/services/numbers/round';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
@@ -6,13 +5,7 @@ import type { ProductRecord, ProductSettingParams } from '#/trade/goods/company/
 import { convertPosCommissionData } from '#/trade/goods/company/editorValues';
 import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/goods/company/productContext';
 import { inWords, NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
-
-export interface FactGroup {
-  title: string;
-  facts: Fact[];
-}
-
-const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
+import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
 
 const adjustments = (): Record<number, string> => ({
   1: $t({ defaultMessage: '否' }),
@@ -20,32 +13,30 @@ const adjustments = (): Record<number, string> => ({
   3: $t({ defaultMessage: '仅总部可调' }),
 });
 
-type Row = [label: string, value: string | number | undefined];
-
 /** The prices that the user may see, per unit. */
-function priceFacts(item: ProductRecord, preferences: Preferences): Row[] {
+function productPriceFacts(item: ProductRecord, preferences: Preferences): MaybeFact[] {
   const priced = (kind: PriceKind, price: number | undefined | null, unit = item.unit_name) =>
     price === undefined || price === null || !mayPrice(kind, '查询', {}) ? undefined : `¥${price}/${unit ?? ''}`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
   const retail = (price?: number, isShown = true) =>
     isShown ? priced('零售价', price, main.spec_unit_name) : undefined;
-  return [
-    [$t({ defaultMessage: '标准售价' }), retail(main.item_grade_regular_price)],
-    [$t({ defaultMessage: '售价2' }), retail(main.item_grade_level2_price, preferences.level2Price)],
-    [$t({ defaultMessage: '售价3' }), retail(main.item_grade_level3_price, preferences.level3Price)],
-    [$t({ defaultMessage: '售价4' }), retail(main.item_grade_level4_price, preferences.level4Price)],
-    [$t({ defaultMessage: '最低售价' }), retail(main.item_grade_min_price || undefined)],
-    [$t({ defaultMessage: '最高售价' }), retail(main.item_grade_max_price || undefined)],
-    [$t({ defaultMessage: '进货价' }), priced('进货价', item.item_cost_price)],
-    [$t({ defaultMessage: '配送价' }), priced('配送价', item.item_transfer_price)],
-    [$t({ defaultMessage: '批发价' }), priced('批发价', item.item_wholesale_price)],
-    [$t({ defaultMessage: '批发价2' }), priced('批发价', item.item_level2_wholesale)],
-    [$t({ defaultMessage: '批发价3' }), priced('批发价', item.item_level3_wholesale)],
-    [$t({ defaultMessage: '批发价4' }), priced('批发价', item.item_level4_wholesale)],
-  ];
+  return priceFacts({
+    regular: retail(main.item_grade_regular_price),
+    level2: retail(main.item_grade_level2_price, preferences.level2Price),
+    level3: retail(main.item_grade_level3_price, preferences.level3Price),
+    level4: retail(main.item_grade_level4_price, preferences.level4Price),
+    lowest: retail(main.item_grade_min_price || undefined),
+    highest: retail(main.item_grade_max_price || undefined),
+    cost: priced('进货价', item.item_cost_price),
+    transfer: priced('配送价', item.item_transfer_price),
+    wholesale: priced('批发价', item.item_wholesale_price),
+    wholesale2: priced('批发价', item.item_level2_wholesale),
+    wholesale3: priced('批发价', item.item_level3_wholesale),
+    wholesale4: priced('批发价', item.item_level4_wholesale),
+  });
 }
 
-function specFacts(item: ProductRecord): Row[] {
+function specFacts(item: ProductRecord): MaybeFact[] {
   const scenes = sceneNames();
   const maySee = mayPrice('零售价', '查询', {});
   return (item.item_specs ?? []).map((spec) => {
@@ -60,7 +51,7 @@ function specFacts(item: ProductRecord): Row[] {
 }
 
 /** The company's attributes of the goods, for those who may see them. Of two values the later one holds. */
-function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSettingParams): Row[] {
+function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSettingParams): MaybeFact[] {
   if (!mayInBase(`${ARCHIVE}拓展属性-查询`)) return [];
   const values = new Map(
     (item.extended_property_relation_list ?? []).map(({ item_extended_property, property_value }) => [
@@ -74,7 +65,7 @@ function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSetti
   ]);
 }
 
-function commissionFacts({ sale_commission_dto }: ProductRecord): Row[] {
+function commissionFacts({ sale_commission_dto }: ProductRecord): MaybeFact[] {
   const commission = convertPosCommissionData(sale_commission_dto ?? {}, false);
   const { commission_type = NO_COMMISSION, commission_money } = commission;
   return [
@@ -96,7 +87,7 @@ export function productFacts(
     share === undefined || share === null ? undefined : `${product(share, 100)}%`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
 
-  const groups: [title: string, facts: Row[]][] = [
+  return factSheet([
     [
       $t({ defaultMessage: '基本信息' }),
       [
@@ -130,34 +121,29 @@ export function productFacts(
       ],
     ],
     [$t({ defaultMessage: '拓展属性' }), propertyFacts(item, settings)],
-    [$t({ defaultMessage: '价格' }), priceFacts(item, preferences)],
+    [$t({ defaultMessage: '价格' }), productPriceFacts(item, preferences)],
     [$t({ defaultMessage: '规格明细' }), specFacts(item)],
     [
       $t({ defaultMessage: '组合明细' }),
-      (item.combine_item_list ?? []).map(({ combined_item_num, item_name, quantity }) => [
-        item_name ?? String(combined_item_num),
-        quantity,
-      ]),
+      (item.combine_item_list ?? []).map(
+        ({ combined_item_num, item_name, quantity }): MaybeFact => [item_name ?? String(combined_item_num), quantity],
+      ),
     ],
     [
       $t({ defaultMessage: '状态' }),
       [
-        [$t({ defaultMessage: '是否停售' }), yesOrNo(main.item_grade_sale_cease_flag)],
-        [$t({ defaultMessage: '是否停购' }), yesOrNo(item.item_stock_cease_flag)],
-        [$t({ defaultMessage: '是否休眠' }), yesOrNo(item.item_status)],
-        [$t({ defaultMessage: '是否称重' }), yesOrNo(item.item_weight_flag)],
-        [$t({ defaultMessage: '是否议价' }), yesOrNo(main.item_grade_change_price_flag)],
-        [$t({ defaultMessage: '是否积分' }), yesOrNo(main.item_grade_point_actived)],
-        [$t({ defaultMessage: '是否折扣' }), yesOrNo(main.item_grade_discounted)],
+        ...stateFacts({
+          isNotSold: main.item_grade_sale_cease_flag,
+          isNotBought: item.item_stock_cease_flag,
+          status: item.item_status,
+          isWeighed: item.item_weight_flag,
+          isBargained: main.item_grade_change_price_flag,
+          earnsPoints: main.item_grade_point_actived,
+          isDiscounted: main.item_grade_discounted,
+        }),
         [$t({ defaultMessage: '允许调价' }), adjustments()[item.item_price_adj ?? 0]],
       ],
     ],
     [$t({ defaultMessage: '提成与仓储' }), commissionFacts(item)],
-  ];
-  return groups
-    .map(([title, facts]) => ({
-      title,
-      facts: facts.filter((fact): fact is [string, string | number] => fact[1] !== undefined && fact[1] !== ''),
-    }))
-    .filter(({ facts }) => facts.length > 0);
+  ]);
 }

@@ -1,18 +1,11 @@
-import type { Fact } from '#/documents/DocumentRow';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
+import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
 import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
-export interface FactGroup {
-  title: string;
-  facts: Fact[];
-}
-
 const HIDDEN = '***';
-
-const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 /** The master record of a product in words. What it doesn't hold is left out; prices need their right. */
 export function goodsRecordFacts(
@@ -29,7 +22,7 @@ export function goodsRecordFacts(
   const unit = (name?: string, rate?: number) =>
     name && (name === item.itemUnit ? name : `${name} = ${rate ?? 1}${item.itemUnit}`);
 
-  const groups: [title: string, facts: [label: string, value: string | number | undefined][]][] = [
+  return factSheet([
     [
       $t({ defaultMessage: '基本信息' }),
       [
@@ -52,28 +45,25 @@ export function goodsRecordFacts(
           $t({ defaultMessage: '要货模板' }),
           item.requestTemplates?.map(({ branchItemName }) => branchItemName).join('、'),
         ],
-        ...itemExtends.map(({ id, itemExtendName }): [string, string | undefined] => [
-          itemExtendName,
-          item.posItemMatrix?.[id],
-        ]),
+        ...itemExtends.map(({ id, itemExtendName }): MaybeFact => [itemExtendName, item.posItemMatrix?.[id]]),
       ],
     ],
     [
       $t({ defaultMessage: '价格' }),
-      [
-        [$t({ defaultMessage: '标准售价' }), retail(item.itemRegularPrice)],
-        [$t({ defaultMessage: '售价2' }), retail(item.itemLevel2Price)],
-        [$t({ defaultMessage: '售价3' }), retail(item.itemLevel3Price)],
-        [$t({ defaultMessage: '售价4' }), retail(item.itemLevel4Price)],
-        [$t({ defaultMessage: '最低售价' }), retail(item.itemMinPrice || undefined)],
-        [$t({ defaultMessage: '最高售价' }), retail(item.itemMaxPrice || undefined)],
-        [$t({ defaultMessage: '进货价' }), priced(item.itemCostPrice, '商品档案进货价格查看')],
-        [$t({ defaultMessage: '配送价' }), priced(item.itemTransferPrice, '商品档案配送价查询')],
-        [$t({ defaultMessage: '批发价' }), wholesale(item.itemWholesalePrice)],
-        [$t({ defaultMessage: '批发价2' }), wholesale(item.itemLevel2Wholesale)],
-        [$t({ defaultMessage: '批发价3' }), wholesale(item.itemLevel3Wholesale)],
-        [$t({ defaultMessage: '批发价4' }), wholesale(item.itemLevel4Wholesale)],
-      ],
+      priceFacts({
+        regular: retail(item.itemRegularPrice),
+        level2: retail(item.itemLevel2Price),
+        level3: retail(item.itemLevel3Price),
+        level4: retail(item.itemLevel4Price),
+        lowest: retail(item.itemMinPrice || undefined),
+        highest: retail(item.itemMaxPrice || undefined),
+        cost: priced(item.itemCostPrice, '商品档案进货价格查看'),
+        transfer: priced(item.itemTransferPrice, '商品档案配送价查询'),
+        wholesale: wholesale(item.itemWholesalePrice),
+        wholesale2: wholesale(item.itemLevel2Wholesale),
+        wholesale3: wholesale(item.itemLevel3Wholesale),
+        wholesale4: wholesale(item.itemLevel4Wholesale),
+      }),
     ],
     [
       $t({ defaultMessage: '单位' }),
@@ -88,35 +78,33 @@ export function goodsRecordFacts(
     ],
     [
       $t({ defaultMessage: '分级明细' }),
-      (item.posItemGrades ?? []).map(({ itemGradeName, itemGradeBarcode, itemGradeRegularPrice }) => [
-        itemGradeName,
-        [itemGradeBarcode, retail(itemGradeRegularPrice)].filter(Boolean).join('\n'),
-      ]),
+      (item.posItemGrades ?? []).map(
+        ({ itemGradeName, itemGradeBarcode, itemGradeRegularPrice }): MaybeFact => [
+          itemGradeName,
+          [itemGradeBarcode, retail(itemGradeRegularPrice)].filter(Boolean).join('\n'),
+        ],
+      ),
     ],
     [
       $t({ defaultMessage: '组合明细' }),
-      (item.posItemKits ?? []).map(({ kitItemNum, posItem, posItemKitAmount }) => [
-        posItem?.itemName ?? String(kitItemNum),
-        `${posItemKitAmount ?? 0}${posItem?.itemUnit ?? ''}`,
-      ]),
+      (item.posItemKits ?? []).map(
+        ({ kitItemNum, posItem, posItemKitAmount }): MaybeFact => [
+          posItem?.itemName ?? String(kitItemNum),
+          `${posItemKitAmount ?? 0}${posItem?.itemUnit ?? ''}`,
+        ],
+      ),
     ],
     [
       $t({ defaultMessage: '状态' }),
-      [
-        [$t({ defaultMessage: '是否停售' }), yesOrNo(item.itemSaleCeaseFlag)],
-        [$t({ defaultMessage: '是否停购' }), yesOrNo(item.itemStockCeaseFlag)],
-        [$t({ defaultMessage: '是否休眠' }), yesOrNo(item.itemStatus)],
-        [$t({ defaultMessage: '是否称重' }), yesOrNo(item.itemWeightFlag)],
-        [$t({ defaultMessage: '是否议价' }), yesOrNo(item.itemPosChangePriceFlag)],
-        [$t({ defaultMessage: '是否积分' }), yesOrNo(item.itemPointActived)],
-        [$t({ defaultMessage: '是否折扣' }), yesOrNo(item.itemDiscounted)],
-      ],
+      stateFacts({
+        isNotSold: item.itemSaleCeaseFlag,
+        isNotBought: item.itemStockCeaseFlag,
+        status: item.itemStatus,
+        isWeighed: item.itemWeightFlag,
+        isBargained: item.itemPosChangePriceFlag,
+        earnsPoints: item.itemPointActived,
+        isDiscounted: item.itemDiscounted,
+      }),
     ],
-  ];
-  return groups
-    .map(([title, facts]) => ({
-      title,
-      facts: facts.filter((fact): fact is [string, string | number] => fact[1] !== undefined && fact[1] !== ''),
-    }))
-    .filter(({ facts }) => facts.length > 0);
+  ]);
 }

@@ -3,10 +3,11 @@ import type { FormGroup } from '#/components/form/formRows';
 import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { productCommissionRows, productFlagRows } from '#/trade/goods/company/flagRows';
 import { productIdentityRows, productRangeRows, propertyRows } from '#/trade/goods/company/identityRows';
-import { productPartRows, productPictureRows } from '#/trade/goods/company/partRows';
+import { productPartRows } from '#/trade/goods/company/partRows';
 import { productMarkupRows, productPriceRows } from '#/trade/goods/company/priceRows';
 import { productSupplierRows } from '#/trade/goods/company/supplierRows';
 import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
+import { pictureRows } from '#/trade/goods/goodsRows';
 
 interface Props<Values extends ProductEditorValues> {
   editor: ProductEditor<Values>;
@@ -45,7 +46,7 @@ export function ProductForm<Values extends ProductEditorValues>({
     productMarkupRows(values, context, 'wholesale'),
     productFlagRows(values, context),
     ...(hasSupplier ? [productSupplierRows(values)] : []),
-    productPictureRows(values),
+    pictureRows<ProductEditorValues>(values),
     productCommissionRows(values),
     ...more,
   ];

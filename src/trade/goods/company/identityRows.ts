@@ -24,6 +24,7 @@ import {
   productTypeOptions,
   wordOptions,
 } from '#/trade/goods/company/productKinds';
+import { attributeRow, namesOf } from '#/trade/goods/goodsRows';
 import { namedOptions } from '#/trade/goods/record/goodsRules';
 
 type Values = ProductEditorValues;
@@ -171,8 +172,6 @@ function taxRows(item: Values, { session }: ProductContext): Row[] {
   ];
 }
 
-const namesOf = (names: (string | undefined)[] | undefined): string => names?.filter(Boolean).join('、') ?? '';
-
 /** Who may carry and request the goods, how they are labelled and taxed. */
 export function productRangeRows(item: Values, context: ProductContext): Group {
   const { user } = context.session;
@@ -223,28 +222,25 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
   };
 }
 
-/** The attributes that the company has added to its goods. */
+const KINDS = { TEXT: 'text', DATE: 'date', PARAM: 'options' } as const;
+
+/** Where there is nothing to choose from, an attribute is left out. */
 export const propertyRows = ({ properties }: Values, { settings }: ProductContext): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
-  rows: (settings.property_list ?? []).map((property): Row | undefined => {
+  rows: (settings.property_list ?? []).map((property): Row | false => {
     const { sort_num, extended_property_name: title, required_flag: required, params } = property;
-    const bound = {
-      title,
-      required,
-      value: properties[sort_num] ?? '',
-      follow: (held: Values, value: string | number) => ({
-        properties: { ...held.properties, [sort_num]: String(value) },
-      }),
-    };
-    switch (property.extended_property_type_enum) {
-      case 'DATE':
-        return { type: 'date', ...bound };
-      case 'PARAM':
-        return params && { type: 'options', ...bound, options: [noOption(), ...namedOptions(params)] };
-      default:
-        return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength: 200 };
-    }
+    const kind = KINDS[property.extended_property_type_enum ?? 'TEXT'] ?? 'text';
+    return (
+      (kind !== 'options' || !!params) &&
+      attributeRow<Values>({
+        title,
+        required,
+        kind,
+        options: namedOptions(params ?? []),
+        maxLength: 200,
+        value: properties[sort_num],
+        follow: (held, value) => ({ properties: { ...held.properties, [sort_num]: value } }),
+      })
+    );
   }),
 });
-
-const noOption = () => ({ value: '', label: $t({ defaultMessage: '请选择' }) });

@@ -1,5 +1,4 @@
 import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
-import { editImages } from '#/components/picker/pickers';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import {
@@ -14,10 +13,9 @@ import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { COMBINED_PRODUCTS } from '#/trade/goods/company/productKinds';
 import { withCostPrice } from '#/trade/goods/company/productPrices';
+import { countOf } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;
-
-const countOf = (list: readonly unknown[] | undefined): string => (list?.length ? String(list.length) : '');
 
 /** Another base unit. The wholesale spec of the archive's goods goes with it. */
 async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplication }: ProductContext) {
@@ -84,15 +82,3 @@ export function productPartRows(item: Values, context: ProductContext): FormGrou
     ],
   };
 }
-
-export const productPictureRows = ({ images }: Values): FormGroup<Values> => ({
-  rows: [
-    {
-      type: 'link',
-      title: $t({ defaultMessage: '上传照片' }),
-      text: String(images.filter(({ deleted }) => !deleted).length),
-      readable: true,
-      open: (editable) => picked(editImages({ images, editable }), (_, edited) => ({ images: edited })),
-    },
-  ],
-});

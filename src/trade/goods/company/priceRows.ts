@@ -12,6 +12,7 @@ import {
   withProductPrice,
 } from '#/trade/goods/company/productPrices';
 import { type ProfitRate, withProfitRate, withRegularPrice } from '#/trade/goods/company/specPrices';
+import { markupRows } from '#/trade/goods/goodsRows';
 import { BY_AMOUNT } from '#/trade/goods/markup';
 
 type Values = ProductEditorValues;
@@ -110,44 +111,29 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
   };
 }
 
-/** Whether a price keeps to a markup above the cost price, and to which. It tells both prices. */
+/** A markup tells both prices. */
 export function productMarkupRows(item: Values, context: ProductContext, side: MarkedUp): FormGroup<Values> {
   const isTransfer = side === 'transfer';
   const kind = isTransfer ? '配送价' : '批发价';
-  const isAmount = item[`item_${side}_fix_type`] === BY_AMOUNT;
+  if (!mayPrice('进货价', '查询', context) || !mayPrice(kind, '查询', context)) return { rows: [] };
   const locked = !mayPrice(kind, '编辑', context);
-  const sees = mayPrice('进货价', '查询', context) && mayPrice(kind, '查询', context);
-  return {
-    rows: sees
-      ? [
-          {
-            type: 'switch',
-            title: isTransfer ? $t({ defaultMessage: '锁定配送加点' }) : $t({ defaultMessage: '锁定批发加点' }),
-            field: `item_${side}_fixed_gross`,
-            locked,
-          },
-          {
-            type: 'options',
-            title: $t({ defaultMessage: '加点方式' }),
-            locked,
-            options: [
-              { value: 1, label: $t({ defaultMessage: '按比例' }) },
-              { value: BY_AMOUNT, label: $t({ defaultMessage: '按金额' }) },
-            ],
-            value: item[`item_${side}_fix_type`] ?? 1,
-            follow: (held, chosen) => withMarkupKind(side)(held, chosen as MarkupKind),
-          },
-          {
-            type: 'number',
-            title: isAmount ? $t({ defaultMessage: '加点金额' }) : $t({ defaultMessage: '加点比例%' }),
-            locked,
-            precision: 4,
-            signed: true,
-            emptyAs: 'before',
-            field: `item_${side}_gross`,
-            follow: withMarkup(side),
-          },
-        ]
-      : [],
-  };
+  return markupRows<Values>(
+    {
+      isFixed: { field: `item_${side}_fixed_gross`, locked },
+      kind: {
+        locked,
+        value: item[`item_${side}_fix_type`] ?? 1,
+        follow: (held, chosen) => withMarkupKind(side)(held, chosen as MarkupKind),
+      },
+      amount: {
+        locked,
+        precision: 4,
+        signed: true,
+        emptyAs: 'before',
+        field: `item_${side}_gross`,
+        follow: withMarkup(side),
+      },
+    },
+    { isTransfer, isAmount: item[`item_${side}_fix_type`] === BY_AMOUNT },
+  );
 }

@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import { barUnitCheck, type Check, firstOf, kitCostCheck, remindCheck, validityCheck } from '#/trade/goods/checks';
 import type { ExtendedProperty, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { companySpecialRule } from '#/trade/goods/company/companyLists';
 import type { ProductContext } from '#/trade/goods/company/productContext';
@@ -9,40 +10,26 @@ import {
   productLineOf,
 } from '#/trade/goods/company/productKinds';
 import { isSoldIn, validateSalePrice } from '#/trade/goods/company/specPrices';
-import { conflictingUnits } from '#/trade/goods/goodsUnits';
+import { conflictingUnits, packLabels } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
 type Values = ProductEditorValues;
 /** Saved applications for new goods have an id. */
 type CheckedValues = Values & { apply_id?: number | string };
-type Check = [fails: boolean, text: string];
-const firstOf = (checks: Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
 
 /** The units beside the base unit, in the order in which they are compared. */
 export const UNITS = ['purchase', 'transfer', 'wholesale', 'inventory'] as const;
 export type UnitKind = (typeof UNITS)[number];
-export const unitLabels = (): Record<UnitKind | 'assist', string> => ({
-  purchase: $t({ defaultMessage: '采购单位' }),
-  transfer: $t({ defaultMessage: '配送单位' }),
-  wholesale: $t({ defaultMessage: '批发单位' }),
-  inventory: $t({ defaultMessage: '库存单位' }),
-  assist: $t({ defaultMessage: '辅助单位' }),
-});
+export function unitLabels(): Record<UnitKind | 'assist', string> {
+  const { Purchase: purchase, Transfer: transfer, Wholesale: wholesale, Inventory: inventory } = packLabels();
+  return { purchase, transfer, wholesale, inventory, assist: $t({ defaultMessage: '辅助单位' }) };
+}
 
-const AVERAGE = '加权平均法';
-const LATEST = '最后进价法';
-
-/** Combined goods have no lots of their own. */
 function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: ReturnType<typeof productLineOf>): Check[] {
   if (item_type !== 'COMBINE_ITEM') return [];
   if (line === '零食')
-    return [[item_cost_mode !== AVERAGE, $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法' })]];
-  return [
-    [
-      line !== '其它' && ![AVERAGE, LATEST].includes(item_cost_mode),
-      $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法或最后进价法' }),
-    ],
-  ];
+    return [[item_cost_mode !== '加权平均法', $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法' })]];
+  return [kitCostCheck(line !== '其它', item_cost_mode)];
 }
 
 /** What some companies must say about every product. */
@@ -58,13 +45,7 @@ function companyChecks(values: Values, { session }: ProductContext): Check[] {
   ];
 }
 
-/** A barcode with a unit counts in a unit that the goods still have. */
-const hasStrangeUnit = (values: Values): boolean => {
-  const units = [values.unit_name, ...UNITS.map((unit) => values[`item_${unit}_unit`])];
-  return !!values.item_bars?.some(({ item_bar_unit }) => item_bar_unit && !units.includes(item_bar_unit));
-};
-
-const isNoPeriod = (days = 0): boolean => days < 0 || days > 10_000;
+const unitsInBars = ({ item_bars = [] }: Values) => item_bars.flatMap(({ item_bar_unit }) => item_bar_unit || []);
 
 /** Goods of a partner have no stock. Whoever picks the method is told so; saved applications may say otherwise. */
 const isWronglyJoint = ({ apply_id, item_method, item_type }: CheckedValues): boolean =>
@@ -185,9 +166,9 @@ export function productProblem(
       [!values.item_name?.trim(), $t({ defaultMessage: '请输入商品名称' })],
       [hasIllegalChars(values.item_name ?? ''), $t({ defaultMessage: '商品名称包含非法字符' })],
       ...companyChecks(values, context),
-      [hasStrangeUnit(values), $t({ defaultMessage: '一品多码单位必须是商品档案中单位的一种' })],
-      [isNoPeriod(values.valid_period), $t({ defaultMessage: '有效天数在0-10000范围内' })],
-      [isNoPeriod(values.item_remind_period), $t({ defaultMessage: '过期催销天数在0-10000范围内' })],
+      barUnitCheck(unitsInBars(values), [values.unit_name, ...UNITS.map((unit) => values[`item_${unit}_unit`])]),
+      validityCheck(values.valid_period),
+      remindCheck(values.item_remind_period),
       ...costModeChecks(values, productLineOf(context.session.user)),
       [!isCombined && isWronglyJoint(values), $t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' })],
       ...(hasSupplier && !isCombined ? supplierChecks(values, context) : []),

@@ -2,13 +2,14 @@ import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/session/productLine';
+import { pictureRows } from '#/trade/goods/goodsRows';
 import { goodsCommissionRows, goodsFlagRows, scopeRows } from '#/trade/goods/record/flagRows';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { attributeRows, goodsIdentityRows, goodsPartRows, goodsRangeRows } from '#/trade/goods/record/identityRows';
 import { goodsMarkupRows, goodsPriceRows } from '#/trade/goods/record/priceRows';
-import { goodsPictureRows, goodsSupplierRows } from '#/trade/goods/record/supplierRows';
+import { goodsSupplierRows } from '#/trade/goods/record/supplierRows';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
 
 interface Props extends GoodsFormContext {
@@ -79,7 +80,7 @@ export function GoodsForm({
     goodsMarkupRows(draft, context, 'Wholesale'),
     goodsFlagRows(draft, context),
     goodsSupplierRows(draft, context, { dealings, supplier: isNew(draft) && (!isGradedByRate || !!rules.from) }),
-    goodsPictureRows(draft),
+    pictureRows(draft),
     goodsCommissionRows(draft),
     scopeRows(draft, context),
     ...more,

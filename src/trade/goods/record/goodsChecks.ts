@@ -2,17 +2,11 @@ import type { GoodsBar, PosItemParam } from '#/services/goods/goodsInfo';
 import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
 import { getCharLength } from '#/trade/goods/charLength';
+import { barUnitCheck, type Check, firstOf, kitCostCheck, remindCheck, validityCheck } from '#/trade/goods/checks';
 import { PACKS } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
-import { canCostKits } from '#/trade/goods/record/goodsTypes';
 import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
-
-type Check = [fails: boolean, text: string];
-const firstOf = (checks: Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
-
-const LONGEST_PERIOD = 10_000;
-const isNoPeriod = (days = 0): boolean => days < 0 || days > LONGEST_PERIOD;
 
 type Bounds = Pick<GoodsDraft, 'itemRegularPrice' | 'itemMinPrice' | 'itemMaxPrice'>;
 
@@ -52,20 +46,9 @@ const gradeCheck = ({ itemType, posItemGrades }: GoodsDraft): Check => [
   itemType === GRADED && !posItemGrades?.length,
   $t({ defaultMessage: '分级明细必填' }),
 ];
-const costCheck = ({ itemType, itemCostMode }: GoodsDraft): Check => [
-  itemType === COMBINED_GOODS && !canCostKits(itemCostMode),
-  $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法或最后进价法' }),
-];
-const periodCheck = ({ itemValidPeriod }: GoodsDraft): Check => [
-  isNoPeriod(itemValidPeriod),
-  $t({ defaultMessage: '有效天数在0-10000范围内' }),
-];
-
-/** A barcode with a unit counts in a unit that the goods still have. */
-const hasStrangeUnit = (item: GoodsDraft): boolean => {
-  const units = [item.itemUnit, ...PACKS.map((pack) => item[`item${pack}Unit`])];
-  return !!item.itemEnableBarRate && !!item.itemBars?.some(({ itemBarUnit }) => !units.includes(itemBarUnit));
-};
+const costCheck = ({ itemType, itemCostMode }: GoodsDraft) => kitCostCheck(itemType === COMBINED_GOODS, itemCostMode);
+const unitsInBars = ({ itemEnableBarRate, itemBars = [] }: GoodsDraft) =>
+  itemEnableBarRate ? itemBars.map(({ itemBarUnit }) => itemBarUnit) : [];
 
 /** What keeps head office's record from being saved. */
 export const recordProblem = (item: GoodsDraft): string | undefined =>
@@ -74,11 +57,11 @@ export const recordProblem = (item: GoodsDraft): string | undefined =>
     [getCharLength(item.itemStorePlace) > 50, $t({ defaultMessage: '仓储位置过长' })],
     ...characterChecks(item),
     gradeCheck(item),
-    [hasStrangeUnit(item), $t({ defaultMessage: '一品多码单位必须是商品档案中单位的一种' })],
+    barUnitCheck(unitsInBars(item), [item.itemUnit, ...PACKS.map((pack) => item[`item${pack}Unit`])]),
     ...boundChecks(item),
     costCheck(item),
-    periodCheck(item),
-    [isNoPeriod(item.itemRemindPeriod), $t({ defaultMessage: '过期催销天数在0-10000范围内' })],
+    validityCheck(item.itemValidPeriod),
+    remindCheck(item.itemRemindPeriod),
   ]);
 
 /** New goods begin with the units of their model, so it must have them all. */
@@ -90,7 +73,13 @@ export const modelProblem = (item: GoodsDraft): string | undefined =>
 
 /** What keeps an application for goods from being saved. */
 export const applicationProblem = (item: GoodsDraft): string | undefined =>
-  firstOf([...lengthChecks(item), ...characterChecks(item), gradeCheck(item), costCheck(item), periodCheck(item)]);
+  firstOf([
+    ...lengthChecks(item),
+    ...characterChecks(item),
+    gradeCheck(item),
+    costCheck(item),
+    validityCheck(item.itemValidPeriod),
+  ]);
 
 /** The last required attribute without a value. */
 export function missingAttribute(params: readonly PosItemParam[], values: GoodsDraft['posItemMatrix'] = {}) {

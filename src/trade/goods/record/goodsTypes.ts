@@ -35,10 +35,6 @@ export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, br
   return named(ALL_MODES.filter((mode) => mode !== LATEST));
 }
 
-/** Combined goods have no lots of their own. */
-export const canCostKits = (itemCostMode: string | undefined): boolean =>
-  itemCostMode === AVERAGE || itemCostMode === LATEST;
-
 /** Another type has other parts. Graded goods of a supermarket begin with the grade that stands for themselves. */
 export function withType(draft: GoodsDraft, itemType: number, branchProduct: string): Partial<GoodsDraft> {
   if (itemType === draft.itemType) return {};

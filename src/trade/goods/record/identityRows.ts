@@ -11,6 +11,7 @@ import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { getLabels } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
+import { attributeRow, countOf, namesOf } from '#/trade/goods/goodsRows';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
 import { type GoodsFormContext, may, namedOptions } from '#/trade/goods/record/goodsRules';
@@ -92,8 +93,6 @@ export function goodsIdentityRows(item: GoodsDraft, context: GoodsFormContext, l
   };
 }
 
-const countOf = (list: readonly unknown[] | undefined): string => (list?.length ? String(list.length) : '');
-
 /** The units of the goods, their further barcodes, and what they are made of. */
 export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
   const members = (title?: string) => (editable: boolean) =>
@@ -158,8 +157,6 @@ const GOODS_LABELS = 2;
 const labelOptions = async () =>
   (await getLabels(GOODS_LABELS)).map(({ itemLabelNum = 0, paramName }) => ({ value: itemLabelNum, label: paramName }));
 
-const namesOf = (names: (string | undefined)[] | undefined): string => names?.filter(Boolean).join('、') ?? '';
-
 /** Who may carry and request the goods, and how they are labelled. */
 export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
   rows: [
@@ -220,22 +217,20 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
 /** The attributes that the account set has added to its goods. */
 export const attributeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
-  rows: may(context, '商品档案拓展属性查询') ? item.itemExtends.map((param) => attributeRow(item, param)) : [],
+  rows: may(context, '商品档案拓展属性查询') ? item.itemExtends.map((param) => extensionRow(item, param)) : [],
 });
 
-function attributeRow(item: GoodsDraft, param: PosItemParam): Group['rows'][number] {
-  const { id, itemExtendName: title, itemExtendRequired: required, itemExtendType, itemExtendValues = [] } = param;
-  const bound = {
+const KINDS: Record<string, 'date' | 'options'> = { 日期: 'date', 参数: 'options' };
+
+function extensionRow(item: GoodsDraft, param: PosItemParam): Group['rows'][number] {
+  const { id, itemExtendName: title, itemExtendRequired: required, itemExtendType = '', itemExtendValues = [] } = param;
+  return attributeRow<GoodsDraft>({
     title,
     required,
-    value: item.posItemMatrix?.[id] ?? '',
-    follow: ({ posItemMatrix }: GoodsDraft, value: string | number) => ({
-      posItemMatrix: { ...posItemMatrix, [id]: String(value) },
-    }),
-  };
-  if (itemExtendType === '日期') return { type: 'date', ...bound };
-  if (itemExtendType !== '参数')
-    return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength: 100 };
-  const none = { value: '', label: $t({ defaultMessage: '请选择' }) };
-  return { type: 'options', ...bound, options: [none, ...namedOptions(itemExtendValues)] };
+    kind: KINDS[itemExtendType] ?? 'text',
+    options: namedOptions(itemExtendValues),
+    maxLength: 100,
+    value: item.posItemMatrix?.[id],
+    follow: ({ posItemMatrix }, value) => ({ posItemMatrix: { ...posItemMatrix, [id]: value } }),
+  });
 }

@@ -1,5 +1,6 @@
 import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
+import { markupRows } from '#/trade/goods/goodsRows';
 import { BY_AMOUNT } from '#/trade/goods/markup';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import { editPrices } from '#/trade/goods/record/goodsParts';
@@ -81,39 +82,20 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
   };
 }
 
-/** Whether a price keeps to a markup above the cost price, and to which. */
 export function goodsMarkupRows(item: GoodsDraft, context: GoodsFormContext, side: MarkedUp): Group {
+  if (!may(context, '商品档案进货价编辑')) return { rows: [] };
   const { prices } = context.rules;
-  const isLocked = !!item[`item${side}FixedGross`];
-  const isAmount = item[`item${side}FixType`] === BY_AMOUNT;
-  const isTransfer = side === 'Transfer';
-  return {
-    rows: may(context, '商品档案进货价编辑')
-      ? [
-          {
-            type: 'switch',
-            title: isTransfer ? $t({ defaultMessage: '锁定配送加点' }) : $t({ defaultMessage: '锁定批发加点' }),
-            field: `item${side}FixedGross`,
-          },
-          {
-            type: 'options',
-            title: $t({ defaultMessage: '加点方式' }),
-            visible: isLocked,
-            options: [
-              { value: 1, label: $t({ defaultMessage: '按比例' }) },
-              { value: BY_AMOUNT, label: $t({ defaultMessage: '按金额' }) },
-            ],
-            value: item[`item${side}FixType`] || 1,
-            follow: (draft, type) => prices.markupType[side](draft, Number(type)),
-          },
-          {
-            type: 'number',
-            title: isAmount ? $t({ defaultMessage: '加点金额' }) : $t({ defaultMessage: '加点比例%' }),
-            visible: isLocked,
-            field: `item${side}Gross`,
-            follow: prices.markup[side],
-          },
-        ]
-      : [],
-  };
+  const visible = !!item[`item${side}FixedGross`];
+  return markupRows<GoodsDraft>(
+    {
+      isFixed: { field: `item${side}FixedGross` },
+      kind: {
+        visible,
+        value: item[`item${side}FixType`] || 1,
+        follow: (draft, type) => prices.markupType[side](draft, Number(type)),
+      },
+      amount: { visible, field: `item${side}Gross`, follow: prices.markup[side] },
+    },
+    { isTransfer: side === 'Transfer', isAmount: item[`item${side}FixType`] === BY_AMOUNT },
+  );
 }

@@ -1,7 +1,7 @@
 import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
-import { Modal } from '#/components/overlay/Modal';
-import { editImages, pickAgreements, pickGoodsSupplier } from '#/components/picker/pickers';
+import { pickAgreements, pickGoodsSupplier } from '#/components/picker/pickers';
 import { $t } from '#/services/text/intl';
+import { askForSupplier, termRows } from '#/trade/goods/goodsRows';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { type GoodsFormContext, namedOptions } from '#/trade/goods/record/goodsRules';
 import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
@@ -9,13 +9,10 @@ import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 type Row = FormRow<GoodsDraft>;
 
 /** An agreement is made with one supplier, so another supplier begins without any. */
-const supplierRow = (item: GoodsDraft, { rules }: GoodsFormContext, required: boolean): Row => ({
-  type: 'choice',
-  title: $t({ defaultMessage: '供应商' }),
-  required,
+const supplierOf = (item: GoodsDraft, { rules }: GoodsFormContext) => ({
   text: item.supplier?.supplierName,
   open: () =>
-    picked(pickGoodsSupplier({ supplier: item.supplier, from: rules.from }), (draft, supplier) => ({
+    picked(pickGoodsSupplier({ supplier: item.supplier, from: rules.from }), (draft: GoodsDraft, supplier) => ({
       supplier,
       ...(draft.supplierAgreements?.length && { supplierAgreements: [], managementStyleType: '' }),
     })),
@@ -26,12 +23,7 @@ const stylesOf = (agreements: readonly { managementStyleType?: string }[]): stri
   [...new Set(agreements.map(({ managementStyleType }) => managementStyleType))].filter(Boolean).join(',');
 
 function pickSuppliersAgreements({ supplier, supplierAgreements = [] }: GoodsDraft, { session }: GoodsFormContext) {
-  if (!supplier) {
-    Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请先选择供应商' }), [
-      { text: $t({ defaultMessage: '确定' }) },
-    ]);
-    return Promise.resolve(undefined);
-  }
+  if (!supplier) return Promise.resolve(askForSupplier());
   const { branchNum, branchs } = session.user;
   return pickAgreements({
     branchNum,
@@ -45,33 +37,25 @@ function pickSuppliersAgreements({ supplier, supplierAgreements = [] }: GoodsDra
 /** How the shops deal with the supplier of new goods. */
 function dealingRows(item: GoodsDraft, context: GoodsFormContext): Row[] {
   const agreements = item.supplierAgreements ?? [];
-  const style = $t({ defaultMessage: '经营方式' });
-  return [
-    supplierRow(item, context, true),
-    {
-      type: 'choice',
-      title: $t({ defaultMessage: '合同' }),
+  return termRows<GoodsDraft>({
+    supplier: supplierOf(item, context),
+    contract: {
       text: agreements.map(({ supplierAgreementNo }) => supplierAgreementNo).join(','),
       open: () =>
         picked(pickSuppliersAgreements(item, context), (_, supplierAgreements) =>
           supplierAgreements.length ? { supplierAgreements, managementStyleType: stylesOf(supplierAgreements) } : {},
         ),
     },
-    agreements.length
-      ? { type: 'text', title: style, field: 'managementStyleType', locked: true }
-      : {
-          type: 'options',
-          title: style,
-          field: 'managementStyleType',
-          required: true,
-          options: namedOptions(MANAGEMENT_STYLES),
-        },
-    { type: 'switch', title: $t({ defaultMessage: '主供应商' }), field: 'storeItemSupplierDefault' },
-    { type: 'number', title: $t({ defaultMessage: '正价折扣率%' }), field: 'grossRate' },
-    { type: 'number', title: $t({ defaultMessage: '特价折扣率%' }), field: 'specialGrossRate' },
-    { type: 'number', title: $t({ defaultMessage: '起订量' }), field: 'storeItemSupplierMin', precision: 2 },
-    { type: 'number', title: $t({ defaultMessage: '约定价格' }), field: 'storeItemSupplierCost', precision: 2 },
-  ];
+    style: {
+      inContract: agreements.length > 0 && { field: 'managementStyleType' },
+      chosen: { field: 'managementStyleType', options: namedOptions(MANAGEMENT_STYLES) },
+    },
+    isMain: { field: 'storeItemSupplierDefault' },
+    discount: { field: 'grossRate' },
+    specialDiscount: { field: 'specialGrossRate' },
+    least: { field: 'storeItemSupplierMin' },
+    price: { field: 'storeItemSupplierCost' },
+  });
 }
 
 interface Wanted {
@@ -87,17 +71,7 @@ export const goodsSupplierRows = (
   wanted: Wanted,
 ): FormGroup<GoodsDraft> => ({
   title: $t({ defaultMessage: '供应商' }),
-  rows: wanted.dealings ? dealingRows(item, context) : wanted.supplier ? [supplierRow(item, context, false)] : [],
-});
-
-export const goodsPictureRows = ({ images }: GoodsDraft): FormGroup<GoodsDraft> => ({
-  rows: [
-    {
-      type: 'link',
-      title: $t({ defaultMessage: '上传照片' }),
-      text: String(images.filter(({ deleted }) => !deleted).length),
-      readable: true,
-      open: (editable) => picked(editImages({ images, editable }), (_, edited) => ({ images: edited })),
-    },
-  ],
+  rows: wanted.dealings
+    ? dealingRows(item, context)
+    : [wanted.supplier && { type: 'choice', title: $t({ defaultMessage: '供应商' }), ...supplierOf(item, context) }],
 });

@@ -1,0 +1,71 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+
+/** A fact that the record may not hold. */
+export type MaybeFact = readonly [label: string, value: string | number | undefined];
+
+export interface FactGroup {
+  title: string;
+  facts: Fact[];
+}
+
+const isKnown = (fact: MaybeFact): fact is [string, string | number] => fact[1] !== undefined && fact[1] !== '';
+
+/** What a record says of itself, in groups. What it doesn't hold is left out. */
+export const factSheet = (groups: readonly (readonly [title: string, facts: readonly MaybeFact[]])[]): FactGroup[] =>
+  groups.map(([title, facts]) => ({ title, facts: facts.filter(isKnown) })).filter(({ facts }) => facts.length > 0);
+
+export const yesOrNo = (value: unknown): string =>
+  value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
+
+interface States {
+  isNotSold?: boolean;
+  isNotBought?: boolean;
+  /** Any number but 0 is dormant. */
+  status?: number;
+  isWeighed?: boolean;
+  isBargained?: boolean;
+  earnsPoints?: boolean;
+  isDiscounted?: boolean;
+}
+
+export const stateFacts = (of: States): MaybeFact[] => [
+  [$t({ defaultMessage: '是否停售' }), yesOrNo(of.isNotSold)],
+  [$t({ defaultMessage: '是否停购' }), yesOrNo(of.isNotBought)],
+  [$t({ defaultMessage: '是否休眠' }), yesOrNo(of.status)],
+  [$t({ defaultMessage: '是否称重' }), yesOrNo(of.isWeighed)],
+  [$t({ defaultMessage: '是否议价' }), yesOrNo(of.isBargained)],
+  [$t({ defaultMessage: '是否积分' }), yesOrNo(of.earnsPoints)],
+  [$t({ defaultMessage: '是否折扣' }), yesOrNo(of.isDiscounted)],
+];
+
+/** The prices of a product, each in words, in the order in which they are read. */
+interface Prices {
+  regular?: string;
+  level2?: string;
+  level3?: string;
+  level4?: string;
+  lowest?: string;
+  highest?: string;
+  cost?: string;
+  transfer?: string;
+  wholesale?: string;
+  wholesale2?: string;
+  wholesale3?: string;
+  wholesale4?: string;
+}
+
+export const priceFacts = (of: Prices): MaybeFact[] => [
+  [$t({ defaultMessage: '标准售价' }), of.regular],
+  [$t({ defaultMessage: '售价2' }), of.level2],
+  [$t({ defaultMessage: '售价3' }), of.level3],
+  [$t({ defaultMessage: '售价4' }), of.level4],
+  [$t({ defaultMessage: '最低售价' }), of.lowest],
+  [$t({ defaultMessage: '最高售价' }), of.highest],
+  [$t({ defaultMessage: '进货价' }), of.cost],
+  [$t({ defaultMessage: '配送价' }), of.transfer],
+  [$t({ defaultMessage: '批发价' }), of.wholesale],
+  [$t({ defaultMessage: '批发价2' }), of.wholesale2],
+  [$t({ defaultMessage: '批发价3' }), of.wholesale3],
+  [$t({ defaultMessage: '批发价4' }), of.wholesale4],
+];
