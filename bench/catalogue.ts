@@ -10,23 +10,43 @@ import { emptyCount } from '#/trade/stock/count/stockTaking';
 
 const GOODS_COUNT = 100_000;
 
-const goods = Array.from(
-  { length: GOODS_COUNT },
-  (_, i): CatalogueGoods => ({
+const BRANDS = ['福满', '晨光', '洁诺', '金穗', '云岭', '小林记', '海之味'];
+const KINDS = [
+  '红富士苹果',
+  '纯牛奶',
+  '洗衣液',
+  '东北大米',
+  '苏打饼干',
+  '冷冻虾仁',
+  '抽取式面巾纸',
+  '矿泉水',
+  '花生油',
+];
+const PACKS = ['散装', '500g', '250ml*12盒', '5kg袋装', '礼盒装', '家庭装3L'];
+const UNITS = ['个', '箱', '公斤', '袋', '瓶'];
+const COSTED = ['先进先出法', '加权平均法', '手工指定'];
+
+/** Goods as an archive holds them: names, codes and units of many kinds, some with further barcodes. */
+const goods = Array.from({ length: GOODS_COUNT }, (_, i): CatalogueGoods => {
+  const one = (list: readonly string[], step: number) => list[Math.floor(i / step) % list.length]!;
+  const itemUnit = one(UNITS, 3);
+  const itemSpec = one(PACKS, 5);
+  const bars = [6_900_000_000_000 + i * 7919, ...(i % 4 ? [] : [2_000_000 + i])];
+  return {
     itemNum: i + 1,
-    itemCode: String(100_000 + i),
-    itemName: `福满红富士苹果${i}号精选礼盒装`,
-    itemPinyin: `FMHFSPG${i}`,
-    itemUnit: '个',
-    itemTransferUnit: '箱',
-    itemTransferRate: 12,
-    itemSpec: '500g',
+    itemCode: String(i % 7 ? 100_000 + i : `0${i}`),
+    itemName: `${one(BRANDS, 1)}${one(KINDS, 2)}${itemSpec}${i}号`,
+    itemPinyin: `${'FCJYXH'[i % 6]}${'HCXDSL'[(i >> 3) % 6]}${i.toString(36).toUpperCase()}`,
+    itemUnit,
+    itemTransferUnit: i % 3 ? '箱' : itemUnit,
+    itemTransferRate: i % 3 ? 6 + (i % 18) : 1,
+    itemSpec,
     itemType: 1,
     itemCategoryCode: String(i % 300),
-    itemCostMode: '先进先出法',
-    itemBars: [{ itemBarCode: String(6_900_000_000_000 + i * 7919) }],
-  }),
-);
+    itemCostMode: one(COSTED, 11),
+    itemBars: bars.map((code) => ({ itemBarCode: String(code) })),
+  };
+});
 const pages = Array.from({ length: GOODS_COUNT / STORED_AT_ONCE }, (_, i) =>
   goods.slice(i * STORED_AT_ONCE, (i + 1) * STORED_AT_ONCE),
 );
@@ -37,6 +57,15 @@ async function timed(work: () => Promise<unknown>): Promise<number> {
   return performance.now() - started;
 }
 const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
+
+/** Both ways of one thing, in turn and each as often first: what comes second finds a warm machine. */
+async function compared(ways: Record<'ours' | 'plain', (round: number) => Promise<unknown>>, rounds: number) {
+  const times = { ours: [] as number[], plain: [] as number[] };
+  for (let round = 0; round < rounds; round++)
+    for (const way of round % 2 ? (['plain', 'ours'] as const) : (['ours', 'plain'] as const))
+      times[way].push(await timed(() => ways[way](round)));
+  return [median(times.ours), median(times.plain)] as const;
+}
 
 /** The rows alone, one JSON text a heap. */
 const plainInsert = () =>
@@ -58,28 +87,35 @@ async function measure() {
     middleware: (usual) => usual({ serializableCheck: false, immutableCheck: false }),
   });
   bindSession(store as never);
-  await clearGoods();
-  const plain = await timed(plainInsert);
-  await clearGoods();
-  const stored = await timed(async () => {
-    for (const page of pages) await storageGoods(page);
-  });
-
-  const codes = Array.from({ length: 60 }, (_, i) => String(6_900_000_000_000 + ((i * 1613) % GOODS_COUNT) * 7919));
-  const scans: number[] = [];
-  const lookups: number[] = [];
-  for (const code of codes) {
-    scans.push(await timed(() => findScannedInCatalogue(emptyCount, code, 'barcode')));
-    lookups.push(
-      await timed(() =>
+  const [stored, plain] = await compared(
+    {
+      ours: async () => {
+        await clearGoods();
+        for (const page of pages) await storageGoods(page);
+      },
+      plain: async () => {
+        await clearGoods();
+        await plainInsert();
+      },
+    },
+    4,
+  );
+  // The last round has ended with ours.
+  const codeOf = (round: number) => String(6_900_000_000_000 + ((round * 1613) % GOODS_COUNT) * 7919);
+  const [scan, lookup] = await compared(
+    {
+      ours: (round) => findScannedInCatalogue(emptyCount, codeOf(round), 'barcode'),
+      plain: (round) =>
         withCatalogue(({ db }) =>
-          db.all(`SELECT * FROM ${GOODS} WHERE item_num IN (SELECT item_num FROM ${CODES} WHERE code = ?)`, [code]),
+          db.all(`SELECT * FROM ${GOODS} WHERE item_num IN (SELECT item_num FROM ${CODES} WHERE code = ?)`, [
+            codeOf(round),
+          ]),
         ),
-      ),
-    );
-  }
+    },
+    60,
+  );
   const search = await timed(() => searchItemsFromDb('99999号'));
-  return { plain, stored, scan: median(scans), lookup: median(lookups), search };
+  return { plain, stored, scan, lookup, search };
 }
 
 Object.assign(globalThis, { measure });

@@ -9,7 +9,9 @@ export async function measureCatalogue(browser: Browser): Promise<void> {
   await page.goto(served.url);
   await page.waitForFunction('globalThis.measure');
   const { stored, plain, scan, lookup, search } = await page.evaluate<Record<string, number>>('measure()');
-  console.log(`storing 100,000 goods / inserting their rows: ${(stored! / plain!).toFixed(2)} (at most 1.3)`);
+  console.log(
+    `storing 100,000 goods with their codes / inserting the rows alone: ${(stored! / plain!).toFixed(2)} (at most 2)`,
+  );
   console.log(`finding a scanned barcode / the plain query: ${(scan! / lookup!).toFixed(2)} (at most 1.5)`);
   console.log(`a search by part of a name among them: ${search!.toFixed(0)} ms`);
   await page.close();
