@@ -72,10 +72,10 @@ export async function beginClientOrder(): Promise<void> {
   cart.set(begun);
   try {
     const state = await completed(begun);
-    // Goods may lie in it by now, and the client may have changed once more.
-    const { details, clientFid, branchNum } = cart.get().order;
-    if (clientFid === begun.order.clientFid && branchNum === begun.order.branchNum) {
-      cart.set({ ...state, order: { ...state.order, details } });
+    // The client may have put goods into it by now, or have changed once more.
+    const now = cart.get().order;
+    if (now.clientFid === begun.order.clientFid && now.branchNum === begun.order.branchNum) {
+      cart.set({ ...state, order: { ...now, ...pick(state.order, ['storehouseNum', 'storehouseName']) } });
     }
   } catch (error) {
     // It is asked for again before the order is sent.
@@ -221,7 +221,7 @@ export async function initDealer(): Promise<void> {
   // An order whose save had no reply goes out again as it was.
   if (kept?.attempt?.state !== 'sent') {
     const [begun, details] = await Promise.all([
-      completed({ ...wholesaleSlice.initialState, order: newOrder() }),
+      completed({ ...wholesaleSlice.initialState, order: kept?.orderFid ? kept : newOrder() }),
       kept && (kept.orderFid ? savedLines(kept) : newLines(kept)),
     ]);
     const order = kept?.orderFid ? kept : { ...begun.order, ...(kept && choicesIn(kept)) };
