@@ -21,6 +21,7 @@ import {
 } from '#/trade/production/assembly/assembleSplit';
 import {
   createAssembleSplitLine,
+  findAssembleSplitsLike,
   getAssembleSplitGoods,
   getAssembleSplitOrder,
   saveAssembleSplitOrder,
@@ -165,7 +166,7 @@ const isSound: Check<AssembleSplitState> = async (state) => {
   return true;
 };
 
-/** How kits are saved. The requests have no id, and their replies don't name the orders. */
+/** How kits are saved. The requests have no id, and their replies don't name the orders: a single one is found. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   attempt: member('attempt'),
   number: {
@@ -176,6 +177,11 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   send: ({ orders }, { audit }) => {
     const [saved] = orders;
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
+  },
+  find: async ({ orders }) => {
+    // Several are saved in one call. They are more than one record, and nobody can tell.
+    const found = await findAssembleSplitsLike(orders[0]!);
+    return found.map(({ orderFid }) => orderFid);
   },
   isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };

@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
+import { aroundToday } from '#/services/dates/aroundToday';
 import { formatOrderDetailNum, nextDetailNum } from '#/services/documents/lineNumber';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { packUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { product } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
@@ -104,6 +105,22 @@ export type ListedAssembleSplit = Pick<
   | 'orderAuditTime'
 >;
 export const getAssembleSplitOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
+/** More than one user makes at a branch in a day. */
+const MOST_A_DAY = 1000;
+/** Orders of these days that look like a new one. */
+export async function findAssembleSplitsLike(order: AssembleSplitOrder): Promise<ListedAssembleSplit[]> {
+  const { dateFrom, dateTo } = aroundToday();
+  const day = (time: string) => time.slice(0, 10);
+  const found = await getAssembleSplitOrders({
+    dateFrom: day(dateFrom),
+    dateTo: day(dateTo),
+    ...paging(1, MOST_A_DAY),
+    orderFid: '',
+    branchNum: order.branchNum,
+  });
+  return found.filter((each) => each.assembleSplitType === order.assembleSplitType);
+}
+
 export const getAssembleSplitOrder = orders.get<AssembleSplitOrder, string>((orderFid) => `/read/${orderFid}`);
 
 const sent = (order: AssembleSplitOrder) => ({

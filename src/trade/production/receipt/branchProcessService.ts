@@ -1,12 +1,13 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
+import { aroundToday } from '#/services/dates/aroundToday';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord } from '#/services/goods/records';
 import { packUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { product } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { BranchProcessLine, BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
@@ -67,6 +68,14 @@ export interface BranchProcessQuery extends Paging {
 }
 export type ListedProcess = Pick<BranchProcessOrder, 'orderFid' | 'branchName' | 'creator' | 'createTime' | 'state'>;
 export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find');
+/** More than one user makes at a branch in a day. */
+const MOST_A_DAY = 1000;
+/** Orders of these days that look like a new one. */
+export async function findProcessOrdersLike({ branchNum, creator }: BranchProcessOrder): Promise<ListedProcess[]> {
+  const asked = { ...aroundToday(), ...paging(1, MOST_A_DAY), state: '', fid: '', branchNums: String(branchNum) };
+  return (await getBranchProcessOrders(asked)).filter((each) => !creator || each.creator === creator);
+}
+
 export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read');
 
 /** The order's day with the time of the call. */

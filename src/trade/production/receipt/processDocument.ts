@@ -17,6 +17,7 @@ import {
 import {
   checkBranchProcess,
   createProcessLine,
+  findProcessOrdersLike,
   getBranchProcessOrder,
   saveBranchProcess,
 } from '#/trade/production/receipt/branchProcessService';
@@ -57,12 +58,13 @@ const agreesToAudit: Check<BranchProcessState> = async ({ order }, { audit }) =>
   return !objection || confirm(objection);
 };
 
-/** How made goods are saved. They have no request id, and the reply doesn't name the order. */
+/** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its branch. */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
   checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' })), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
+  find: async ({ order }) => (await findProcessOrdersLike(order)).map(({ orderFid }) => orderFid),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
 };
 

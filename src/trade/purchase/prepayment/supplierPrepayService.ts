@@ -1,9 +1,9 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { aroundToday } from '#/services/dates/aroundToday';
 import type { AccountBank } from '#/services/fund/accounts';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
-import { aroundToday } from '#/trade/purchase/aroundToday';
 import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 
 const settlement = backOffice('/vireon-center/v2/settlement', 'data');

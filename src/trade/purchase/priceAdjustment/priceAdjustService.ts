@@ -1,3 +1,4 @@
+import { aroundToday } from '#/services/dates/aroundToday';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
@@ -5,7 +6,6 @@ import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
-import { aroundToday } from '#/trade/purchase/aroundToday';
 import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
 const adjustments = backOffice('/vireon-center/v2/purchase/supplierAdjustment', 'content');

@@ -8,6 +8,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import {
+  findAdjustOrdersLike,
   getAdjustOrderDetails,
   getAdjustOrders,
   saveAdjustOrder,
@@ -21,7 +22,7 @@ async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promi
   return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
 }
 
-/** How an adjustment is saved. It has no request id, so the user is asked where a second save might make a second one. */
+/** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse and reason. */
 export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
@@ -32,6 +33,7 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   ],
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
+  find: async ({ order }) => (await findAdjustOrdersLike(order)).map(({ orderFid }) => orderFid),
   isAudited,
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };

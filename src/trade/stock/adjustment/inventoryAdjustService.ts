@@ -1,4 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { aroundToday } from '#/services/dates/aroundToday';
 import { assistQuantity } from '#/services/documents/assistQuantity';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
@@ -101,6 +102,21 @@ export const getAdjustOrders = (
   limit: number,
   { branchNums, ...filters }: DocumentFilters & { branchNums: string },
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
+
+/** More than one user makes at a branch in a day. */
+const MOST_A_DAY = 1000;
+/** Adjustments of these days that look like a new one. */
+export async function findAdjustOrdersLike(order: AdjustOrder): Promise<AdjustOrder[]> {
+  const { branchNum, storehouseNum, adjustmentReasonCode } = order;
+  const found = await getAdjustOrders(1, MOST_A_DAY, {
+    ...aroundToday(),
+    branchNums: String(branchNum),
+    dateType: '制单时间',
+  });
+  return found.filter(
+    (each) => each.storehouseNum === storehouseNum && each.adjustmentReasonCode === adjustmentReasonCode,
+  );
+}
 
 export const getAdjustOrderDetails = inventory.getList<OrderLine, string>(
   (orderFid) => `/adjustmentOrder/read/${orderFid}`,
