@@ -43,3 +43,21 @@ test('a remark of the line’s own stays', async () => {
   await waitFor(() => expect(ordered()).toEqual(['不要压坏']));
   expect(memo.value).toBe('不要压坏');
 });
+
+test('a line of an order is counted in its own screen, and the order takes it on 确定', async () => {
+  const order = { clientFid: 'C001', branchNum: 2, details: [pears] };
+  const { store } = await renderApp('dealer/order-detail', {
+    below: ['dealer/home'],
+    user: client,
+    params: { item: pears },
+    state: { wholesale: { order: order as never } },
+  });
+  const line = () => store.getState().wholesale.order.details[0]!;
+  await pressButton('增加');
+  await screen.findByText('2');
+  expect(line().itemUseQty).toBe(1);
+  await pressButton('确定');
+  await waitFor(() => expect(line()).toMatchObject({ orderDetailNum: 1, itemUseQty: 2, itemQty: 20 }));
+  const { itemPrice, itemQty, itemMoney } = line();
+  expect(itemMoney).toBeCloseTo(itemPrice * itemQty, 2);
+});
