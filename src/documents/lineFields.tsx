@@ -51,7 +51,14 @@ export function lineFields(
       precision: 4,
       ...priced,
     },
-    { title: $t({ defaultMessage: '金额' }), value: lineMoney(line), onChange: edits.money, precision: 2, ...priced },
+    {
+      title: $t({ defaultMessage: '金额' }),
+      // A typed amount stands until a quantity or a price changes: 29.99 must not read 30.
+      value: line.itemMoney ?? lineMoney(line),
+      onChange: edits.money,
+      precision: 2,
+      ...priced,
+    },
   ];
 }
 
