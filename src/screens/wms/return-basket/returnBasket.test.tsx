@@ -62,20 +62,23 @@ test('an application whose pictures failed is there once, and only its pictures 
 test.each([
   ['without a reply', { drop: 'reply' }, '网络连接异常，请检查网络'],
   ['without a number', { reply: { code: 0, data: null } }, '服务端返回的内容无法识别'],
-] as const)('a save %s is no second application unless the user wants one', async (_, fault, words) => {
+] as const)('a save %s makes one application', async (_, fault, words) => {
   const backOffice = createBackOffice();
   await renderApp('wms/return-basket/add', { below: ['dealer/home'], backOffice, user: shop });
+  await count('保温箱', '1');
+  await pressButton('清空');
+  await answer('请确认是否清空已录入的内容?');
+  await press('提交');
+  await answer('请填写还筐数量和报损数量');
+
   await count('保温箱', '1');
   backOffice.faults.push({ path: 'saveAndAudit', times: 1, ...fault });
   await press('提交');
   await answer(words);
   await press('提交');
-  await answer(/请先在单据列表中查看/, '取消');
-  expect(sentTo(backOffice, 'saveAndAudit')).toHaveLength(1);
-  await pressButton('清空');
-  await answer('请确认是否清空已录入的内容?');
-  await press('提交');
-  await answer('请填写还筐数量和报损数量');
+  await arriveAt('wms/return-basket/result');
+  const returns = backOffice.world.kept.get('basketReturns') as { stateCode: number }[];
+  expect(returns.filter(({ stateCode }) => stateCode === 3)).toHaveLength(1);
 });
 
 test('a driver takes the baskets by his code; a code that is no driver’s changes nothing', async () => {

@@ -1,6 +1,7 @@
 import { member } from '#/documents/attempt';
 import { type DocumentStore, draftOf } from '#/documents/documentStore';
 import { isUnanswered, type Press, type SavedKind } from '#/documents/saveDocument';
+import { aroundToday } from '#/services/dates/aroundToday';
 import type { GalleryImage } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import {
@@ -15,6 +16,7 @@ import {
   basketReturnOrderSaveAndAudit,
   checkDriverQrCode,
   getBasketReturn,
+  getBasketReturns,
 } from '#/trade/warehouse/basketReturn/basketReturnService';
 
 /** A return that is being entered. */
@@ -53,7 +55,22 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
   }
 }
 
-/** How a return is saved. It has no request id: after a lost reply the user looks in the list first. */
+/** The applications of these days that the user has made for the store. */
+async function findReturnsLike({ client }: ReturnDraft): Promise<StoredBasketReturn[]> {
+  if (!client?.wmsClientNum) throw new Error('the centre does not know the store');
+  const { bookCode: systemBookCode, userName: appUserName } = getSession().user;
+  const { branchNum: dcBranchNum, wmsClientNum } = client;
+  return getBasketReturns({
+    ...aroundToday(),
+    systemBookCode,
+    dcBranchNum,
+    clientNums: [wmsClientNum],
+    appUserName,
+    stateCodes: [],
+  });
+}
+
+/** How a return is saved. It has no request id: one whose reply was lost is found by its store. */
 export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, 'basketReturnOrderFid'>, HandOver> = {
   number: member('basketReturnOrderFid'),
   attempt: member('attempt'),
@@ -77,5 +94,6 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
   },
   // Without a number nobody knows whether it was saved, as after a lost reply.
   numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
+  find: async (draft) => (await findReturnsLike(draft)).map(({ basketReturnOrderFid }) => basketReturnOrderFid),
   follow: storePictures,
 };
