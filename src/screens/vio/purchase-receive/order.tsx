@@ -1,5 +1,6 @@
 import { CheckAll } from '#/components/input/CheckAll';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { agreesToTickAll } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { lineKey } from '#/services/documents/lineKey';
@@ -20,7 +21,6 @@ import { showReceived } from '#/trade/purchase/receipt/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { isReceiptLineConfirmed, receiptTotals, tickReceiptLine } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
-import { agreesToTickAll } from '#/trade/purchase/ticks';
 
 export interface Params {
   /** How far the purchase order was received when it was pressed in its list. */

@@ -162,7 +162,7 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
   await press('清单');
   await arriveAt(ORDER);
   await press('全选');
-  await answer(/未清点的1个商品将按订货数量收货/);
+  await answer(/未清点的1个商品将按单据数量收货/);
   await waitFor(() =>
     expect(lines()).toEqual([
       [1, true],

@@ -7,6 +7,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { agreesToTickAll } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
@@ -29,7 +30,6 @@ import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind'
 import { deliveryLineNeedsLot, tickDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
-import { agreesToTickAll } from '#/trade/purchase/ticks';
 
 export interface Params {
   doc?: string;

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { CheckAll } from '#/components/input/CheckAll';
-import { confirm } from '#/components/overlay/ask';
 import { TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { agreesToTickAll } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
 import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
@@ -64,12 +64,7 @@ function ReceiptOrder() {
   const selectAll = async () => {
     if (rules.isFixed) return setLines(tickAll(items, isWhole, rules));
     if (hasAll) return setLines(items.map((line) => ({ ...line, confirmed: false })));
-    const title = $t({ defaultMessage: '全选' });
-    const { length: count } = uncountedLines(items, rules);
-    const question = count
-      ? $t({ defaultMessage: '确认全选收货吗?未清点的{count}个商品将按调拨数量收货。' }, { count })
-      : $t({ defaultMessage: '确认全选收货吗?' });
-    if (await confirm(question, { title })) setLines(tickAll(items, isWhole, rules));
+    if (await agreesToTickAll(uncountedLines(items, rules).length)) setLines(tickAll(items, isWhole, rules));
   };
   const open = (item: ReceivedLine) =>
     first &&
@@ -107,7 +102,7 @@ function ReceiptOrder() {
           authority={receiptPriceAuthority(first)}
           done={isDone}
           onPress={open}
-          onChange={(ticked, confirmed) => setLine(tickLine(ticked, confirmed, isWhole))}
+          onChange={(ticked, confirmed) => setLine(tickLine(ticked, confirmed, isWhole, rules))}
         />
       )}
       footer={

@@ -1,4 +1,5 @@
 import { matchingLine } from '#/documents/matchingLine';
+import { countedByTick } from '#/documents/ticks';
 import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
@@ -9,7 +10,6 @@ import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { countedByTick } from '#/trade/purchase/ticks';
 
 /** Goods as receiving looks them up. */
 export interface ReceivedGoods extends PurchaseGoods {

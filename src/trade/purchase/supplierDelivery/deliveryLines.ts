@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { countedByTick } from '#/documents/ticks';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { difference, product, quotient, toMultiple } from '#/services/numbers/round';
@@ -8,7 +9,6 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
-import { countedByTick } from '#/trade/purchase/ticks';
 
 /** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
 const STARTS = {

@@ -1,7 +1,14 @@
 import { product, sum } from '#/services/numbers/round';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { packsOf, type ReceivingRules, receiveIn, receiveOut, tickAll } from '#/trade/transfer/in/receiptLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import {
+  packsOf,
+  type ReceivingRules,
+  receiveIn,
+  receiveOut,
+  tickAll,
+  tickLine,
+} from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type Receiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
@@ -218,6 +225,15 @@ test.each<[string, Partial<ReceivingRules>, [received: number, ticked: boolean][
   const ticked = tickAll([sentLine(1, 4, 4), sentLine(2, 0, 2), sentLine(3, 1, 5, true)], false, rules(given));
   expect(ticked.map(({ itemUseQty, confirmed }) => [itemUseQty, confirmed])).toEqual(expected);
   expect(ticked.every(({ itemQty, itemUseQty }) => itemQty === itemUseQty * 6)).toBe(true);
+});
+
+test('a tick that was taken back leaves what was scanned, and nothing where nothing was', () => {
+  const byHand = rules({ byHand: true });
+  const untouched = { ...line(0), maxItemUseQty: 5 };
+  const backAndForth = (start: typeof untouched) =>
+    [true, false].reduce<ReceivedLine>((now, confirmed) => tickLine(now, confirmed, false, byHand), start);
+  expect(backAndForth(untouched)).toMatchObject({ itemUseQty: 0, itemQty: 0, confirmed: false });
+  expect(backAndForth({ ...untouched, ...line(12) })).toMatchObject({ itemUseQty: 2, itemQty: 12 });
 });
 
 test('goods that were ticked off without any of them are still asked about', () => {

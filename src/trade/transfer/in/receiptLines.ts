@@ -1,3 +1,4 @@
+import { countedByTick } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
@@ -148,14 +149,24 @@ export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =
 export const changeTransferReceiptLine = (line: ReceivedLine, useQty: number): Changed<ReceivedLine> =>
   changeLine(line, { useQty }, { kind: 'transferReceipt' });
 
-/** Whether a tick means that all of the line has arrived: on pending documents that keep what was received. */
-export const ticksWhole = (first: ReceivedOrder | undefined, { keepsStaged }: ReceivingRules): boolean =>
-  keepsStaged && first?.orderStateType === 1;
+/**
+ * Whether a tick means that all of the line has arrived: on pending documents that keep what was received. What was
+ * scanned or weighed stays.
+ */
+export const ticksWhole = (first: ReceivedOrder | undefined, { keepsStaged, byHand }: ReceivingRules): boolean =>
+  keepsStaged && !byHand && first?.orderStateType === 1;
 
 /** A line that was ticked off, or isn't any more. Where nothing was counted, the tick says that all of it has arrived. */
-export function tickLine(line: ReceivedLine, confirmed: boolean, isWhole: boolean): ReceivedLine {
-  const isFilled = confirmed && (isWhole || !line.itemUseQty);
-  return { ...(isFilled ? changeTransferReceiptLine(line, line.maxItemUseQty ?? 0).line : line), confirmed };
+export function tickLine(
+  line: ReceivedLine,
+  confirmed: boolean,
+  isWhole: boolean,
+  { byHand }: ReceivingRules,
+): ReceivedLine {
+  const expected = line.maxItemUseQty ?? 0;
+  if (confirmed && isWhole) return { ...changeTransferReceiptLine(line, expected).line, confirmed };
+  const counts = confirmed || byHand;
+  return { ...(counts ? countedByTick(line, confirmed, { kind: 'transferReceipt', expected }) : line), confirmed };
 }
 
 /** Lines that nobody has scanned or weighed yet. Elsewhere a 0 was typed, and means what it says. */
@@ -168,9 +179,10 @@ export const uncountedLines = (
 /** Ticks all lines off. Those that were ticked before, or that somebody has counted, keep their quantities. */
 export function tickAll(lines: readonly ReceivedLine[], isWhole: boolean, rules: ReceivingRules): ReceivedLine[] {
   const uncounted = new Set(uncountedLines(lines, rules));
-  const takesAll = isWhole && !rules.byHand && !rules.isFixed;
   return lines.map((line) =>
-    uncounted.has(line) || (takesAll && !line.confirmed) ? tickLine(line, true, isWhole) : { ...line, confirmed: true },
+    uncounted.has(line) || (isWhole && !line.confirmed)
+      ? tickLine(line, true, isWhole, rules)
+      : { ...line, confirmed: true },
   );
 }
 

@@ -1,11 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
 import { changeLine } from '#/services/documents/changeLine';
-import type { BoundedKind } from '#/services/documents/quantityBounds';
+import type { LineSubject } from '#/services/documents/lineOptions';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 interface Expectation {
-  kind: Extract<BoundedKind, 'receipt' | 'deliveryReceipt'>;
+  kind: LineSubject['kind'];
   /** What is to come, in the unit of the line. */
   expected: number;
 }
@@ -23,11 +23,11 @@ export function countedByTick<Line extends OrderLine>(
   return line.itemUseQty === before ? changeLine(line, { useQty: after }, { kind }).line : line;
 }
 
-/** Asked before all lines are ticked off. Those that nobody has counted are named, as they count as ordered. */
+/** Asked before all lines are ticked off. Those that nobody has counted are named, as they count as the document says. */
 export const agreesToTickAll = (uncounted: number): Promise<boolean> =>
   confirm(
     uncounted
-      ? $t({ defaultMessage: '确认全选收货吗?未清点的{count}个商品将按订货数量收货。' }, { count: uncounted })
+      ? $t({ defaultMessage: '确认全选收货吗?未清点的{count}个商品将按单据数量收货。' }, { count: uncounted })
       : $t({ defaultMessage: '确认全选收货吗?' }),
     { title: $t({ defaultMessage: '全选' }), type: 'clear' },
   );
