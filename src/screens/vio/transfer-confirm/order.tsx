@@ -63,7 +63,7 @@ function ReceiptOrder() {
 
   const selectAll = async () => {
     if (rules.isFixed) return setLines(tickAll(items, isWhole, rules));
-    if (hasAll) return setLines(items.map((line) => ({ ...line, confirmed: false })));
+    if (hasAll) return setLines(items.map((line) => tickLine(line, false, isWhole, rules)));
     if (await agreesToTickAll(uncountedLines(items, rules).length)) setLines(tickAll(items, isWhole, rules));
   };
   const open = (item: ReceivedLine) =>
