@@ -32,7 +32,7 @@ export const UnfinishedFacts = ({
   facts: readonly (Fact | false | undefined)[];
   onResume: () => void;
 }) => (
-  <Pressable role="button" onPress={onResume} style={({ pressed }) => pressed && styles.pressed}>
+  <Pressable role="button" onPress={onResume} style={({ pressed }) => [styles.card, pressed && styles.pressed]}>
     <Card>
       <View style={styles.facts}>
         <Text size="h3" color="error" fontWeight="bold">
@@ -54,6 +54,7 @@ export const UnfinishedFacts = ({
 );
 
 const styles = StyleSheet.create({
-  facts: { gap: whitespace_xs, paddingVertical: whitespace },
+  card: { marginBottom: whitespace },
+  facts: { gap: whitespace_xs },
   pressed: { opacity: 0.7 },
 });
