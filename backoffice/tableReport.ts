@@ -1,5 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import type { GoodsGrade } from '#/services/goods/records';
 import { type Handler, Refusal, takes } from './area';
+import { templatesOf } from './areas/goodsQueries';
 import { inHour, partOf, type Sales, salesOf, sumOf } from './seed/sales';
 import type { World } from './world';
 
@@ -49,7 +51,6 @@ const GOODS_FILTERS: Record<string, keyof Goods> = {
   filterItemCategoryCodes: 'itemCategoryCode',
   itemDepartments: 'itemDepartment',
   departments: 'itemDepartment',
-  filterDepartment: 'itemDepartment',
   filterBrand: 'itemBrand',
 };
 
@@ -70,16 +71,40 @@ function categoryOf({ itemCategoryCode }: Goods, { body, world }: Asked) {
 
 /** Words find categories where these are the rows, and goods otherwise. */
 const isFound = (goods: Goods, asked: Asked): boolean => {
-  const { filterItemAndCategory, filterItemName, itemCategoryCode } = asked.body;
+  const { filterItemAndCategory, filterItemName, filterDepartment, itemCategoryCode, appFlagNums, isTopLevel } =
+    asked.body;
+  const template = templatesOf(asked.world).find(({ itemFlagNum }) => String(itemFlagNum) === appFlagNums);
+  if (template && !template.itemNums.includes(goods.itemNum)) return false;
+  // Goods that lie above the level of the categories.
+  if (isTopLevel && categoryOf(goods, asked).categoryCode !== null) return false;
   const name = itemCategoryCode ? categoryOf(goods, asked).categoryName : goods.itemName;
   return (
     (!filterItemAndCategory || !!name?.includes(String(filterItemAndCategory))) &&
-    (!filterItemName || goods.itemName.includes(String(filterItemName)))
+    (!filterItemName || goods.itemName.includes(String(filterItemName))) &&
+    (!filterDepartment || !!goods.itemDepartment?.includes(String(filterDepartment)))
   );
 };
 
+interface Selling {
+  goods: Goods;
+  grade?: GoodsGrade;
+  part: Part;
+}
+
+/** Each grade of a product by itself, where the report tells them apart. They have sold equally well. */
+function byGrade({ goods, part }: Selling, { itemGradeNum, itemGradeNums }: Body): Selling[] {
+  const grades = goods.posItemGrades ?? [];
+  const wanted = listOf(itemGradeNums);
+  if (!grades.length || (!itemGradeNum && !wanted.length)) return [{ goods, part }];
+  const [from, to] = part;
+  const mark = (place: number) => from + ((to - from) * place) / grades.length;
+  return grades
+    .map((grade, i) => ({ goods, grade, part: [mark(i), mark(i + 1)] as const }))
+    .filter(({ grade }) => !wanted.length || wanted.includes(String(grade.itemGradeNum)));
+}
+
 /** The goods that the report is about, with their parts of everything that was sold. */
-function goodsOf(asked: Asked): { goods: Goods; part: Part }[] {
+function goodsOf(asked: Asked): Selling[] {
   const { body, world } = asked;
   const total = world.goods.reduce((sum, { itemNum }) => sum + popularity(itemNum), 0);
   const wanted = Object.entries(GOODS_FILTERS).flatMap(([name, field]) => {
@@ -96,13 +121,14 @@ function goodsOf(asked: Asked): { goods: Goods; part: Part }[] {
     .filter(
       ({ goods }) =>
         isFound(goods, asked) && wanted.every(({ values, field }) => values.includes(String(goods[field]))),
-    );
+    )
+    .flatMap((selling) => byGrade(selling, body));
 }
 
-function goodsBy(asked: Asked, names: (goods: Goods) => Slice['names']): Slice[] {
+function goodsBy(asked: Asked, names: (goods: Goods, grade?: GoodsGrade) => Slice['names']): Slice[] {
   const slices = new Map<string, Slice & { parts: Part[] }>();
-  for (const { goods, part } of goodsOf(asked)) {
-    const own = names(goods);
+  for (const { goods, grade, part } of goodsOf(asked)) {
+    const own = names(goods, grade);
     const key = JSON.stringify(own);
     const slice = slices.get(key) ?? { names: own, parts: [] };
     slice.parts.push(part);
@@ -134,8 +160,32 @@ const byDayOrMonth =
     }));
   };
 
+/** A product goes over the till three times a day. */
+const SALES = ['09:14:20', '12:41:55', '18:26:08'];
+
+const bySale = (asked: Asked): Slice[] =>
+  asked.branches.flatMap((branchNum) =>
+    asked.days.flatMap((day, place) =>
+      goodsOf(asked).flatMap(({ goods, grade, part: [from, to] }) =>
+        SALES.map((time, i) => ({
+          names: {
+            orderNo: `${branchNum}${day.format('YYMMDD')}${time.slice(0, 2)}${goods.itemNum}`,
+            orderTime: `${day.format('YYYY-MM-DD')} ${time}`,
+            itemPrice: grade?.itemGradeRegularPrice ?? goods.itemRegularPrice ?? 0,
+            itemUnit: goods.itemUnit ?? '',
+            itemGradeUnit: grade?.itemGradeUnit ?? null,
+          },
+          branches: [branchNum],
+          daysOf: (period: Dayjs[]) => period.slice(place, place + 1),
+          parts: [[from + ((to - from) * i) / SALES.length, from + ((to - from) * (i + 1)) / SALES.length] as const],
+        })),
+      ),
+    ),
+  );
+
 /** The columns that a report can be divided by. The first one that is asked for decides. */
 const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
+  orderNo: bySale,
   bizday: byDay('bizday'),
   date: byDay('date'),
   shiftTableBizday: byDayOrMonth('shiftTableBizday'),
@@ -149,13 +199,26 @@ const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
         names: { branchNum, branchName, branchRegionNum, outBranchName: `${branchCode}号店` },
         branches: [branchNum],
       })),
-  itemNum: (asked) => goodsBy(asked, ({ itemNum, itemName }) => ({ itemNum, itemName, itemEnName: '' })),
+  itemNum: (asked) =>
+    goodsBy(asked, ({ itemNum, itemName }, grade) => ({
+      itemNum,
+      itemName,
+      itemEnName: '',
+      itemFlagNum: templatesOf(asked.world)
+        .filter(({ itemNums }) => itemNums.includes(itemNum))
+        .map(({ itemFlagNum }) => itemFlagNum)
+        .join(),
+      itemGradeNum: grade?.itemGradeNum ?? null,
+      itemGradeName: grade?.itemGradeName ?? null,
+      itemGradeType: null,
+    })),
   itemCategoryCode: (asked) =>
     goodsBy(asked, (goods) => {
       const { categoryCode, categoryName } = categoryOf(goods, asked);
       return { itemCategoryCode: categoryCode, itemCategoryName: categoryName, itemCategory: categoryName };
     }),
   department: (asked) => goodsBy(asked, ({ itemDepartment = '' }) => ({ department: itemDepartment })),
+  brand: (asked) => goodsBy(asked, ({ itemBrand = '' }) => ({ brand: itemBrand })),
 };
 
 /** Their columns. */
@@ -168,6 +231,9 @@ const NAMES = [
   'itemEnName',
   'itemCategoryName',
   'itemCategory',
+  'itemFlagNum',
+  ...['itemGradeNum', 'itemGradeName', 'itemGradeType', 'itemGradeUnit'],
+  ...['orderTime', 'itemPrice', 'itemUnit'],
 ];
 
 /** What every report takes. */
@@ -175,7 +241,8 @@ const COMMON = [
   ...['start', 'end', '*start', '*end', 'startTime', 'endTime', '*startTime', '*endTime'],
   ...['branchNums', 'regionNums', 'OFFSET', 'LIMIT', 'sortField', 'sortType'],
   ...Object.keys(GOODS_FILTERS),
-  ...['deepIndex', 'categoryLevel', 'filterItemAndCategory', 'filterItemName'],
+  ...['deepIndex', 'categoryLevel', 'isTopLevel', 'filterItemAndCategory', 'filterItemName', 'filterDepartment'],
+  ...['itemGradeNums', 'appFlagNums'],
 ];
 
 const ORDERS = ['DESC', 'ASC'];
@@ -231,7 +298,8 @@ export const tableReport = ({ figures, goals = [], filters = [], narrow, rights 
     const branches = listOf(body.branchNums).map(Number);
     const asked: Asked = { body, world, days: now.days, before: before.days, branches };
     const passing = goodsOf(asked);
-    const wholeParts = passing.length < world.goods.length ? passing.map(({ part }) => part) : undefined;
+    const share = passing.reduce((sum, { part: [from, to] }) => sum + to - from, 0);
+    const wholeParts = share < 0.999_999 ? passing.map(({ part }) => part) : undefined;
 
     const known = new Map<string, Sales>();
     const soldOn = (branchNum: number, day: Dayjs): Sales => {
@@ -277,7 +345,9 @@ export const tableReport = ({ figures, goals = [], filters = [], narrow, rights 
     const sorted = wanted.findIndex((name) => listOf(body[name]).some((mark) => ORDERS.includes(mark)));
     if (sorted >= 0) {
       const direction = listOf(body[wanted[sorted]!]).includes('ASC') ? 1 : -1;
-      rows.sort((one, other) => direction * (Number(one[sorted]) - Number(other[sorted])));
+      const isBefore = (one: Value = null, other: Value = null): number =>
+        typeof one === 'string' ? one.localeCompare(String(other)) : Number(one) - Number(other);
+      rows.sort((one, other) => direction * isBefore(one[sorted], other[sorted]));
     }
     const offset = Number(body.OFFSET ?? 0);
     return {

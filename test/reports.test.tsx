@@ -13,8 +13,10 @@ import { renderApp } from '#test/renderApp';
 interface ReportCase {
   /** Its first screen. */
   route: RouteName;
-  /** Its name at the report service. */
-  report: string;
+  /** Its name at the report service, or those of its screens. */
+  report: string | readonly string[];
+  /** The list of the first screen whose rows are all shown then. Default: the first one. */
+  list?: string;
   /** The columns that add up. Averages and rates don't. */
   adds: readonly string[];
   /** The period that is chosen first, as its bar names it; null leaves the usual one. Default: 月. */
@@ -73,6 +75,22 @@ const reports: ReportCase[] = [
     groups: ['日期分组', '商品分组', '部门分组', '门店分组', '类别分组'],
     rows: ['水果'],
   },
+  // A pressed row is broken down by another name of the report, and at last into single sales.
+  ...(
+    [
+      [undefined, ['花椒200g', '人民路店']],
+      ['部门排行', ['食百部', '人民路店', '花椒200g']],
+      ['类别排行', ['粮油', '湖滨店', '花椒200g']],
+      ['品牌排行', ['福满']],
+    ] as const
+  ).map(([list, rows]) => ({
+    route: 'report/goods-report/data' as const,
+    report: ['itemReport', 'api/itemReport', 'newApi/itemReport', 'newApi/itemReportInfo'],
+    adds: ['totalMoney', 'totalParentAmount'],
+    list,
+    groups: [],
+    rows,
+  })),
 ];
 
 type Cell = string | number | null;
@@ -84,13 +102,14 @@ interface Reply {
 }
 
 /** A back office, and what it has answered about a report. */
-function observed(report: string) {
+function observed(report: ReportCase['report']) {
+  const names = [report].flat();
   const backOffice = createBackOffice();
   const replies: Reply[] = [];
   const { handle } = backOffice;
   backOffice.handle = async (request) => {
     const answer = await handle(request);
-    const { content } = request.url.endsWith(`/report/${report}`) ? JSON.parse(answer.text) : {};
+    const { content } = names.some((name) => request.url.endsWith(`/report/${name}`)) ? JSON.parse(answer.text) : {};
     if (content) replies.push({ ...content, form: new URLSearchParams(String(request.body)) });
     return answer;
   };
@@ -104,16 +123,27 @@ function observed(report: string) {
   return { backOffice, replies, next };
 }
 
-/** The figures of both periods, by their columns. */
-const figuresOf = (columns: readonly string[], of: (column: string) => number) =>
-  Object.fromEntries(columns.flatMap((key) => [key, `*${key}`]).map((key) => [key, of(key).toFixed(2)]));
-const addedUp = ({ header, rows }: Reply, columns: readonly string[]) =>
-  figuresOf(columns, (column) => sum(rows.map((row) => row[header.indexOf(column)])));
+type Figures = Record<string, string>;
+/** The figures by their columns: of both periods, unless a screen only shows one. */
+const figuresOf = (header: string[], columns: readonly string[], of: (place: number) => number): Figures =>
+  Object.fromEntries(
+    columns
+      .flatMap((key) => (header.includes(`*${key}`) ? [key, `*${key}`] : [key]))
+      .map((key) => [key, of(header.indexOf(key)).toFixed(2)]),
+  );
 const pressed = (header: string[], row: Cell[], columns: readonly string[]) =>
-  figuresOf(columns, (column) => Number(row[header.indexOf(column)]));
+  figuresOf(header, columns, (place) => Number(row[place]));
+
+/** The rows of a list add up to a figure, in all that both show. A list that goes on holds only a part of it. */
+function expectSum({ form, header, rows }: Reply, columns: readonly string[], [name, whole]: [string, Figures]) {
+  if (rows.length === Number(form.get('LIMIT'))) return;
+  const sums = figuresOf(header, columns, (place) => sum(rows.map((row) => row[place])));
+  const shared = Object.keys(sums).filter((key) => key in whole);
+  expect([name, ...shared.map((key) => [key, sums[key]])]).toEqual([name, ...shared.map((key) => [key, whole[key]])]);
+}
 
 test.each(reports)('the rows of $route add up to what was pressed', async (declared) => {
-  const { route, report, adds, period = '月', groups = ['门店明细', '日期明细'], rows = [] } = declared;
+  const { route, report, adds, period = '月', list: shown, groups = ['门店明细', '日期明细'], rows = [] } = declared;
   const { backOffice, replies, next } = observed(report);
   await renderApp(route, { backOffice });
   let total = await next(0, false);
@@ -126,15 +156,20 @@ test.each(reports)('the rows of $route add up to what was pressed', async (decla
   expect(Object.values(whole)).not.toContain('0.00');
 
   let before = replies.length;
+  if (shown) {
+    await press(shown);
+    await next(before, true);
+  }
+  before = replies.length;
   await press('查看明细');
   await waitFor(() => expect(screen.getAllByRole('listitem').length).toBeGreaterThan(0));
   let list = await next(before, true);
-  expect(addedUp(list, adds)).toEqual(whole);
+  expectSum(list, adds, ['', whole]);
   for (const group of groups.slice(1)) {
     before = replies.length;
     await press(group);
     list = await next(before, true);
-    expect([group, addedUp(list, adds)]).toEqual([group, whole]);
+    expectSum(list, adds, [group, whole]);
   }
   for (const [name, ...answers] of rows.map((row) => [row].flat())) {
     const row = list.rows.find((cells) => cells.includes(name!))!;
@@ -142,7 +177,7 @@ test.each(reports)('the rows of $route add up to what was pressed', async (decla
     before = replies.length;
     for (const text of [name!, ...answers]) await press(text);
     list = await next(before, true);
-    expect([name, addedUp(list, adds)]).toEqual([name, wanted]);
+    expectSum(list, adds, [name!, wanted]);
   }
 });
 

@@ -41,7 +41,7 @@ interface Template {
   itemNums: number[];
 }
 
-const templatesOf = (world: World): Template[] => {
+export const templatesOf = (world: World): Template[] => {
   const kept = (world.kept.get('focus templates') as Template[] | undefined) ?? [
     { itemFlagNum: 1, itemFlagName: '畅销水果', itemFlagType: '关注模板', branchNum: 11, itemNums: [1001, 1002, 1005] },
     { itemFlagNum: 2, itemFlagName: '临期商品', itemFlagType: '关注模板', branchNum: 11, itemNums: [] },

@@ -72,6 +72,25 @@ const tickets: Record<string, (sales: Sales) => number> = {
   profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
 };
 
+/** What was sold of goods. */
+const goodsSales = tableReport({
+  figures: {
+    totalMoney: ({ saleMoney }) => saleMoney,
+    onlineActualMoney: ({ onlineMoney }) => onlineMoney,
+    offlineActualMoney: ({ saleMoney, onlineMoney }) => cents(saleMoney - onlineMoney),
+    totalAmount: ({ saleMoney }) => times(saleMoney, 0.1),
+    totalParentAmount: ({ saleMoney }) => times(saleMoney, 0.1),
+    discountMoney: ({ saleMoney }) => times(saleMoney, 0.04),
+    shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
+    avgSalePrice: ({ saleMoney }) => each(saleMoney, saleMoney * 0.1),
+    avgParentSalePrice: ({ saleMoney }) => each(saleMoney, saleMoney * 0.1),
+    totalCount: ({ saleOrderCount }) => saleOrderCount,
+    relatRate: () => 3.2,
+    parentRelatRate: () => 3.2,
+  },
+  filters: ['filterHeaders', 'summarizedByGrade', 'filterSupplierNum', 'sourceRoute', 'compareType'],
+});
+
 /** Reports in table form, by their names. */
 export const tableReports = area({
   prefix: '/vireon-report/cloud/v2/report/',
@@ -104,6 +123,11 @@ export const tableReports = area({
       narrow: (sales, { queryOffline }) => bySource(sales, { filterOffline: queryOffline }),
       rights: { profit: COST, profitRate: COST },
     }),
+    // The same report by its older and its newer name.
+    'POST itemReport': goodsSales,
+    'POST api/itemReport': goodsSales,
+    'POST newApi/itemReport': goodsSales,
+    'POST newApi/itemReportInfo': goodsSales,
     'POST newApi/profitReport2': tableReport({
       figures: {
         ...goodsProfits,

@@ -152,6 +152,8 @@ export const glyphs = [
   'eye-scan',
   'target',
   'comment-star',
+  'heart',
+  'heart-full',
 ] as const;
 
 export type GlyphName = (typeof glyphs)[number];

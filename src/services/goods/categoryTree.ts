@@ -38,6 +38,20 @@ export function findCategoriesAndSubcategories(categories: readonly CategoryReco
   return [...found];
 }
 
+/** Of these codes those whose categories lie above a level of the tree; the top has level 0. */
+export function categoriesAbove(
+  categories: readonly CategoryRecord[],
+  level: number,
+  codes: readonly string[],
+): string[] {
+  const parents = new Map(categories.map((category) => [category.categoryCode, category.parentCategoryCode]));
+  const isAbove = (code: string, below: number): boolean => {
+    const parent = parents.get(code);
+    return below > 0 && (!parent || isAbove(parent, below - 1));
+  };
+  return codes.filter((code) => isAbove(code, level));
+}
+
 /** The keys of the nodes and of all below them, each after a ",". */
 export const flattern = (nodes: CategoryTreeNode[]): string =>
   nodes.map(({ key, children }) => `,${key}${flattern(children)}`).join('');

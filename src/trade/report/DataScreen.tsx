@@ -52,6 +52,8 @@ export interface RowPlace {
   active?: string;
   /** Everything that is chosen in the panel. */
   filters: ReportParams;
+  /** Loads the rows again, after a press has changed them. */
+  reload: () => void;
 }
 
 interface Props {
@@ -70,6 +72,8 @@ interface Props {
   bar?: QueryBar;
   /** False leaves out the panel with filters and columns. */
   hasFilter?: boolean;
+  /** Gets everything that is chosen in the panel, for reports whose columns depend on it. */
+  onFilters?: (filters: ReportParams) => void;
   /** Other buttons of the title bar. */
   actions?: readonly HeaderAction[];
   /** Load the totals and the lists. Default: from the report service, by the name of the report. */
@@ -125,6 +129,7 @@ function Contents({
   multiBranch,
   bar: Bar,
   hasFilter = true,
+  onFilters,
   actions,
   loadFigures: askFigures = loadFigures,
   loadRows: askRows = loadRows,
@@ -151,6 +156,7 @@ function Contents({
     mayShow: report.mayShow,
     isClosed: !hasFilter,
     actions,
+    onChange: onFilters,
   });
   const ticked = tickedColumns(columns, fields);
   const activeColumn = ticked.find(({ key }) => key === chosen) ?? ticked.at(-1);
@@ -182,6 +188,7 @@ function Contents({
   };
   const openWhole = () => (typeof more === 'string' ? navigation.navigate(more, shown) : more(shown, values));
   const rowColumns = columnsOfGroup(ticked, group.key);
+  const place = { columns: rowColumns, active, filters: values, reload: () => void rows.reload() };
   const QueryBar = Bar ?? Queries.Branch;
   return (
     <Page>
@@ -204,7 +211,7 @@ function Contents({
           heading={heading?.(group, activeColumn)}
           onMore={group.isWhole ? undefined : openWhole}
           renderRow={(row, index) =>
-            renderRow?.(row, { index, columns: rowColumns, active, filters: values }) || (
+            renderRow?.(row, { ...place, index }) || (
               <ComparisonRow
                 name={row.label}
                 rank={look?.medals ? index + 1 : undefined}

@@ -195,6 +195,8 @@ function Contents({
     );
   };
 
+  const reload = () => setQuery({ ...query });
+  const place = { columns: shownColumns, active: sort?.[0], filters: values, reload };
   const QueryBar = Bar ?? Queries.Branch;
   return (
     <Page>
@@ -219,7 +221,7 @@ function Contents({
           onGroup?.(key);
         }}
         renderRow={(row, index) =>
-          renderRow?.(row, { index, columns: shownColumns, active: sort?.[0], filters: values }) || (
+          renderRow?.(row, { ...place, index }) || (
             <ComparisonRow
               name={row.label}
               rank={index + 1}

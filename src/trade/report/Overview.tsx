@@ -28,7 +28,7 @@ interface Props {
   cards: readonly Omit<Figure, 'prev' | 'current' | 'source'>[];
   /** The card whose figure is charted. */
   active: string | undefined;
-  onActive: (key: string) => void;
+  onActive?: (key: string) => void;
   isYoY?: boolean;
   /** Draws something else than the comparison of both periods. */
   renderChart?: (chart: ChartSlot) => ReactNode;
@@ -65,7 +65,7 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
         })}
         loading={!data}
         active={cards.findIndex(({ key }) => key === active)}
-        onPress={({ index }) => onActive(cards[index]!.key)}
+        onPress={({ index }) => onActive?.(cards[index]!.key)}
         isYoY={isYoY}
       />
       <View style={styles.block}>

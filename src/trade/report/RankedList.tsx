@@ -154,7 +154,7 @@ export function RankedList({
         columns={shown}
         sort={sortable ? sort : [active, 'DESC']}
         onSort={(next) => setChosen({ key: next?.[0] ?? active, direction: next?.[1] })}
-        mayBeUnsorted={groups.length > 0}
+        mayBeUnsorted={groups.length > 0 && !hideGroups}
         isOrder={sortable}
         groups={hideGroups ? undefined : groups}
         group={group?.key}

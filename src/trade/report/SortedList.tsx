@@ -16,6 +16,8 @@ interface Props<Row extends object> {
   question: { query: object };
   fetch: (page: PageQuery) => Promise<readonly Row[]>;
   limit: number;
+  /** Draws the columns that the list can be ordered by. */
+  heads?: typeof SortChips<string>;
   /** Those that the list can be ordered by. */
   columns: readonly Pick<ReportColumn, 'key' | 'name'>[];
   sort: ColumnSort | undefined;
@@ -36,6 +38,7 @@ export function SortedList<Row extends object>({
   question,
   fetch,
   limit,
+  heads: Heads = SortChips,
   columns,
   sort,
   onSort,
@@ -69,7 +72,7 @@ export function SortedList<Row extends object>({
   };
   return (
     <>
-      <SortChips columns={columns} sort={sort} onPress={press} isOrder={isOrder} />
+      <Heads columns={columns} sort={sort} onPress={press} isOrder={isOrder} />
       {groups.length > 0 && (
         <TabBar
           scrollable

@@ -81,6 +81,8 @@ export function useReportFilter({
     flags: state.fields as ColumnFlags,
     setFlags: (fields: ColumnFlags) => setState({ ...state, fields }),
     values: state as ReportParams,
+    /** Changes filters from outside the panel. */
+    setValues: (values: ReportParams) => setState({ ...state, ...values }),
     /** The filters as they are sent. */
     sent: sentFilters(filters, state),
     /** The last child of the screen's body. */

@@ -1,0 +1,57 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { SortChips } from '#/components/filter/SortChips';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { dark_color, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+
+/** The cells of a sale, as wide as their heads. */
+export const SaleCells = ({ texts }: { texts: readonly ReactNode[] }) => (
+  <View style={styles.cells}>
+    {texts.map((text, index) => (
+      <Text key={index} size="h4" color="dark" style={styles.cell}>
+        {text}
+      </Text>
+    ))}
+  </View>
+);
+
+/** The heads of the cells. A press orders the sales by them. */
+export const SaleHeads = ({ columns, sort, onPress }: ComponentProps<typeof SortChips<string>>) => (
+  <View style={styles.heads}>
+    {columns.map(({ key, name }) => {
+      const direction = sort?.[0] === key ? sort[1] : undefined;
+      return (
+        <Pressable
+          key={key}
+          role="button"
+          aria-pressed={!!direction}
+          onPress={() => onPress(key)}
+          style={({ pressed }) => [styles.head, pressed && styles.pressed]}
+        >
+          <Text size="sm" color={direction ? 'dark' : 'light'} numberOfLines={1}>
+            {name}
+          </Text>
+          {direction && (
+            <Icon name={direction === 'DESC' ? 'sort-down' : 'sort-up'} size={scaleSize(18)} color={dark_color} />
+          )}
+        </Pressable>
+      );
+    })}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  heads: {
+    flexDirection: 'row',
+    // The rows end before their arrows.
+    paddingLeft: whitespace_lg,
+    paddingRight: whitespace_lg + scaleSize(30),
+    backgroundColor: '#fff',
+  },
+  head: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2, minHeight: scaleSize(88) },
+  cells: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  cell: { flex: 1 },
+  pressed: { opacity: 0.6 },
+});

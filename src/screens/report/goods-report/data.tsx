@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import { pickFocusTemplate } from '#/components/picker/pickers';
+import { FollowButton } from '#/screens/report/goods-report/FollowButton';
+import {
+  brandRows,
+  categoryRows,
+  departmentRows,
+  type GoodsReportParams,
+  goodsReportRight,
+} from '#/screens/report/goods-report/goodsAnalysis';
+import type { RouteName } from '#/services/navigation/routes';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/session/productLine';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { DataScreen } from '#/trade/report/DataScreen';
+import { goodsMeasures } from '#/trade/report/goodsMeasures';
+import { byGoods } from '#/trade/report/groups';
+import type { ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
+import { switchFilter } from '#/trade/report/switchFilter';
+
+const filters = (): ReportFilter[] => [
+  {
+    key: 'appFlagNums',
+    label: $t({ defaultMessage: '我的关注' }),
+    type: 'select',
+    group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
+  },
+  // Other shops don't grade their goods.
+  ...(isSupermarket()
+    ? [
+        switchFilter({
+          key: 'summarizedByGrade',
+          label: $t({ defaultMessage: '商品等级' }),
+          text: $t({ defaultMessage: '按等级汇总' }),
+        }),
+      ]
+    : []),
+  switchFilter({
+    key: 'ratio',
+    label: $t({ defaultMessage: '环比展开' }),
+    text: $t({ defaultMessage: '展开' }),
+    isLocal: true,
+  }),
+];
+
+/** The whole lists, by the groups that they belong to. */
+const LISTS: Record<string, RouteName> = {
+  department: 'report/goods-report/departments',
+  item: 'report/goods-report/goods',
+  category: 'report/goods-report/categories',
+  brand: 'report/goods-report/brands',
+};
+
+const groups = (categoryLevel: number, columns: readonly { key: string }[]): ReportGroup[] =>
+  [
+    byGoods({
+      title: $t({ defaultMessage: '商品排行' }),
+      params: { itemEnName: 'VISIBLE', itemFlagNum: 'VISIBLE' },
+    }),
+    { ...categoryRows(), params: { categoryLevel } },
+    departmentRows(),
+    brandRows(),
+  ].map((group) => ({ ...group, params: { ...group.params, filterHeaders: columns.map(({ key }) => key) } }));
+
+function GoodsAnalysis({ navigation }: ScreenProps) {
+  const { level } = useDefaultPreferFilter('analysisGoods', { level: 0 });
+  const [isGraded, setGraded] = useState(false);
+  const columns = goodsMeasures({ isGraded });
+  const openList = ({ otherParams, ...shown }: ShownReport, { ratio, appFlagNums }: ReportParams) => {
+    // Each list says itself by which name it asks for the report.
+    const { vioReport: _, ...handedOn } = otherParams ?? {};
+    const params: GoodsReportParams = {
+      ...shown,
+      otherParams: handedOn,
+      ratio: ratio === true,
+      focusTemplate: appFlagNums as Option<number> | undefined,
+    };
+    navigation.navigate(LISTS[shown.group!]!, params);
+  };
+  return (
+    <DataScreen
+      navigation={navigation}
+      report={{
+        name: 'newApi/itemReport',
+        authority: goodsReportRight,
+        pageName: '商品分析',
+        columns,
+        groups: groups(level, columns),
+        params: { vioReport: 'TRUE' },
+        filters: filters(),
+      }}
+      onFilters={({ summarizedByGrade }) => setGraded(summarizedByGrade === true)}
+      dateField="bizday"
+      enableTime
+      more={openList}
+      heading={({ title }, active) => `${active?.name ?? ''}${title}(TOP10)`}
+      renderRow={(row, { index, filters: { ratio }, reload, ...place }) => (
+        <ComparisonRow
+          {...place}
+          name={row.label}
+          values={row.values}
+          rank={index + 1}
+          medals
+          isOpen={ratio === true}
+          extra={'itemFlagNum' in row.values && <FollowButton row={row} onChange={reload} />}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'report/goods-report/data',
+  component: GoodsAnalysis,
+  options: () => ({ title: $t({ defaultMessage: '商品分析' }) }),
+});

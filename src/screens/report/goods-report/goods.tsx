@@ -1,0 +1,78 @@
+import { scanByCamera } from '#/components/media/CameraScanner';
+import { pickFocusTemplate } from '#/components/picker/pickers';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { FollowButton } from '#/screens/report/goods-report/FollowButton';
+import { GoodsAnalysisList } from '#/screens/report/goods-report/GoodsAnalysisList';
+import {
+  type GoodsReportParams,
+  goodsOfRow,
+  goodsReportRight,
+  goodsRows,
+  gradeColumns,
+  isByGrade,
+} from '#/screens/report/goods-report/goodsAnalysis';
+import { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
+import { getGoods } from '#/services/goods/goodsService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
+import { withReportRight } from '#/trade/report/ReportRight';
+import type { GroupRow, ReportFilter } from '#/trade/report/report';
+
+export type Params = GoodsReportParams;
+
+const focusFilter = (): ReportFilter => ({
+  key: 'appFlagNums',
+  label: $t({ defaultMessage: '选择我的关注' }),
+  type: 'select',
+  group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
+});
+
+function RankedGoods(props: ScreenProps<Params>) {
+  const { otherParams, focusTemplate } = props.route.params;
+  const isGraded = isByGrade(otherParams);
+  const { branchNum, supplierNum } = getSession().user;
+  const analysis = useGoodsAnalysis({
+    ...props,
+    columns: goodsMeasures({ isGraded, hasRelatRate: true }),
+    filters: [focusFilter()],
+    values: { appFlagNums: focusTemplate },
+    mayShow: mayShowMeasures,
+    actions: [{ title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() }],
+  });
+  const open = (opened: Pick<GroupRow, 'key' | 'label'> & Partial<GroupRow>) => {
+    const { group, row } = goodsOfRow(opened);
+    void analysis.open('report/goods-report/branches', group, row, { hasRelatRate: true });
+  };
+  const scan = (code: string) =>
+    scanItem(
+      getGoods({ barcode: code, branchNum, offset: 0, limit: 1 }),
+      ({ itemNum, itemName }) => open({ key: String(itemNum), label: itemName }),
+      undefined,
+      { changeMessageType: true },
+    );
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <GoodsAnalysisList
+        analysis={analysis}
+        report="newApi/itemReport"
+        group={goodsRows()}
+        more={[...gradeColumns(isGraded), { key: 'itemFlagNum' }]}
+        params={{ vioReport: 'TRUE', filterSupplierNum: supplierNum, sourceRoute: 'APP商品分析-商品' }}
+        search={{ placeholder: $t({ defaultMessage: '请输入商品名称/代码/条码搜索' }), param: 'filterItemName' }}
+        extra={(row) => <FollowButton row={row} onChange={() => analysis.setQuery({ ...analysis.query })} />}
+        onPress={open}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/goods-report/goods',
+  component: withReportRight(goodsReportRight, RankedGoods),
+  options: () => ({ title: $t({ defaultMessage: '商品排行' }) }),
+});

@@ -1,0 +1,139 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { categoriesAbove } from '#/services/goods/categoryTree';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const FOLDER = 'report/goods-report';
+type Sent = Record<string, unknown>;
+
+async function open(list: string, options: Parameters<typeof renderApp>[1] = {}) {
+  const app = await renderApp(`${FOLDER}/${list}`, options);
+  const asked = () => app.requests.filter(({ path }) => /itemReport/.test(path)).map(({ body }) => body as Sent);
+  // The first row, whatever the rows are.
+  await screen.findAllByRole('checkbox', { name: '环比' });
+  return { ...app, asked };
+}
+const preferring = (analysisGoods: Sent) => ({ state: { preferences: { filter: { analysisGoods } as never } } });
+const rowOf = (name: string) => screen.findAllByText(name).then((found) => found.at(-1)!.closest('li')!);
+
+test('a user may go down the tree of categories and up again, and opens goods that lie above a level', async () => {
+  const { asked } = await open('categories', preferring({ type: 'category' }));
+  await press('水果');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryLevel: '1' }));
+  const fruits = ['01', '0101', '010101', '010102', '0102', '0103', '0104'];
+  expect(asked().at(-1)!.filterItemCategoryCodes).toEqual(fruits);
+
+  // The gift box belongs to fruits as such.
+  await press('未分类');
+  await arriveAt(`${FOLDER}/branches`);
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ filterItemCategoryCodes: '01', branchNum: 'VISIBLE' }));
+  await pressButton('返回');
+  await arriveAt(`${FOLDER}/categories`);
+
+  await pressButton('返回上级类别');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryLevel: '0' }));
+  expect(asked().at(-1)).not.toHaveProperty('filterItemCategoryCodes');
+  expect(screen.queryByRole('button', { name: '返回上级类别' })).toBeNull();
+
+  await pressButton('筛选');
+  await press('二级类');
+  await press('确定');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryLevel: '1' }));
+  await press('未分类');
+  await arriveAt(`${FOLDER}/branches`);
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ isTopLevel: 'TRUE', categoryLevel: '1' }));
+});
+
+test('the categories above a level are those that it doesn’t reach', () => {
+  const category = (categoryCode: string, parentCategoryCode?: string) => ({
+    categoryCode,
+    categoryName: '',
+    parentCategoryCode,
+  });
+  const categories = [category('A'), category('A1', 'A'), category('A11', 'A1'), category('X', 'X')];
+  const codes = categories.map(({ categoryCode }) => categoryCode);
+  expect([0, 1, 2].map((level) => categoriesAbove(categories, level, codes))).toEqual([[], ['A'], ['A', 'A1']]);
+});
+
+test('grades are ranked and opened by themselves', async () => {
+  const { asked } = await open('data', { user: { appUserDepartment: '生鲜部' } });
+  await pressButton('筛选');
+  await press('按等级汇总');
+  await press('确定');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ summarizedByGrade: 'TRUE', totalAmount: 'VISIBLE' }));
+  await press('查看明细');
+  await arriveAt(`${FOLDER}/goods`);
+  await user.type(await screen.findByPlaceholderText('请输入商品名称/代码/条码搜索'), '红富士苹果70');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ filterItemName: '红富士苹果70' }));
+  await press(/红富士苹果70.*一级/);
+  await arriveAt(`${FOLDER}/branches`);
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ itemGradeNums: '11', filterItemNum: '1001' }));
+  expect(asked().at(-1)).not.toHaveProperty('filterItemName');
+});
+
+test('a scanned product is opened, and one that nobody knows is not', async () => {
+  const { asked, backOffice } = await open('goods');
+  await scanCode('000');
+  await answer('无匹配商品');
+  expect(shownRoute()).toBe(`${FOLDER}/goods`);
+  const { itemBarcode, itemNum, itemName } = backOffice.world.goods[30]!;
+  await scanCode(itemBarcode!);
+  await arriveAt(`${FOLDER}/branches`);
+  await screen.findByRole('heading', { name: itemName });
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ filterItemNum: String(itemNum), branchNum: 'VISIBLE' }));
+  // Its branches can't be told apart by goods.
+  expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
+});
+
+test('followed goods have a full heart, and the chosen template goes to the whole list', async () => {
+  const { asked } = await open('data');
+  await pressButton('筛选');
+  const field = (await screen.findByText('我的关注')).parentElement!;
+  await user.click(within(field).getByRole('button', { name: '选择' }));
+  await press('畅销水果');
+  await press('确定');
+  await arriveAt(`${FOLDER}/data`);
+  await press('确定');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ appFlagNums: '1' }));
+  await press('查看明细');
+  await arriveAt(`${FOLDER}/goods`);
+  const heart = async () => within(await rowOf('红富士苹果70#')).getByRole('checkbox', { name: '我的关注' });
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ appFlagNums: '1', LIMIT: '200' }));
+  await waitFor(async () => expect((await heart()).getAttribute('aria-checked')).toBe('true'));
+
+  await user.click(await heart());
+  await arriveAt('vio/my-favorite/orders-select');
+  await press('畅销水果');
+  await press('确定');
+  await arriveAt(`${FOLDER}/goods`);
+  // It has left the template that the list is about.
+  const isListed = () => screen.getAllByRole('listitem').some(({ textContent }) => textContent?.includes('苹果70#'));
+  await waitFor(() => expect(isListed()).toBe(false));
+});
+
+test('sales are listed under their totals, the latest first, and ordered by a press on a head', async () => {
+  const params = { branches: [{ branchNum: 11, branchName: '人民路店' }], isOneBranch: true, title: '人民路店' };
+  const { requests } = await renderApp(`${FOLDER}/goods-deep`, {
+    params: { ...params, otherParams: { filterItemNum: '1225' } },
+  });
+  const asked = () => requests.filter(({ path }) => path.endsWith('itemReportInfo')).map(({ body }) => body as Sent);
+  await waitFor(() => expect(screen.getAllByRole('listitem')).toHaveLength(3));
+  const times = () => screen.getAllByRole('listitem').map(({ textContent }) => textContent?.slice(11, 19));
+  expect(times()).toEqual(['18:26:08', '12:41:55', '09:14:20']);
+  expect(asked().at(-1)).toMatchObject({ orderTime: ['DESC', 'VISIBLE'] });
+  await press('销售时间');
+  await waitFor(() => expect(times()[0]).toBe('09:14:20'));
+  await press('销售额(元)');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ totalMoney: ['DESC', 'VISIBLE'] }));
+  expect(screen.getByRole('button', { name: /^销售额.*环比额/ })).toBeTruthy();
+});
+
+test('the rate at which goods are bought together can’t be the only column', async () => {
+  await open('goods');
+  await pressButton('筛选');
+  const columns = (await screen.findByText('显示字段')).parentElement!;
+  const ticks = within(columns).getAllByRole('checkbox');
+  for (const tick of ticks) await user.click(tick);
+  const ticked = ticks.filter((tick) => tick.getAttribute('aria-checked') === 'true');
+  expect(ticked.map(({ textContent }) => textContent?.slice(0, 3))).toEqual(['客单量']);
+});
