@@ -31,13 +31,14 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await press('保存');
   await answer('网络连接异常，请检查网络');
   letTimePass();
+  // What was typed since isn't what has arrived, and doesn't come on top of it.
+  await user.clear(quantity);
+  await user.type(quantity, '3');
   await press('保存');
-  await answer(/上次保存未收到回复/, '取消');
-
+  await answer('上次录入的收货已经保存，如有变化请更正已收');
   // The delivery is there: the list shows it, without the code of the scan.
-  await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
   await arriveAt('wms/direct-receipt/orders');
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('detail/append'))).toHaveLength(1);
   await pressButton('刷新');
   await screen.findByText('部分收货');
   expect(lists(backOffice).at(-1)).not.toHaveProperty('itemBarCode');

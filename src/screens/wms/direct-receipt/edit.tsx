@@ -16,7 +16,6 @@ import { Toast } from '#/components/overlay/Toast';
 import { TabBar } from '#/components/page/TabBar';
 import { editImages } from '#/components/picker/pickers';
 import { useWaitToast } from '#/components/picker/useOffer';
-import { useLostReply } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -152,17 +151,12 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
     isDone.current = true;
     navigate('wms/direct-receipt/orders');
   };
-  const lostReply = useLostReply();
-  const { run: save } = useRequest(
-    async (into: WarehouseStorehouse) => {
-      // A correction may be sent twice; a delivery would count twice.
-      if (mode === 'update') await receive(mode, line, draft, into);
-      else if (await lostReply.maySaveAgain()) await lostReply.watch(receive(mode, line, draft, into));
-      else return false;
-      return true;
+  const { run: save } = useRequest((into: WarehouseStorehouse) => receive(mode, line, draft, into), {
+    onSuccess: (what) => {
+      showTasks();
+      if (what === 'received before') Modal.error($t({ defaultMessage: '上次录入的收货已经保存，如有变化请更正已收' }));
     },
-    { onSuccess: (isSaved) => isSaved && showTasks() },
-  );
+  });
   const check = () => {
     const missing = missingInReceiving(draft, storehouse);
     if (!missing) return void save(storehouse!);

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { Stopped } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import {
   departmentsOf,
@@ -8,11 +9,13 @@ import {
 } from '#/trade/warehouse/directReceipt/receiveTask';
 import {
   getBizday,
+  isDeliveryLike,
   type ReceiveTaskDetail,
   receiveTaskconfirm,
   receiveTaskdetailappend,
   receiveTaskdetailupdate,
   receiveTaskImage,
+  receiveTaskRead,
   receiveTaskSingleConfirm,
   storehouseList,
   type WarehouseStorehouse,
@@ -66,20 +69,29 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
     receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
   });
 
-/** Stores the pictures, and the delivery with them. */
+/** Stores the pictures, and the delivery with them, unless an earlier try has brought another one. */
 export async function receive(
   mode: ReceivingMode,
   line: ReceiveTaskDetail,
   draft: Receiving,
   storehouse: WarehouseStorehouse,
-): Promise<void> {
+): Promise<'received' | 'received before'> {
   const { bookCode, userName } = getSession().user;
   const images = draft.images.filter(({ deleted }) => !deleted);
   const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];
   const send = mode === 'append' ? receiveTaskdetailappend : receiveTaskdetailupdate;
-  await send({
+  const goods = {
     ...receivedGoods(line, draft, storehouse),
     attachementDtoList: stored.map(({ wmsAttachementNum }) => ({ wmsAttachementNum })),
     userName,
-  });
+  };
+  try {
+    await send(goods);
+    return 'received';
+  } catch (error) {
+    if (!(error instanceof Stopped)) throw error;
+    // An earlier try has brought a delivery, which may have been another one than this.
+    const records = await receiveTaskRead({ receiveTaskFid: line.receiveTaskFid });
+    return records.some(isDeliveryLike(goods)) ? 'received' : 'received before';
+  }
 }

@@ -1,3 +1,4 @@
+import { afterLook } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
 import type { Warehouse } from '#/trade/warehouse/warehouse';
@@ -103,7 +104,20 @@ export interface ReceivedGoods
   attachementDtoList: Pick<WarehousePicture, 'wmsAttachementNum'>[];
   userName: string;
 }
-export const receiveTaskdetailappend = wms.post<void, ReceivedGoods>('/receiveTask/detail/append');
+
+/** Whether a record of the task says what was sent. */
+export const isDeliveryLike =
+  ({ receiveTaskDetailUseQty: useQty, receiveTaskDetailBaseQty: baseQty }: ReceivedGoods) =>
+  (record: ReceiveTaskDetail): boolean =>
+    record.receiveTaskDetailUseQty === useQty && record.receiveTaskDetailBaseQty === baseQty;
+/** Takes in a further delivery. One whose reply was lost stands among the records of its task, and counts once. */
+export const receiveTaskdetailappend = afterLook({
+  key: ({ receiveTaskFid, receiveTaskDetailNum }: ReceivedGoods) => `${receiveTaskFid}/${receiveTaskDetailNum}`,
+  call: wms.post<void, ReceivedGoods>('/receiveTask/detail/append'),
+  look: ({ receiveTaskFid }) => receiveTaskRead({ receiveTaskFid }),
+  isDone: (now, before, tried) =>
+    now.filter(isDeliveryLike(tried)).length > before.filter(isDeliveryLike(tried)).length,
+});
 export const receiveTaskdetailupdate = wms.post<void, ReceivedGoods>('/receiveTask/detail/update');
 
 const sendPictures = wms.postList<WarehousePicture, FormData>('/file/upload/receiveTask/image', {
