@@ -66,6 +66,11 @@ const application = () => {
   } as unknown as InnerOrder;
 };
 
+const applied = async (isAudit: boolean): Promise<InnerOrder> => {
+  const saved = await inner.saveTransferApplication(application());
+  return isAudit ? inner.auditTransferApplication(saved) : saved;
+};
+
 const walks: Record<string, Walk> = {
   'transfer-out orders': {
     save: (isAudit) => {
@@ -120,7 +125,7 @@ const walks: Record<string, Walk> = {
     void: purchases.cancelPurchaseOrder,
   },
   'internal applications': {
-    save: async (isAudit) => (await inner.createOrder(application(), isAudit, getSession().user)).innerOrderFid,
+    save: async (isAudit) => (await applied(isAudit)).innerOrderFid,
     list: async () => (await inner.getTransferApplications(1, 5)).map(({ innerOrderFid: orderFid }) => ({ orderFid })),
     read: async (orderFid) => {
       const [line] = (await inner.getTransferApplication({ orderFid })).innerOrderDetails;
@@ -204,8 +209,7 @@ test.each(Object.entries(walks))('%s are saved, listed, read, audited and gone',
 });
 
 test('an application is answered once, and what is approved is kept with its lines', async () => {
-  const { user } = getSession();
-  const audited = () => inner.createOrder(application(), true, user);
+  const audited = () => applied(true);
   const stateOf = async ({ innerOrderFid: orderFid }: InnerOrder) =>
     (await inner.getTransferApplication({ orderFid })).innerOrderStateCode;
 

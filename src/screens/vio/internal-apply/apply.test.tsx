@@ -3,7 +3,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press } from '#test/hands';
+import { answer, arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/jpeg' }) }));
@@ -62,9 +62,19 @@ test('a shop asks to send goods back to its centre', async () => {
   const lines = () => store.getState().internalApply.order.innerOrderDetails;
   await waitFor(() => expect(lines()).toMatchObject([{ itemNum: goods.itemNum, innerOrderDetailUseQty: 1 }]));
   await press('清单');
+  // An application whose audit is refused is saved all the same. Corrected, it is still the one.
+  const all = () => backOffice.world.documents('innerApply').find({ limit: 1000 }).length;
+  const before = all();
+  const refusal = { code: 500, msg: '库存不足' };
+  backOffice.faults.push({ path: 'innerOrder/audit', reply: refusal, times: 1 });
+  await press('审核');
+  await answer(/请确认是否审核申请单/);
+  await answer('库存不足');
+  await pressButton('增加');
   await press('审核');
   await answer(/请确认是否审核申请单/);
   await arriveAt('common/result');
+  expect(all() - before).toBe(1);
   const saved = backOffice.world.documents('innerApply').find({ limit: 100 }, ({ branchNum }) => branchNum === 11);
   expect(saved.at(0)).toMatchObject({ orderType: '退货申请', outBranchNum: 2, orderState: 3 });
   await waitFor(() => expect(lines()).toEqual([]));

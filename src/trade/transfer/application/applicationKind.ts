@@ -2,9 +2,12 @@ import { inOrder } from '#/documents/attempt';
 import { storePhotos } from '#/documents/photos';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { createOrder, getTransferApplication } from '#/trade/transfer/application/innerOrderService';
+import {
+  auditTransferApplication,
+  getTransferApplication,
+  saveTransferApplication,
+} from '#/trade/transfer/application/innerOrderService';
 import type { ApplicationState, InnerOrder } from '#/trade/transfer/application/internalApply';
 
 /** The states in which an application waits for its audit. */
@@ -17,8 +20,9 @@ export const applicationKind: SavedKind<ApplicationState, InnerOrder> = {
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [asksFirst(() => $t({ defaultMessage: '申请单' }))],
-  send: ({ order }, { audit }) => createOrder(order, audit, getSession().user),
+  send: ({ order }) => saveTransferApplication(order),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
+  audit: async (orderFid) => auditTransferApplication(await getTransferApplication({ orderFid })),
   isAudited: async ({ order: { innerOrderFid: orderFid } }) => !isMaking(await getTransferApplication({ orderFid })),
 };

@@ -10,7 +10,6 @@ import { pick } from '#/services/http/pick';
 import { quotient } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
-import type { User } from '#/services/session/user';
 import { type InnerOrder, type InnerOrderLine, isApplicationVoid } from '#/trade/transfer/application/internalApply';
 
 const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
@@ -146,25 +145,16 @@ export function auditTransferApplication(order: InnerOrder): Promise<InnerOrder>
   });
 }
 
-/**
- * Saves an application, and audits it when that is asked. A failed audit leaves a saved application: `onSaved` hears its
- * number, so that the next attempt doesn't make a second one.
- */
-export async function createOrder(
-  order: InnerOrder,
-  isAudit: boolean,
-  user: User,
-  onSaved?: (saved: InnerOrder) => void,
-): Promise<InnerOrder> {
-  const saved = await save({
+/** Saves an application. Its audit is a call of its own. */
+export function saveTransferApplication(order: InnerOrder): Promise<InnerOrder> {
+  const { user } = getSession();
+  return save({
     systemBookCode: user.bookCode,
     outSystemBookCode: user.bookCode,
     user: getUserInfo(user),
     ...pick(order, SAVED_HEAD),
     innerOrderDetails: order.innerOrderDetails.map(savedLine),
   });
-  onSaved?.(saved);
-  return isAudit ? auditTransferApplication(saved) : saved;
 }
 
 export const getTransferApplication = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
