@@ -8,11 +8,10 @@ import { PreferenceSwitch } from '#/components/input/PreferenceSwitch';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { pickOutlet } from '#/components/picker/pickers';
-import { signOut } from '#/components/session/signOut';
+import { agreesToClear, signOut } from '#/components/session/signOut';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { FundBlock } from '#/screens/dealer/FundBlock';
 import { messageOf } from '#/services/http/reply';
@@ -118,7 +117,7 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
 
 /** Another client that the user answers for. What is unfinished belongs to the present one. */
 async function chooseClient(): Promise<ClientRecord | undefined> {
-  if (!(await confirm($t({ defaultMessage: '切换客户会清除所有未保存单据，是否继续' })))) return undefined;
+  if (!(await agreesToClear($t({ defaultMessage: '切换客户会清除所有未保存单据，是否继续' })))) return undefined;
   const { user } = getSession();
   const chosen = await pickOutlet({ parentClient: user.storedClientFid, value: user });
   return chosen?.clientFid === user.clientFid ? undefined : chosen;

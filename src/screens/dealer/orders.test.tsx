@@ -76,7 +76,7 @@ test('an order that is continued is given back before the client signs out', asy
   expect(backOffice.world.locks.size).toBe(1);
   await press('我的');
   await press('退出登录');
-  await answer(/登出将会清空所有数据，未完成的批发订单（\d种商品.*）也会丢失/);
+  await answer(/登出将会清空所有数据\s+未完成的单据：批发订单（\d种商品/);
   await arriveAt('launch');
   expect(backOffice.world.locks.size).toBe(0);
 });

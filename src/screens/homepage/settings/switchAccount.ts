@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
-import { confirm } from '#/components/overlay/ask';
 import { pickOption } from '#/components/picker/pickers';
+import { agreesToClear } from '#/components/session/signOut';
 import { getAccessToken } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/platform/appConstants';
@@ -17,7 +17,7 @@ import { type CompanyAccount, findCurrentCompanyUsers, getUserCenterInfoV2 } fro
 /** Lets the user choose among the companies they work for. `known` are those, once they are loaded. */
 export async function pickAccount(known?: CompanyAccount[]): Promise<CompanyAccount | undefined> {
   if (known && known.length <= 1) return undefined;
-  if (!(await confirm($t({ defaultMessage: '切换账户会清空所有数据，是否继续' })))) return undefined;
+  if (!(await agreesToClear($t({ defaultMessage: '切换账户会清空所有数据，是否继续' })))) return undefined;
 
   let accounts = known ?? [];
   const { bookCode } = getEnv();

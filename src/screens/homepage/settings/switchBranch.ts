@@ -1,5 +1,5 @@
-import { confirm } from '#/components/overlay/ask';
 import { pickOwnBranch } from '#/components/picker/pickers';
+import { agreesToClear } from '#/components/session/signOut';
 import { getAllBranches } from '#/services/branch/branches';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { noStorehouses, setPreferences } from '#/services/session/preferences';
@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 
 /** Lets the user choose the branch to work for; answers its number. */
 export async function pickWorkingBranch(): Promise<number | undefined> {
-  if (!(await confirm($t({ defaultMessage: '切换门店会清除所有未保存单据，是否继续' })))) return undefined;
+  if (!(await agreesToClear($t({ defaultMessage: '切换门店会清除所有未保存单据，是否继续' })))) return undefined;
   const { branchNum, branchName } = getSession().user;
   const chosen = await pickOwnBranch({ value: { branchNum, branchName } });
   return chosen?.branchNum;
