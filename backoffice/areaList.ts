@@ -28,10 +28,12 @@ import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplication
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
+import { plainReports, stockByDay } from './areas/plainReports';
 import { priceAdjustments } from './areas/priceAdjustments';
 import { printing } from './areas/printing';
 import { processing, productionReceipts } from './areas/processing';
 import { goodsRules, production } from './areas/production';
+import { promotions } from './areas/promotions';
 import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { report } from './areas/report';
@@ -42,6 +44,7 @@ import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
 import { tableReports } from './areas/tableReports';
+import { tillPromotions } from './areas/tillPromotions';
 import { tills } from './areas/tills';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
@@ -88,6 +91,7 @@ export const areas: Area[] = [
   images,
   ...printing,
   ...tills,
+  ...tillPromotions,
   ...warehouse,
   ...logistics,
   appointments,
@@ -107,6 +111,9 @@ export const areas: Area[] = [
   ...choices,
   report,
   tableReports,
+  plainReports,
+  stockByDay,
+  promotions,
   dashboards,
   comprehensiveReports,
   homeFigures,

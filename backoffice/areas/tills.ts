@@ -1,17 +1,19 @@
 import { area, takes } from '../area';
 
+export const levels = [
+  { id: -1, rank: 0, name: '散客' },
+  { id: 31, rank: 1, name: '普通会员' },
+  { id: 32, rank: 2, name: '银卡会员' },
+  { id: 33, rank: 3, name: '金卡会员' },
+];
+
 /** What tills are run with, and what people choose from for them. */
 const retail = area({
   prefix: '/vireon-retail/quorix.retail.business.',
   payload: 'result',
   snake: true,
   calls: {
-    'GET customerleveltype.find': () => [
-      { id: -1, rank: 0, name: '散客' },
-      { id: 31, rank: 1, name: '普通会员' },
-      { id: 32, rank: 2, name: '银卡会员' },
-      { id: 33, rank: 3, name: '金卡会员' },
-    ],
+    'GET customerleveltype.find': () => levels,
     'POST employee.find': takes(['branchNums', 'employeeKind'], ({ body }) =>
       body.employeeKind === '销售员'
         ? [

@@ -26,13 +26,8 @@ import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { inventoryTransferSlice } from '#/trade/stock/inventoryTransfer';
-import {
-  couponQuerySlice,
-  posExcessSpecialSlice,
-  posPriceAdjustmentSlice,
-  posPriceTagSlice,
-  posPromoteActivitiesSlice,
-} from '#/trade/till/posDrafts';
+import { couponQuerySlice, posPriceAdjustmentSlice, posPriceTagSlice } from '#/trade/till/posDrafts';
+import { activitySlice, amountOfferSlice, quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { deliveryPriceSlice } from '#/trade/transfer/deliveryPrice';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
@@ -77,8 +72,9 @@ const draftSlices = [
   wholesaleInnerSlice,
   answerSlice,
   wholesalePriceSlice,
-  posPromoteActivitiesSlice,
-  posExcessSpecialSlice,
+  activitySlice,
+  amountOfferSlice,
+  quantityOfferSlice,
   couponQuerySlice,
   posPriceAdjustmentSlice,
   posPriceTagSlice,

@@ -38,6 +38,8 @@ interface Props<Row, Filter extends object, Answer> {
   rowsOf?: (answer: Answer) => readonly Row[];
   keyExtractor: (row: Row) => string;
   renderItem: (row: Row) => ReactNode;
+  /** Leaves rows out that the back office can't leave out. */
+  shows?: (row: Row) => boolean;
   /** Rows of a page; 20 unless given. */
   limit?: number;
   /** What the query depends on besides search, filter and tab, such as the dates of the bar. */
@@ -79,6 +81,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   rowsOf = (answer) => answer as readonly Row[],
   keyExtractor,
   renderItem,
+  shows,
   limit,
   inputs = [],
   search,
@@ -117,7 +120,13 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
 
   const question = useSteady([keywords, filter.state, tab, ...inputs]);
   const [rows, setRows] = useState<readonly Row[]>([]);
-  const batch = useBatch({ selection, rows, keyOf: keyExtractor, question });
+  const wider = useSteady([filter.state, tab, ...inputs]);
+  const batch = useBatch({
+    selection,
+    rows,
+    keyOf: keyExtractor,
+    question: selection?.outlivesSearch ? wider : question,
+  });
 
   /** The newest first page. Its figures are shown when the list shows its rows. */
   const first = useRef<{ answer?: Answer }>({});
@@ -160,6 +169,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         onLoadEnd={() => setAnswer(() => first.current.answer)}
         onRecords={setRows}
         keyExtractor={keyExtractor}
+        filter={shows}
         groups={typeof groups === 'function' ? groups(answer) : groups}
         extraData={[!!selection, ...batch.ticked]}
         contentContainerStyle={{ gap }}

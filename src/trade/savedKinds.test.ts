@@ -35,6 +35,12 @@ import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingT
 import { countKind } from '#/trade/stock/count/countKind';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { createCountLine } from '#/trade/stock/count/stockTakingLines';
+import { activity } from '#/trade/till/promotion/activity';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import type { Promotion, PromotionDraft } from '#/trade/till/promotion/promotion';
+import { addPromoted } from '#/trade/till/promotion/promotionGoods';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
+import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
 import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
@@ -101,6 +107,26 @@ const usual = (slice: SliceOf<never>, { kind, path, documents, line, order: own 
 };
 const ofClient = (create: typeof createSaleLine | typeof createWholesaleReturnLine) => (goods: WholesaleGoods) =>
   create(goods, getSession().setting, getSession().user);
+/** An unfinished promotion of one product. */
+const promotion = <Order extends Promotion>(
+  kind: PromotionKind<Order>,
+  documents: string,
+  change: Partial<Order>,
+  changed: object,
+) =>
+  one<PromotionDraft<Order>>({
+    slice: kind.slice,
+    kind: { ...kind.saved, checks: [] },
+    path: `${kind.object}.save`,
+    documents,
+    begin: (office) => {
+      const draft = createDocument(kind.slice, 'begun', { order: kind.plan() });
+      addPromoted(kind, draft, { goods: milkOf(office) });
+      return draft.get();
+    },
+    change: ({ order }) => ({ order: { ...order, ...change } }),
+    changed,
+  });
 const shop = { branchNum: 11, storehouseNum: 1101 };
 const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
 const toClient = { branchNum: 2, clientFid: 'C001' };
@@ -294,6 +320,7 @@ const kinds: Record<string, Case<never>> = {
       return { ...begun, items: begun.items.map((line) => ({ ...line, confirmed: true })) };
     },
     change: (state) => ({ ...state, items: state.items.slice(1) }),
+    changed: {},
   }),
   盘点单: one({
     slice: savedCountSlice,
@@ -308,6 +335,9 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),
+  促销特价: promotion(activity, 'promoteActivity', { totalLimit: 9 }, { policyPromotionTotalLimit: 9 }),
+  超额折扣: promotion(amountOffer, 'amountOffer', { billMoney: 9 }, { policyDiscountBillMoney: 9 }),
+  超量特价: promotion(quantityOffer, 'quantityOffer', { append: true }, { promotionQuantityAppend: true }),
   售后申请单: one({
     slice: wholesaleInnerSlice,
     kind: { ...claimKind, checks: [] },

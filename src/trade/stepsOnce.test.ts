@@ -14,6 +14,9 @@ import {
 } from '#/trade/stock/carry/stockCarryService';
 import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { deleteStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+import { activity } from '#/trade/till/promotion/activity';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import { approveAll } from '#/trade/transfer/application/applicationDocument';
 import * as inner from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
@@ -79,6 +82,16 @@ const steps: Step[] = [
   ['wholesalebook.delete', 'wholesale', '制单', ({ orderFid }) => deleteBooking(orderFid)],
   ['wholesalebook.void', 'wholesale', '审核', ({ orderFid }) => voidBooking(orderFid)],
   ['wholesaleorder.delete', 'sale', '制单', ({ orderFid }) => deleteSaleOrder({ wholesaleOrderFid: orderFid })],
+  ...[
+    { kind: activity, documents: 'promoteActivity' },
+    { kind: amountOffer, documents: 'amountOffer' },
+    { kind: quantityOffer, documents: 'quantityOffer' },
+  ].flatMap(({ kind: { object, calls }, documents }): Step[] => [
+    [`${object}.audit`, documents, 'CREATED', ({ orderFid }) => calls.audit(orderFid)],
+    [`${object}.cancel`, documents, 'AUDITED', ({ orderFid }) => calls.cancel(orderFid)],
+    [`${object}.delete`, documents, 'CREATED', ({ orderFid }) => calls.remove(orderFid)],
+    [`${object}.cancelbatch`, documents, 'AUDITED', ({ orderFid }) => calls.cancelAll([orderFid])],
+  ]),
   ['delete', 'saleReturn', '制单', ({ orderFid }) => deleteWholesaleBackOrder({ orderFid })],
 ];
 

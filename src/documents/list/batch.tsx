@@ -17,8 +17,13 @@ export interface BatchSelection<Row> {
    * document that it refuses from the start gets no box.
    */
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
-  /** Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. */
-  actions: (ticked: Row[]) => readonly (FooterAction | false | undefined)[];
+  /** Ticks stay while the user searches for the next document. Another filter takes them away all the same. */
+  outlivesSearch?: boolean;
+  /**
+   * Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. `clear` takes all ticks away,
+   * after a batch whose documents stay in the list.
+   */
+  actions: (ticked: Row[], clear: () => void) => readonly (FooterAction | false | undefined)[];
 }
 
 /** The box of one row. */
@@ -42,20 +47,21 @@ export interface Batch<Row> {
   ticked: Row[];
   tickOf: (row: Row) => Tick | undefined;
   all: Tick;
-  actions: BatchSelection<Row>['actions'];
+  actions: (ticked: Row[]) => ReturnType<BatchSelection<Row>['actions']>;
 }
 
-const nothing: ReadonlySet<string> = new Set();
+const nothing = new Map<string, never>();
 
 /** The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them. */
 export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>): Batch<Row> {
-  const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlySet<string> }>();
+  const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlyMap<string, Row> }>();
   // Nothing is ticked when the boxes come back.
   if (choice && !selection) setChoice(undefined);
   const keys = (selection && choice?.question === question && choice?.keys) || nothing;
   const byKey = new Map(keys.size ? rows.map((row) => [keyOf(row), row]) : []);
-  const ticked = [...keys].flatMap((key) => byKey.get(key) ?? []);
-  const tick = (chosen: readonly Row[]) => setChoice({ question, keys: new Set(chosen.map(keyOf)) });
+  const ticked = [...keys].flatMap(([key, row]) => byKey.get(key) ?? (selection?.outlivesSearch ? [row] : []));
+  const tick = (chosen: readonly Row[]) =>
+    setChoice({ question, keys: new Map(chosen.map((row) => [keyOf(row), row])) });
 
   const limit = selection?.limit ?? Number.POSITIVE_INFINITY;
   const objection = (row: Row, others: readonly Row[]): string | undefined =>
@@ -72,12 +78,12 @@ export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>
   return {
     ticked,
     all: { checked: hasAll, onPress: () => tick(hasAll ? [] : most()) },
-    actions: selection?.actions ?? (() => []),
+    actions: (chosen) => selection?.actions(chosen, () => tick([])) ?? [],
     tickOf(row) {
       if (!selection) return undefined;
       const checked = keys.has(keyOf(row));
       const press = () => {
-        if (checked) return tick(ticked.filter((other) => other !== row));
+        if (checked) return tick(ticked.filter((other) => keyOf(other) !== keyOf(row)));
         const text = objection(row, ticked);
         if (text === undefined) tick([...ticked, row]);
         else if (text) Toast.fail(text);

@@ -107,38 +107,6 @@ export const posPriceTagSlice = defineSlice({
   stamped: true,
 });
 
-// What the promotion screens tell each other
-
-const memberPrice = { policyPromotionMemberSpecialPrice: false };
-
-export const posPromoteActivitiesSlice = defineSlice({
-  key: 'posPromoteActivities',
-  initialState: memberPrice,
-  reducers: {
-    /** The activity has a price of its own for members. */
-    setMemberSpecialPriceSwitch: (_, { payload }: PayloadAction<boolean>) => ({
-      policyPromotionMemberSpecialPrice: payload,
-    }),
-    clear: () => memberPrice,
-  },
-  reset: false,
-});
-
-const ladder = { posExcessSpecialLadderEable: false };
-
-export const posExcessSpecialSlice = defineSlice({
-  key: 'posExcessSpecial',
-  initialState: ladder,
-  reducers: {
-    /** The activity's prices fall with the quantity. */
-    setPosExcessSpecialLadderEable: (_, { payload }: PayloadAction<boolean>) => ({
-      posExcessSpecialLadderEable: payload,
-    }),
-    clear: () => ladder,
-  },
-  reset: false,
-});
-
 const noCoupon: { order?: object } = {};
 
 /** The coupon that was looked up last. */

@@ -1,0 +1,317 @@
+import { type Area, area, type Handler, maySee, Refusal, takes } from '../area';
+import { stamp } from '../clock';
+import type { Fields, StoredDocuments } from '../documents';
+import { addKind } from '../kinds';
+import { goods } from '../seed/goods';
+import type { World } from '../world';
+import { cardTypes, levels, schedules } from './tills';
+
+/** What all promotions are saved with, after the name of their kind. */
+const HEAD = [
+  'DateFrom',
+  'DateTo',
+  'TimeFrom',
+  'TimeTo',
+  ...['Mon', 'Tues', 'Wed', 'Thurs', 'Friday', 'Sat', 'Sun'].map((day) => `${day}Actived`),
+  'AppliedBranch',
+  'CardOnly',
+  'CardType',
+  'LevelIds',
+  'Discount',
+  'Creator',
+  'CreateTime',
+  'Auditor',
+  'AuditTime',
+];
+const PLAIN = ['state', 'branchNum', 'exceptBranch', 'policyScheduleIds'];
+const VARIANT = ['itemNum', 'itemGradeNum'];
+const GOODS = [...VARIANT, 'itemName', 'itemGradeName', 'itemRegularPrice', 'itemTransferPrice', 'itemCostPrice'];
+
+interface Declared {
+  /** What `world.documents` calls them. */
+  name: string;
+  series: string;
+  /** Stands in the names of its calls. */
+  object: string;
+  /** Begins the names of its fields, … */
+  head: string;
+  /** … and this its number. */
+  number: string;
+  /** Where lines are read, and the fields under which they are sent. */
+  lines: string;
+  sentLines?: string[];
+  /** Fields of its own, after `head`; of lines, after `head` and "Detail"; and those that have no such beginning. */
+  fields: string[];
+  lineFields: string[];
+  others?: string[];
+  /** Fields that lists are asked by. */
+  asked: string[];
+  categories: string;
+  /** What some of last month begin with. */
+  example: Fields;
+}
+
+const posVariantOf = ({ goods }: Pick<World, 'goods'>, { itemNum, itemGradeNum }: Fields): Fields => {
+  const item = goods.find((each) => each.itemNum === itemNum);
+  const grade = item?.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum);
+  return {
+    itemNum,
+    itemGradeNum,
+    itemName: grade?.itemGradeName ?? item?.itemName,
+    itemRegularPrice: grade?.itemGradeRegularPrice ?? item?.itemBranchSalePrice,
+    itemTransferPrice: item?.itemTransferPrice,
+    itemCostPrice: item?.itemCostPrice,
+  };
+};
+
+const isIn = (wanted: number[] | undefined, found: number[]): boolean =>
+  !wanted?.length || !found.length || found.some((each) => wanted.includes(each));
+
+function promotions(declared: Declared): Area {
+  const { name, series, object, head, number, lines, sentLines = [lines], categories, example } = declared;
+  const own = (field: string) => head + field;
+  addKind(name, {
+    series,
+    states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], void: [7, 'CANCELED'] },
+    branches: ['branchNum'],
+    trade: 'Transfer',
+    header: ({ pick, between }, waits, _, { step }) => ({
+      ...Object.fromEntries(HEAD.filter((field) => field.endsWith('Actived')).map((field) => [own(field), true])),
+      ...example,
+      branchNum: 99,
+      exceptBranch: false,
+      [own('DateFrom')]: '2026-12-01',
+      [own('DateTo')]: waits || step % 3 ? '2099-12-31' : '2026-12-02',
+      [own('TimeFrom')]: '00:00:00',
+      [own('TimeTo')]: '23:59:59',
+      [own('AppliedBranch')]: [pick([{ branchNum: 11, branchName: '人民路店', branchCode: '011' }])],
+      details: [0, 1].map((place) => ({
+        posVariant: posVariantOf({ goods }, { itemNum: goods[between(5, 20) + place * 20]!.itemNum }),
+        [own('DetailSpecialPrice')]: 2.5,
+        [own('DetailMinAmount')]: 3,
+      })),
+    }),
+  });
+
+  /** Numbers come in, and names go out with them. */
+  const stored = (sent: Fields, world: World): Fields => {
+    const { policyScheduleIds = [], supplierNums = [], ...fields } = sent;
+    const {
+      [own('LevelIds')]: levelIds = [],
+      [own('CardType')]: codes = [],
+      [categories]: categoryCodes = [],
+    } = fields;
+    const { [own('AppliedBranch')]: applied = [], [own('ExceptItem')]: excepted = [] } = fields;
+    const sentDetails = sentLines.map((field) => fields[field]).find(Boolean) ?? [];
+    return {
+      ...Object.fromEntries(Object.entries(fields).filter(([field]) => !sentLines.includes(field))),
+      [own('LevelIds')]: undefined,
+      [own('Levels')]: levels
+        .filter(({ id }) => levelIds.includes(id))
+        .map(({ id, rank }) => ({ id, rank: id < 0 ? null : rank })),
+      [own('CardType')]: cardTypes.filter(({ typeCode }) => codes.includes(typeCode)),
+      policySchedules: schedules.filter(({ policyScheduleId }) => policyScheduleIds.includes(policyScheduleId)),
+      supplierPolicyPromotions: world.suppliers
+        .filter(({ supplierNum }) => supplierNums.includes(supplierNum))
+        .map(({ supplierNum, supplierName }) => ({ supplierNum, supplierName })),
+      [categories]: world.categories
+        .filter(({ categoryCode }) => categoryCodes.includes(categoryCode))
+        .map(({ categoryCode, categoryName }) => ({ posItemTypeCode: categoryCode, posItemTypeName: categoryName })),
+      [own('AppliedBranch')]: applied.map((branchNum: number) => {
+        const branch = world.branches.find((each) => each.branchNum === branchNum);
+        if (!branch) throw new Refusal(`门店${branchNum}不存在`);
+        return { branchNum, branchName: branch.branchName, branchCode: branch.branchCode };
+      }),
+      [own('ExceptItem')]: excepted.map((variant: Fields) => posVariantOf(world, variant)),
+      details: sentDetails.map(({ posVariant: _, posVariantNum, ...line }: Fields) => ({
+        ...line,
+        posVariant: posVariantOf(world, posVariantNum),
+      })),
+    };
+  };
+
+  const shown = ({ details, ...document }: Fields): Fields => ({
+    ...Object.fromEntries(Object.entries(document).filter(([field]) => !field.startsWith('order'))),
+    [number]: document.orderFid,
+    state: document.orderStateName,
+    [own('Creator')]: document.orderCreator,
+    [own('CreateTime')]: document.orderCreateTime,
+    [own('Auditor')]: document.orderAuditor,
+    [own('AuditTime')]: document.orderAuditTime,
+    ...(details && { [lines]: details }),
+  });
+
+  const known = [
+    ...PLAIN,
+    number,
+    ...[...HEAD, ...declared.fields].map(own),
+    ...(declared.others ?? []),
+    categories,
+    { [own('ExceptItem')]: VARIANT },
+    ...sentLines.map((field) => ({
+      [field]: [
+        ...['Gross', 'Memo', 'Cancel', ...declared.lineFields].map((each) => own(`Detail${each}`)),
+        { posVariant: GOODS },
+        { posVariantNum: VARIANT },
+      ],
+    })),
+  ];
+
+  const save = takes(known as string[], ({ body, account }, world) => {
+    const { [number]: id, state: _, ...sent } = body as Fields;
+    return world.documents(name).save(stored(sent, world), { id, creator: account.name }).orderFid;
+  });
+
+  const find = takes(
+    [
+      'pageNumber',
+      'pageSize',
+      'date',
+      'time',
+      'dateType',
+      'states',
+      'itemNums',
+      { orders: ['direction', 'property'] },
+      ...declared.asked,
+    ],
+    ({ body, account }, world) => {
+      const { pageNumber, pageSize, date, time, states = [], itemNums = [], expired = '' } = body as Fields;
+      const wanted = String((body as Fields)[`${number}s`] ?? (body as Fields)[number] ?? '');
+      const branches = (body as Fields).appliedBranchNums ?? (body as Fields)[own('AppliedBranch')];
+      const [from, to] = time ?? date.map((day: string, i: number) => `${day} ${i ? '23:59:59' : '00:00:00'}`);
+      const today = stamp(world.clock()).slice(0, 10);
+      const numbersOf = (records: Fields[], field: string): number[] => records.map((each) => each[field]);
+      const isAsked = (document: Fields): boolean =>
+        document.orderCreateTime >= from &&
+        document.orderCreateTime <= to &&
+        document.orderFid.includes(wanted) &&
+        (expired === '' || document[own('DateTo')] < today === expired) &&
+        isIn(branches, numbersOf(document[own('AppliedBranch')], 'branchNum')) &&
+        isIn(
+          itemNums,
+          document.details.map(({ posVariant }: Fields) => posVariant.itemNum),
+        ) &&
+        (maySee(account, document.branchNum) ||
+          isIn(account.branchNums, numbersOf(document[own('AppliedBranch')], 'branchNum')));
+      const rows = world
+        .documents(name)
+        .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
+      return { content: rows.map(shown), totalElements: rows[0]?.totalCount ?? 0 };
+    },
+  );
+
+  const onOne = (step: (documents: StoredDocuments, id: string, person: string) => unknown): Handler =>
+    takes([number], ({ body, query, account }, world) => {
+      const id = (body as Fields)[number] ?? (query as Fields)[number];
+      return step(world.documents(name), id, account.name) ?? null;
+    });
+
+  return area({
+    prefix: `/vireon-retail/quorix.retail.business.${object}.`,
+    payload: 'result',
+    snake: true,
+    calls: {
+      'POST page': find,
+      'GET read': onOne((documents, id) => shown(documents.read(id))),
+      'POST save': save,
+      'POST audit': onOne((documents, id, person) => void documents.audit(id, person)),
+      'POST cancel': onOne((documents, id) => void documents.void(id)),
+      'POST delete': onOne((documents, id) => documents.remove(id)),
+      'POST cancelbatch': takes([`${number}s`], ({ body }, world) => {
+        const documents = world.documents(name);
+        const numbers: string[] = (body as Fields)[`${number}s`];
+        if (numbers.some((id) => documents.read(id).orderStateName !== 'AUDITED'))
+          throw new Refusal('只有已审核的单据可以作废');
+        for (const id of numbers) documents.void(id);
+        return null;
+      }),
+      [`POST cancel${object}detail`]: takes([number, ...VARIANT], ({ body }, world) => {
+        const { [number]: id, itemNum, itemGradeNum } = body as Fields;
+        const document = world.documents(name).read(id);
+        const isMeant = ({ posVariant }: Fields) =>
+          posVariant.itemNum === itemNum && (posVariant.itemGradeNum ?? undefined) === (itemGradeNum ?? undefined);
+        const line = document.details.find(isMeant);
+        if (document.orderStateName !== 'AUDITED' || !line || line[own('DetailCancel')])
+          throw new Refusal('该商品不能中止');
+        const details = document.details.map((each: Fields) =>
+          each === line ? { ...each, [own('DetailCancel')]: true } : each,
+        );
+        world.documents(name).note(id, { details });
+        return null;
+      }),
+      // Head office may have something against it.
+      'POST checkorder': onOne((documents, id) => ({
+        check: !documents.read(id).objection,
+        message: documents.read(id).objection ?? '',
+      })),
+    },
+  });
+}
+
+export const tillPromotions = [
+  promotions({
+    name: 'promoteActivity',
+    series: 'CX',
+    object: 'policypromotion',
+    head: 'policyPromotion',
+    number: 'policyPromotionNo',
+    lines: 'policyPromotionDetails',
+    fields: ['RepeatType', 'RepeatEnd', 'CardOnce', 'DisablePayDiscount', 'TotalLimit', 'MemberSpecialPrice'],
+    lineFields: ['SpecialPrice', 'MemberSpecialPrice', 'BillLimit', 'TransferPrice', 'Cost'],
+    others: ['type', 'supplierNums', 'policyPromotionCommonConfig'],
+    asked: ['expired', 'policyPromotionNos', 'policyPromotionAppliedBranch'],
+    categories: 'policyPromotionItemCategory',
+    example: {
+      type: 'SINGLE_PRICE',
+      policyPromotionCommonConfig: { specialPriceWithDiscountCoupon: true, mark: 'A1' },
+    },
+  }),
+  promotions({
+    name: 'amountOffer',
+    series: 'CE',
+    object: 'policydiscount',
+    head: 'policyDiscount',
+    number: 'policyDiscountNo',
+    lines: 'policyDiscountDetails',
+    fields: [
+      'Name',
+      'Type',
+      'BillMoney',
+      'AssignedType',
+      'DiscountMoney',
+      'TotalDiscount',
+      'CardOnce',
+      'RepeatType',
+      'RepeatEnd',
+    ],
+    lineFields: [],
+    asked: ['policyDiscountNo', 'appliedBranchNums'],
+    categories: 'policyDiscountAssignedCategory',
+    example: {
+      policyDiscountName: '满100打8折',
+      policyDiscountType: 'DISCOUNT',
+      policyDiscountBillMoney: 100,
+      policyDiscountDiscount: 0.8,
+      policyDiscountAssignedType: 'ITEM',
+    },
+  }),
+  promotions({
+    name: 'quantityOffer',
+    series: 'CL',
+    object: 'policypromotionquantity',
+    head: 'promotionQuantity',
+    number: 'promotionQuantityNo',
+    lines: 'policyPromotionQuantityDetails',
+    sentLines: ['singleDetails', 'scopeDetails', 'evenDetails', 'ladderDetails'],
+    fields: ['Type', 'PriceType', 'ScopeType', 'MinAmount', 'Append', 'LadderSpecialPrice', 'Ladder'],
+    lineFields: ['SpecialPrice', 'MinAmount', 'LadderPrice1', 'LadderPrice2', 'LadderPrice3'],
+    others: ['supplierNums'],
+    asked: ['promotionQuantityNo', 'appliedBranchNums'],
+    categories: 'promotionQuantityItemCategory',
+    example: {
+      promotionQuantityType: 'SINGLE',
+      promotionQuantityPriceType: 'PRICE',
+      promotionQuantityScopeType: 'ITEM',
+    },
+  }),
+];

@@ -1,0 +1,17 @@
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import { PromotionEditor } from '#/trade/till/promotion/PromotionEditor';
+
+export interface Params {
+  /** One that waits for its audit; without it a new one is planned. */
+  id?: string;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'retail/pos-excess-price/edit',
+  component: ({ navigation, route }) => (
+    <PromotionEditor navigation={navigation} kind={amountOffer} id={route.params?.id} />
+  ),
+  options: { title: $t({ defaultMessage: '超额折扣' }) },
+});

@@ -1,0 +1,17 @@
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { PromotionEditor } from '#/trade/till/promotion/PromotionEditor';
+import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
+
+export interface Params {
+  /** One that waits for its audit; without it a new one is planned. */
+  id?: string;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'retail/pos-excess-special/edit',
+  component: ({ navigation, route }) => (
+    <PromotionEditor navigation={navigation} kind={quantityOffer} id={route.params?.id} />
+  ),
+  options: { title: $t({ defaultMessage: '超量特价' }) },
+});

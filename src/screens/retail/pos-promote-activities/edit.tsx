@@ -1,0 +1,17 @@
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { activity } from '#/trade/till/promotion/activity';
+import { PromotionEditor } from '#/trade/till/promotion/PromotionEditor';
+
+export interface Params {
+  /** One that waits for its audit; without it a new one is planned. */
+  id?: string;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'retail/pos-promote-activities/edit',
+  component: ({ navigation, route }) => (
+    <PromotionEditor navigation={navigation} kind={activity} id={route.params?.id} />
+  ),
+  options: { title: $t({ defaultMessage: '促销特价' }) },
+});

@@ -1,0 +1,150 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Card } from '#/components/page/Card';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import type { Fact } from '#/documents/DocumentRow';
+import { InfoCard } from '#/documents/InfoCard';
+import { ListRow } from '#/documents/list/ListRow';
+import { type Step, useSteps } from '#/documents/steps';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { Figures } from '#/trade/till/Figures';
+import { openBranches } from '#/trade/till/openBranches';
+import { type Promotion, WEEKDAYS } from '#/trade/till/promotion/promotion';
+import { exceptionsOf, promotedKey } from '#/trade/till/promotion/promotionGoods';
+import type { LineOf, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import { joined } from '#/trade/till/promotion/promotionRows';
+import { promotionSteps } from '#/trade/till/promotion/promotionSteps';
+
+export interface PromotionDetailParams {
+  id: string;
+  /** An analysis has opened it: its number is the title, and it can't be made void from there. */
+  isFromAnalysis?: boolean;
+}
+
+interface Props<Order extends Promotion> extends PromotionDetailParams {
+  navigation: ScreenNavigation;
+  kind: PromotionKind<Order>;
+}
+
+/** A saved promotion, and what can be done with it. */
+export function PromotionDetail<Order extends Promotion>(props: Props<Order>) {
+  const { id } = props;
+  const { read } = props.kind.calls;
+  const found = useLoad(() => read(id), [id, read]);
+  return (
+    <Loaded from={found}>{(order) => <Body {...props} order={order} reload={() => void found.reload()} />}</Loaded>
+  );
+}
+
+interface BodyProps<Order extends Promotion> extends Omit<Props<Order>, 'id'> {
+  order: Order;
+  reload: () => void;
+}
+
+function Body<Order extends Promotion>({ navigation, kind, order, reload, isFromAnalysis }: BodyProps<Order>) {
+  const take = useSteps(reload);
+  const steps = promotionSteps(kind);
+  const action = (step: Step<Order>, isHere = true) => ({
+    title: step.text,
+    disabled: !isHere || !step.isOffered(order),
+    onPress: () => void take(step, order),
+  });
+  useHeaderActions(navigation, [action(steps.cancel, !isFromAnalysis), action(steps.remove)]);
+
+  return (
+    <Page>
+      <ScrollView>
+        <Overview kind={kind} order={order} />
+        {!kind.excepts(order) &&
+          order.details.map((line) => {
+            const stop = steps.stopLine(line);
+            const isStoppable = stop.isOffered(order);
+            return (
+              <ListRow
+                key={promotedKey(line)}
+                actions={isStoppable ? [{ text: stop.text, onPress: () => void take(stop, order) }] : undefined}
+              >
+                <Card>
+                  <Text size="h3" color="dark" fontWeight="bold">
+                    {line.cancel && <Text color="error">{$t({ defaultMessage: '[已中止]' })}</Text>}
+                    {line.posVariant.itemName}
+                  </Text>
+                  <Figures of={kind.lineFigures(line as LineOf<Order>, order)} />
+                </Card>
+              </ListRow>
+            );
+          })}
+      </ScrollView>
+      {steps.audit.isOffered(order) && (
+        <ConfirmFooter onPress={() => void take(steps.audit, order)}>{steps.audit.text}</ConfirmFooter>
+      )}
+    </Page>
+  );
+}
+
+const yesOrNo = (value: boolean): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
+
+/** The branches of the user among those that it is for. */
+function branchNames({ appliedBranch }: Promotion): string {
+  const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
+  const shown = appliedBranch.length ? appliedBranch.filter(({ branchNum }) => own.has(branchNum)) : openBranches();
+  return joined(shown.map(({ branchName }) => branchName));
+}
+
+/** When it runs, for whom and where, and what it gives. */
+function Overview<Order extends Promotion>({ kind, order }: { kind: PromotionKind<Order>; order: Order }) {
+  const excepted = joined(exceptionsOf(kind, order).map(({ itemName }) => itemName));
+  const scope: (Fact | false)[] = [
+    order.itemCategory.length > 0 && [
+      $t({ defaultMessage: '应用类别' }),
+      joined(order.itemCategory.map(({ posItemTypeName }) => posItemTypeName)),
+    ],
+    order.suppliers.length > 0 && [
+      $t({ defaultMessage: '应用供应商' }),
+      joined(order.suppliers.map(({ supplierName }) => supplierName)),
+    ],
+    kind.excepts(order) && !!excepted && [$t({ defaultMessage: '例外商品' }), excepted],
+  ];
+  return (
+    <>
+      <InfoCard
+        title={$t({ defaultMessage: '促销信息' })}
+        facts={[
+          [$t({ defaultMessage: '促销单号' }), order.no],
+          ...(kind.headFacts?.(order) ?? []),
+          [$t({ defaultMessage: '开始日期' }), order.dateFrom],
+          [$t({ defaultMessage: '结束日期' }), order.dateTo],
+          [$t({ defaultMessage: '开始时间' }), order.timeFrom],
+          [$t({ defaultMessage: '结束时间' }), order.timeTo],
+          [$t({ defaultMessage: '星期' }), WEEKDAYS.flatMap(([day, name]) => (order[day] ? name : [])).join()],
+        ]}
+      />
+      <InfoCard
+        title={$t({ defaultMessage: '会员详情' })}
+        facts={[
+          [$t({ defaultMessage: '仅使用会员卡' }), yesOrNo(order.cardOnly)],
+          ...(kind.memberFacts?.(order) ?? []),
+          order.levels.length > 0 && [
+            $t({ defaultMessage: '应用会员等级' }),
+            joined(order.levels.map(({ label }) => label)),
+          ],
+          order.cardType.length > 0 && [
+            $t({ defaultMessage: '储值卡类型' }),
+            joined(order.cardType.map(({ typeName }) => typeName)),
+          ],
+        ]}
+      />
+      <InfoCard
+        title={order.exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' })}
+        facts={[['', branchNames(order)]]}
+      />
+      <InfoCard facts={[[$t({ defaultMessage: '促销类型' }), kind.typeName(order)], ...kind.facts(order), ...scope]} />
+    </>
+  );
+}

@@ -1,0 +1,114 @@
+import { useEffect } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup, FormRow } from '#/components/form/formRows';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { Form } from '#/components/input/Form';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { savedAs } from '#/documents/resultPage';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useMenuSteps } from '#/documents/useMenuSteps';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { Promotion } from '#/trade/till/promotion/promotion';
+import type { PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import { branchesRow, memberRows, timeRows } from '#/trade/till/promotion/promotionRows';
+import { promotionSteps, showPromotionDone } from '#/trade/till/promotion/promotionSteps';
+
+interface Props<Order extends Promotion> {
+  navigation: ScreenNavigation;
+  kind: PromotionKind<Order>;
+  /** The number of a saved one that waits for its audit. */
+  id?: string;
+}
+
+/** Plans a promotion, or changes one that waits for its audit. */
+export function PromotionEditor<Order extends Promotion>({ id, ...props }: Props<Order>) {
+  if (id === undefined) return <PlannedPromotion {...props} />;
+  return (
+    <SavedDocument opening={() => props.kind.opening(id)}>
+      {(promotion) => <Editor {...props} promotion={promotion} />}
+    </SavedDocument>
+  );
+}
+
+function PlannedPromotion<Order extends Promotion>({ kind, navigation }: Omit<Props<Order>, 'id'>) {
+  const promotion = draftOf(kind.slice);
+  const isBegun = useDocumentState(promotion, ({ order }) => !!order.dateFrom);
+  useEffect(() => {
+    if (!isBegun) kind.begin();
+  }, [kind, isBegun]);
+  return isBegun && <Editor kind={kind} navigation={navigation} promotion={promotion} />;
+}
+
+interface EditorProps<Order extends Promotion> extends Omit<Props<Order>, 'id'> {
+  promotion: PromotionDocument<Order>;
+}
+
+function Editor<Order extends Promotion>({ kind, navigation, promotion }: EditorProps<Order>) {
+  const order = useDocumentState(promotion, (state) => state.order);
+  const menuStep = useMenuSteps(promotion);
+  const remove = promotion.key !== undefined && menuStep(promotionSteps(kind).remove, order);
+  useHeaderActions(navigation, remove ? [remove] : undefined);
+
+  const submit = useDocumentSubmit(kind.saved, promotion, (saved) =>
+    showPromotionDone(kind, {
+      document: savedAs(promotion, saved, (id) =>
+        navigate(`retail/${kind.folder}/${saved.how.audit ? 'detail' : 'edit'}`, { id }),
+      ),
+      clear: saved.clear,
+    }),
+  );
+
+  const excepts = kind.excepts(order);
+  const count = (excepts && kind.exceptionsIn !== 'details' ? order.exceptItem : order.details).length;
+  const goods: FormRow<Order> = {
+    type: 'link',
+    title: excepts ? $t({ defaultMessage: '设置例外商品' }) : $t({ defaultMessage: '设置商品' }),
+    text: count ? $t({ defaultMessage: '{count}种' }, { count }) : undefined,
+    async open() {
+      navigate(`retail/${kind.folder}/${excepts ? 'extract-goods' : 'add-goods'}`, { doc: promotion.key });
+      return undefined;
+    },
+  };
+  const groups: FormGroup<Order>[] = [
+    ...kind.groups(order),
+    { rows: [goods] },
+    { title: $t({ defaultMessage: '促销时间' }), rows: [...timeRows(order), ...(kind.timeRows?.(order) ?? [])] },
+    { title: $t({ defaultMessage: '参与范围' }), rows: [branchesRow(order)] },
+    { title: $t({ defaultMessage: '会员' }), rows: [...memberRows(order), ...(kind.memberRows?.(order) ?? [])] },
+  ];
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields
+          draft={order}
+          onChange={(change) => promotion.set({ order: change(promotion.get().order) })}
+          groups={groups}
+        />
+      </ScrollView>
+      <ActionFooter
+        left={null}
+        actions={[
+          {
+            text: $t({ defaultMessage: '保存' }),
+            type: 'warning',
+            disabled: !kind.may('编辑'),
+            onPress: () => void submit({ audit: false }),
+          },
+          {
+            text: $t({ defaultMessage: '审核' }),
+            type: 'primary',
+            // What is audited is saved first.
+            disabled: !kind.may('编辑') || !kind.may('审核'),
+            onPress: () => void submit({ audit: true }),
+          },
+        ]}
+      />
+    </Form>
+  );
+}

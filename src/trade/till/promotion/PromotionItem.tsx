@@ -1,0 +1,87 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields, settleFields } from '#/components/form/FormFields';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { Form } from '#/components/input/Form';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import type { GoodsRecord } from '#/services/goods/records';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { marginText, priceText, transferPriceText } from '#/trade/till/costSide';
+import { Figures } from '#/trade/till/Figures';
+import type { Promotion } from '#/trade/till/promotion/promotion';
+import { promotedKey, replacePromoted } from '#/trade/till/promotion/promotionGoods';
+import type { LineOf, PromotionKind } from '#/trade/till/promotion/promotionKind';
+
+export interface PromotionItemParams {
+  /** The open promotion; the unfinished one unless given. */
+  doc?: string;
+  /** The key of the line. */
+  line: string;
+  /** The product as it is today. */
+  goods?: GoodsRecord;
+}
+
+interface Props<Order extends Promotion> {
+  kind: PromotionKind<Order>;
+  navigation: ScreenNavigation;
+  order: Order;
+  line: LineOf<Order>;
+  goods?: GoodsRecord;
+  onChange: (line: LineOf<Order>) => void;
+}
+
+function LineForm<Order extends Promotion>({ kind, navigation, order, line, goods, onChange }: Props<Order>) {
+  const groups = () => [{ rows: kind.lineRows?.(order) ?? [] }];
+  const [edited, setEdited, handBack] = useWorkingCopy<LineOf<Order>>(navigation, {
+    value: line,
+    onChange: (copy) => onChange(settleFields(copy, groups)),
+    check: (copy) => kind.lineProblem?.(settleFields(copy, groups), order),
+  });
+  const { posVariant } = line;
+  const transferPrice = goods ? goods.itemTransferPrice : posVariant.itemTransferPrice;
+  const price = kind.linePrice?.(edited, order);
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <Card>
+          <GoodsItem itemName={posVariant.itemName} posImageDTOS={goods?.posImageDTOS} itemSpec={goods?.itemSpec ?? ''}>
+            {!!goods && (
+              <Text size="sm" color="grey">
+                {$t({ defaultMessage: '基本单位：{itemUnit}' }, { itemUnit: goods.itemUnit })}
+              </Text>
+            )}
+          </GoodsItem>
+          <Figures
+            of={[
+              [$t({ defaultMessage: '标准售价' }), priceText(posVariant.itemRegularPrice)],
+              [$t({ defaultMessage: '配送价' }), transferPriceText(transferPrice)],
+              price !== undefined && [$t({ defaultMessage: '预计毛利' }), marginText(price, transferPrice)],
+            ]}
+          />
+        </Card>
+        <FormFields draft={edited} onChange={setEdited} groups={groups()} />
+      </ScrollView>
+      <ConfirmFooter onPress={handBack}>{$t({ defaultMessage: '确定' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+interface ItemProps<Order extends Promotion> extends PromotionItemParams {
+  kind: PromotionKind<Order>;
+  navigation: ScreenNavigation;
+}
+
+/** The prices of one line of an open promotion. */
+export function PromotionItem<Order extends Promotion>({ kind, navigation, line: key, goods }: ItemProps<Order>) {
+  const promotion = useDocument(kind.slice);
+  const order = useDocumentState(promotion, (state) => state.order);
+  const line = order.details.find((each) => promotedKey(each) === key) as LineOf<Order> | undefined;
+  if (!line) return null;
+  const keep = (edited: LineOf<Order>) => replacePromoted(promotion, edited);
+  return <LineForm kind={kind} navigation={navigation} order={order} line={line} goods={goods} onChange={keep} />;
+}

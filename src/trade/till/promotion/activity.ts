@@ -1,0 +1,207 @@
+import { confirm } from '#/components/overlay/ask';
+import { Stopped } from '#/documents/saveDocument';
+import { backOffice } from '#/services/http/calls';
+import { product } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { priceText } from '#/trade/till/costSide';
+import {
+  type Activity,
+  type ActivityType,
+  activityProblem,
+  discountProblem,
+  hasPrices,
+  isSingle,
+} from '#/trade/till/promotion/activityRules';
+import { typeIsFixed } from '#/trade/till/promotion/promotionChecks';
+import { activitySlice } from '#/trade/till/promotion/promotionDrafts';
+import { promotionKind } from '#/trade/till/promotion/promotionKind';
+import {
+  categoriesRow,
+  onceFact,
+  rateRow,
+  repeatFacts,
+  repeatTypes,
+  sheetRow,
+} from '#/trade/till/promotion/promotionRows';
+import { type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
+import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
+
+const activityTypes = (): Record<ActivityType, string> => ({
+  SINGLE_PRICE: $t({ defaultMessage: '单品特价' }),
+  SINGLE_DISCOUNT: $t({ defaultMessage: '单品折扣' }),
+  CATEGORY_DISCOUNT: $t({ defaultMessage: '类别折扣' }),
+  WHOLE_DISCOUNT: $t({ defaultMessage: '全场折扣' }),
+});
+
+const policyPromotionCheckOrder = backOffice('/vireon-retail/quorix.retail.business.policypromotion.', 'result').post<
+  { check: boolean; message: string },
+  { policy_promotion_no: string }
+>('checkorder');
+
+/** Head office may allow less than the activity gives. */
+async function askHeadOffice(no: string): Promise<void> {
+  const { check, message } = await policyPromotionCheckOrder({ policy_promotion_no: no });
+  if (check) return;
+  if ((await retailBusinessParamRead())?.not_allow_higher_center) throw new Error(message);
+  if (!(await confirm(message, { title: $t({ defaultMessage: '确定继续审核单据吗?' }) }))) throw new Stopped();
+}
+
+const wire: Wire = { prefix: 'policy_promotion', names: { type: 'type' } };
+
+/** 促销特价: goods, categories or everything cost less. */
+export const activity = promotionKind<Activity>({
+  name: '促销特价',
+  folder: 'pos-promote-activities',
+  slice: activitySlice,
+  object: 'policypromotion',
+  wire,
+  begin: {
+    type: 'SINGLE_PRICE',
+    repeatType: undefined,
+    repeatEnd: undefined,
+    cardOnce: false,
+    disablePayDiscount: false,
+    totalLimit: 0,
+    memberSpecialPrice: false,
+    commonConfig: { specialPriceWithDiscountCoupon: false },
+  },
+  body: (order) => ({
+    branch_num: getSession().user.branchNum,
+    policy_promotion_discount: hasPrices(order) ? 1 : order.discount,
+    policy_promotion_repeat_type: order.repeatType,
+    policy_promotion_repeat_end: order.repeatEnd || undefined,
+    ...(isSingle(order)
+      ? {
+          policy_promotion_except_item: undefined,
+          policy_promotion_details: order.details.map(({ memberSpecialPrice, ...line }) => ({
+            ...writeLine(wire, line),
+            policy_promotion_detail_member_special_price: order.memberSpecialPrice ? memberSpecialPrice : undefined,
+          })),
+        }
+      : { policy_promotion_details: undefined }),
+  }),
+
+  typeName: ({ type }) => activityTypes()[type],
+  knowsExpired: true,
+  query: ({ keywords, branches, expired }) => ({
+    policy_promotion_nos: keywords ? [keywords] : undefined,
+    policy_promotion_applied_branch: branches,
+    expired,
+  }),
+
+  problem: activityProblem,
+  auditProblem: (order) => discountProblem(order, getSession().user.userMaxPolicyDiscount),
+  beforeAudit: askHeadOffice,
+
+  excepts: (order) => !isSingle(order),
+  newLine: (price, goods, order) => ({
+    specialPrice: price,
+    // No screen changes it where one rate counts for all lines.
+    memberSpecialPrice: hasPrices(order) ? price : undefined,
+    billLimit: 0,
+    transferPrice: goods.itemTransferPrice,
+    cost: goods.itemCostPrice,
+  }),
+  lineRows: (order) =>
+    hasPrices(order)
+      ? [
+          { type: 'number', title: $t({ defaultMessage: '特价' }), field: 'specialPrice', precision: 2 },
+          order.memberSpecialPrice && {
+            type: 'number',
+            title: $t({ defaultMessage: '会员特价' }),
+            field: 'memberSpecialPrice',
+            precision: 2,
+            emptyAs: 'nothing',
+          },
+        ]
+      : [],
+  linePrice: ({ specialPrice }, order) => (hasPrices(order) ? specialPrice : undefined),
+
+  groups: (order) => [
+    {
+      rows: [
+        sheetRow<Activity, ActivityType>(
+          $t({ defaultMessage: '特价类型' }),
+          activityTypes(),
+          order.type,
+          (type) => ({ type, memberSpecialPrice: order.memberSpecialPrice && type === 'SINGLE_PRICE' }),
+          { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
+        ),
+        !hasPrices(order) && rateRow<Activity>(),
+        order.type === 'CATEGORY_DISCOUNT' && categoriesRow<Activity>(order),
+        // A rate leaves no price to set for members; where the back office has set some, they can be switched off.
+        (hasPrices(order) || order.memberSpecialPrice) && {
+          type: 'switch',
+          title: $t({ defaultMessage: '设置会员特价' }),
+          field: 'memberSpecialPrice',
+        },
+        {
+          type: 'number',
+          title: $t({ defaultMessage: '活动总量限制' }),
+          field: 'totalLimit',
+          precision: 3,
+          help: $t({ defaultMessage: '0表示不限制' }),
+        },
+        {
+          type: 'switch',
+          title: $t({ defaultMessage: '可与折扣券同时使用' }),
+          value: order.commonConfig.specialPriceWithDiscountCoupon ?? false,
+          follow: ({ commonConfig }, specialPriceWithDiscountCoupon) => ({
+            commonConfig: { ...commonConfig, specialPriceWithDiscountCoupon },
+          }),
+        },
+        { type: 'switch', title: $t({ defaultMessage: '不参与支付折扣' }), field: 'disablePayDiscount' },
+      ],
+    },
+  ],
+  timeRows: ({ repeatType, repeatEnd }) => [
+    {
+      type: 'options',
+      title: $t({ defaultMessage: '重复' }),
+      value: repeatType ?? '',
+      options: [
+        { value: '', label: $t({ defaultMessage: '不重复' }) },
+        ...Object.entries(repeatTypes()).map(([value, label]) => ({ value, label })),
+      ],
+      follow: (held, value) => ({
+        repeatType: (value || undefined) as Activity['repeatType'],
+        repeatEnd: value ? held.repeatEnd : undefined,
+      }),
+    },
+    !!repeatType && {
+      type: 'options',
+      title: $t({ defaultMessage: '结束重复' }),
+      value: repeatEnd === undefined ? 0 : 1,
+      options: [
+        { value: 0, label: $t({ defaultMessage: '永远不要' }) },
+        { value: 1, label: $t({ defaultMessage: '直到' }) },
+      ],
+      follow: (held, value) => ({ repeatEnd: value ? (held.repeatEnd ?? '') : undefined }),
+    },
+    repeatEnd !== undefined && {
+      type: 'date',
+      title: $t({ defaultMessage: '直到' }),
+      field: 'repeatEnd',
+      required: true,
+    },
+  ],
+  memberRows: () => [{ type: 'switch', title: $t({ defaultMessage: '会员仅参与一次' }), field: 'cardOnce' }],
+
+  headFacts: repeatFacts,
+  memberFacts: (order) => [onceFact(order)],
+  facts: (order) => [
+    [$t({ defaultMessage: '活动总量限制' }), order.totalLimit],
+    !hasPrices(order) && [$t({ defaultMessage: '折扣率' }), order.discount],
+  ],
+  lineFigures: ({ posVariant, specialPrice, memberSpecialPrice, billLimit }, order) => [
+    [$t({ defaultMessage: '标准价(元)' }), priceText(posVariant.itemRegularPrice)],
+    [
+      $t({ defaultMessage: '促销价(元)' }),
+      priceText(hasPrices(order) ? specialPrice : product(posVariant.itemRegularPrice ?? 0, order.discount)),
+    ],
+    order.memberSpecialPrice && [$t({ defaultMessage: '会员特价' }), priceText(memberSpecialPrice)],
+    [$t({ defaultMessage: '每单限量' }), (billLimit ?? 0).toFixed(3)],
+  ],
+  stopsLines: isSingle,
+});

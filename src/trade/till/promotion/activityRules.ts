@@ -1,0 +1,79 @@
+import { product, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+import {
+  categoryProblem,
+  goodsProblem,
+  membersProblem,
+  namesOf,
+  periodProblem,
+  rateProblem,
+} from '#/trade/till/promotion/promotionChecks';
+
+export type ActivityType = 'SINGLE_PRICE' | 'SINGLE_DISCOUNT' | 'CATEGORY_DISCOUNT' | 'WHOLE_DISCOUNT';
+
+export interface ActivityLine extends PromotionLine {
+  specialPrice: number;
+  memberSpecialPrice?: number;
+  /** The most pieces on one bill; 0 is no limit. */
+  billLimit?: number;
+  transferPrice?: number;
+  cost?: number;
+}
+
+export interface Activity extends Promotion<ActivityLine> {
+  type: ActivityType;
+  repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;
+  /** The last day of the repetition: none where it never ends, empty until it is chosen. */
+  repeatEnd: string | undefined;
+  /** A member takes part only once. */
+  cardOnce: boolean;
+  disablePayDiscount: boolean;
+  totalLimit: number;
+  /** Lines have a price of their own for members. */
+  memberSpecialPrice: boolean;
+  commonConfig: { specialPriceWithDiscountCoupon?: boolean };
+}
+
+export const isSingle = ({ type }: Activity): boolean => type === 'SINGLE_PRICE' || type === 'SINGLE_DISCOUNT';
+/** Each line has a price of its own; else all have one rate. */
+export const hasPrices = ({ type }: Activity): boolean => type === 'SINGLE_PRICE';
+
+function memberPriceProblem({ memberSpecialPrice, details }: Activity): string | undefined {
+  if (!memberSpecialPrice) return undefined;
+  const missing = details.filter((line) => typeof line.memberSpecialPrice !== 'number');
+  if (missing.length) return $t({ defaultMessage: '商品明细中{names}未设置会员特价' }, { names: namesOf(missing) });
+  const high = details.filter((line) => line.memberSpecialPrice! > line.specialPrice);
+  if (!high.length) return undefined;
+  return $t({ defaultMessage: '会员特价不得高于特价价格，请调整{names}' }, { names: namesOf(high) });
+}
+
+/** The first thing that is wrong with an activity. */
+export function activityProblem(activity: Activity): string | undefined {
+  const { type, discount, repeatEnd } = activity;
+  return (
+    periodProblem(activity) ??
+    (hasPrices(activity) ? undefined : rateProblem(discount)) ??
+    membersProblem(activity) ??
+    (isSingle(activity) ? goodsProblem(activity) : undefined) ??
+    memberPriceProblem(activity) ??
+    (type === 'CATEGORY_DISCOUNT' ? categoryProblem(activity) : undefined) ??
+    (repeatEnd === '' ? $t({ defaultMessage: '直到结束日期不可为空' }) : undefined)
+  );
+}
+
+/** Nobody audits what gives more than they may. `limit` is the lowest share of the price; 0 is none. */
+export function discountProblem(activity: Activity, limit = 0): string | undefined {
+  if (!limit) return undefined;
+  if (!hasPrices(activity))
+    return activity.discount < limit ? $t({ defaultMessage: '折扣率超过当前用户最大促销折扣率' }) : undefined;
+  const rows = activity.details.flatMap(({ posVariant: { itemName, itemRegularPrice = 0 }, specialPrice }) => {
+    const least = product(itemRegularPrice, limit);
+    if (least <= specialPrice) return [];
+    return $t(
+      { defaultMessage: '[{itemName}]促销单价[{price}]小于最大折扣单价[{least}]' },
+      { itemName, price: specialPrice, least: round(least, 2) },
+    );
+  });
+  return rows.length ? [$t({ defaultMessage: '以下商品超过当前用户最大促销折扣率：' }), ...rows].join('\n') : undefined;
+}

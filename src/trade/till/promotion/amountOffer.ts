@@ -1,0 +1,125 @@
+import { $t } from '#/services/text/intl';
+import { priceText } from '#/trade/till/costSide';
+import {
+  type AmountOffer,
+  type AmountReward,
+  type AmountScope,
+  amountProblem,
+} from '#/trade/till/promotion/amountRules';
+import { amountOfferSlice } from '#/trade/till/promotion/promotionDrafts';
+import { promotionKind } from '#/trade/till/promotion/promotionKind';
+import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade/till/promotion/promotionRows';
+import { variantNum } from '#/trade/till/promotion/promotionWire';
+
+/** The back office alone makes rewards in steps. */
+const editableRewards = (): Record<Exclude<AmountReward, 'LADDER_MONEY'>, string> => ({
+  DISCOUNT: $t({ defaultMessage: '超额折扣' }),
+  MONEY: $t({ defaultMessage: '超额减免' }),
+});
+const rewards = (): Record<AmountReward, string> => ({
+  ...editableRewards(),
+  LADDER_MONEY: $t({ defaultMessage: '阶梯超额减免' }),
+});
+const scopes = (): Record<AmountScope, string> => ({
+  ITEM: $t({ defaultMessage: '指定商品' }),
+  CATEGORY: $t({ defaultMessage: '指定类别' }),
+  WHOLE: $t({ defaultMessage: '全场' }),
+});
+
+/** 超额折扣: bills of a certain money cost less. */
+export const amountOffer = promotionKind<AmountOffer>({
+  name: '超额折扣',
+  folder: 'pos-excess-price',
+  slice: amountOfferSlice,
+  object: 'policydiscount',
+  wire: { prefix: 'policy_discount', names: { itemCategory: 'policy_discount_assigned_category' } },
+  begin: {
+    name: '',
+    type: 'DISCOUNT',
+    billMoney: 0,
+    assignedType: 'ITEM',
+    discountMoney: 0,
+    totalDiscount: 0,
+    cardOnce: false,
+    repeatType: undefined,
+    repeatEnd: undefined,
+  },
+  // Goods and exceptions travel under one name, and nothing else of them.
+  body: ({ details }) => ({
+    policy_discount_details: details.map(({ gross, memo, posVariant }) => ({
+      policy_discount_detail_gross: gross,
+      policy_discount_detail_memo: memo,
+      pos_variant_num: variantNum(posVariant),
+    })),
+    policy_discount_except_item: undefined,
+    supplier_nums: undefined,
+  }),
+
+  typeName: ({ type }) => rewards()[type],
+  query: ({ keywords, branches }) => ({ policy_discount_no: keywords, applied_branch_nums: branches }),
+  refusal: ({ type }) =>
+    type === 'LADDER_MONEY' ? $t({ defaultMessage: 'app暂不支持编辑查看该促销类型，请前往后台进行操作' }) : undefined,
+
+  problem: amountProblem,
+
+  excepts: ({ assignedType }) => assignedType !== 'ITEM',
+  exceptionsIn: 'details',
+
+  groups: (order) => [
+    {
+      rows: [
+        { type: 'text', title: $t({ defaultMessage: '活动名称' }), field: 'name', maxLength: 50 },
+        sheetRow<AmountOffer, AmountReward>(
+          $t({ defaultMessage: '特价类型' }),
+          editableRewards() as Record<AmountReward, string>,
+          order.type,
+          (type) => ({ type }),
+          { sheet: $t({ defaultMessage: '选择特价类型' }) },
+        ),
+        {
+          type: 'number',
+          title: $t({ defaultMessage: '消费金额' }),
+          field: 'billMoney',
+          precision: 2,
+          unit: $t({ defaultMessage: '元' }),
+        },
+        order.type === 'DISCOUNT' && rateRow<AmountOffer>(),
+        order.type !== 'DISCOUNT' && {
+          type: 'number',
+          title: $t({ defaultMessage: '减免金额' }),
+          field: 'discountMoney',
+          precision: 2,
+          unit: $t({ defaultMessage: '元' }),
+        },
+        order.type !== 'DISCOUNT' && {
+          type: 'number',
+          title: $t({ defaultMessage: '单笔最高减免' }),
+          field: 'totalDiscount',
+          precision: 2,
+          unit: $t({ defaultMessage: '元' }),
+        },
+        sheetRow<AmountOffer, AmountScope>(
+          $t({ defaultMessage: '折扣类型' }),
+          scopes(),
+          order.assignedType,
+          // Goods would become exceptions, and the other way round.
+          (assignedType) => (assignedType === order.assignedType ? {} : { assignedType, details: [] }),
+          { sheet: $t({ defaultMessage: '选择折扣类型' }) },
+        ),
+        order.assignedType === 'CATEGORY' && categoriesRow<AmountOffer>(order),
+      ],
+    },
+  ],
+  memberRows: () => [{ type: 'switch', title: $t({ defaultMessage: '会员仅参与一次' }), field: 'cardOnce' }],
+
+  headFacts: (order) => [[$t({ defaultMessage: '活动名称' }), order.name], ...repeatFacts(order)],
+  memberFacts: (order) => [onceFact(order)],
+  facts: (order) => [
+    [$t({ defaultMessage: '消费金额' }), order.billMoney],
+    order.type === 'DISCOUNT' && [$t({ defaultMessage: '折扣率' }), order.discount],
+    order.type !== 'DISCOUNT' && [$t({ defaultMessage: '减免金额' }), order.discountMoney],
+    order.type !== 'DISCOUNT' && [$t({ defaultMessage: '单笔最高减免' }), order.totalDiscount],
+    [$t({ defaultMessage: '折扣类型' }), scopes()[order.assignedType]],
+  ],
+  lineFigures: ({ posVariant }) => [[$t({ defaultMessage: '标准价(元)' }), priceText(posVariant.itemRegularPrice)]],
+});

@@ -1,0 +1,54 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { lineKey } from '#/services/documents/lineKey';
+import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
+import type { PromotedGoods, Promotion, PromotionState, WireRecord } from '#/trade/till/promotion/promotion';
+import { variantNum, type Wire, wireName } from '#/trade/till/promotion/promotionWire';
+
+interface Stop {
+  no: string;
+  goods: PromotedGoods;
+}
+
+/** The calls of one kind of promotion. `read` makes a promotion of what the back office has. */
+export function promotionCalls<Order extends Promotion>(
+  { object, wire }: { object: string; wire: Wire },
+  toPromotion: (record: WireRecord) => Order,
+) {
+  const retail = backOffice(`/vireon-retail/quorix.retail.business.${object}.`, 'result');
+  const number = wireName(wire, 'no');
+  const write = (no: string) => ({ [number]: no });
+  const step = (verb: string) => retail.post<WireRecord | undefined, string>(verb, { write });
+
+  const readRecord = retail.get<WireRecord | undefined, string>('read', { write });
+  const read = async (no: string): Promise<Order> => {
+    const record = await readRecord(no);
+    if (!record) throw new Error($t({ defaultMessage: '未查询到促销单{no}' }, { no }));
+    return toPromotion(record);
+  };
+  const page = retail.postList<WireRecord, WireRecord>('page');
+  const is = (state: PromotionState) => async (no: string) => (await read(no)).state === state;
+
+  return {
+    read,
+    find: async (query: WireRecord): Promise<Order[]> => (await page(query)).map(toPromotion),
+    save: retail.post<string | number, WireRecord>('save'),
+    audit: once(step('audit'), is('AUDITED')),
+    cancel: once(step('cancel'), is('CANCELED')),
+    remove: once(step('delete'), isGone(readRecord)),
+    cancelAll: once(
+      retail.post<WireRecord | undefined, readonly string[]>('cancelbatch', {
+        write: (numbers) => ({ [`${number}s`]: numbers }),
+      }),
+      async (numbers) => (await Promise.all(numbers.map(is('CANCELED')))).every(Boolean),
+    ),
+    /** Stops one line of an audited promotion. */
+    stopLine: once(
+      retail.post<WireRecord | undefined, Stop>(`cancel${object}detail`, {
+        write: ({ no, goods }) => ({ ...write(no), ...variantNum(goods) }),
+      }),
+      async ({ no, goods }) =>
+        (await read(no)).details.some((line) => lineKey(line.posVariant) === lineKey(goods) && !!line.cancel),
+    ),
+  };
+}

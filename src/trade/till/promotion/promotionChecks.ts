@@ -1,0 +1,35 @@
+import { $t } from '#/services/text/intl';
+import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+
+/** What is wrong with a promotion. Each kind asks in an order of its own, and the first answer counts. */
+
+export const periodProblem = ({ dateFrom, dateTo, timeFrom, timeTo }: Promotion): string | undefined =>
+  `${dateFrom} ${timeFrom}` > `${dateTo} ${timeTo}` ? $t({ defaultMessage: '开始时间不可以大于结束时间' }) : undefined;
+
+/** The times are those of each day, so such a promotion may never run. */
+export const isNightly = ({ timeFrom, timeTo }: Promotion): boolean => timeFrom > timeTo;
+
+export const rateProblem = (rate: number | undefined): string | undefined =>
+  rate && rate > 0 && rate < 1 ? undefined : $t({ defaultMessage: '折率必须大于0并且小于1' });
+
+export const membersProblem = ({ cardOnly, levels, cardType }: Promotion): string | undefined =>
+  cardOnly && !levels.length && !cardType.length
+    ? $t({ defaultMessage: '开启"仅会员参与"时，应用会员等级或储值卡类型请选择其中一种' })
+    : undefined;
+
+export const goodsProblem = ({ details }: Promotion): string | undefined =>
+  details.length ? undefined : $t({ defaultMessage: '商品明细不可为空' });
+
+export const categoryProblem = ({ itemCategory }: Promotion): string | undefined =>
+  itemCategory.length ? undefined : $t({ defaultMessage: '类别不可以为空' });
+
+/** Why the type can't be changed: its goods would mean something else. */
+export function typeIsFixed({ details, exceptItem, itemCategory }: Promotion): string | undefined {
+  if (details.length) return $t({ defaultMessage: '已添加商品不可以修改特价类型' });
+  if (exceptItem.length) return $t({ defaultMessage: '已添加例外商品不可以修改特价类型' });
+  return itemCategory.length ? $t({ defaultMessage: '已添加类别不可以修改特价类型' }) : undefined;
+}
+
+/** "【纯牛奶】【酸奶】" */
+export const namesOf = (lines: readonly PromotionLine[]): string =>
+  lines.map(({ posVariant }) => `【${posVariant.itemName}】`).join('');

@@ -1,0 +1,78 @@
+import { lineKey } from '#/services/documents/lineKey';
+import type { GradedGoods } from '#/trade/goods/pickGrade';
+import type { ChosenGoods } from '#/trade/till/goodsSelection';
+import type { PromotedGoods, Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+import type { LineOf, PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { PricedGoods } from '#/trade/till/retailGoods';
+
+/** What the screens of goods do with a promotion. They write into the open document, so that nothing is lost on the way. */
+
+export const promotedKey = ({ posVariant }: PromotionLine): string => lineKey(posVariant);
+
+const change = <Order extends Promotion>(
+  promotion: PromotionDocument<Order>,
+  changes: (order: Order) => Partial<Promotion>,
+): void => {
+  const { order } = promotion.get();
+  promotion.set({ order: { ...order, ...changes(order) } });
+};
+
+/** "红富士苹果(特级)", unless the grade's name says so already. */
+const gradedName = (itemName: string, gradeName: string | undefined): string => {
+  if (!gradeName) return itemName;
+  return gradeName.includes(itemName) ? gradeName : `${itemName}(${gradeName})`;
+};
+
+/** Adds a product with its prices of today. Nothing where it is there already. */
+export function addPromoted<Order extends Promotion>(
+  kind: PromotionKind<Order>,
+  promotion: PromotionDocument<Order>,
+  { goods, grade }: GradedGoods<PricedGoods>,
+): LineOf<Order> | undefined {
+  const price = (grade ? grade.itemGradeRegularPrice : goods.itemBranchSalePrice) ?? 0;
+  const posVariant: PromotedGoods = {
+    itemNum: goods.itemNum,
+    itemName: gradedName(goods.itemName, grade?.itemGradeName),
+    itemGradeNum: grade?.itemGradeNum,
+    itemRegularPrice: price,
+    itemTransferPrice: goods.itemTransferPrice,
+    itemCostPrice: goods.itemLatestInPrice || goods.itemCostPrice,
+  };
+  const { order } = promotion.get();
+  const line = { posVariant, ...kind.newLine?.(price, posVariant, order) } as LineOf<Order>;
+  if (order.details.some((each) => promotedKey(each) === promotedKey(line))) return undefined;
+  change(promotion, ({ details }) => ({ details: [...details, line] }));
+  return line;
+}
+
+export const replacePromoted = <Order extends Promotion>(promotion: PromotionDocument<Order>, line: LineOf<Order>) =>
+  change(promotion, ({ details }) => ({
+    details: details.map((each) => (promotedKey(each) === promotedKey(line) ? line : each)),
+  }));
+
+export const removePromoted = <Order extends Promotion>(promotion: PromotionDocument<Order>, key: string) =>
+  change(promotion, ({ details, exceptItem }) => ({
+    details: details.filter((each) => promotedKey(each) !== key),
+    exceptItem: exceptItem.filter((each) => lineKey(each) !== key),
+  }));
+
+export const clearPromoted = <Order extends Promotion>(promotion: PromotionDocument<Order>) =>
+  change(promotion, () => ({ details: [], exceptItem: [] }));
+
+/** The goods that a wider range leaves out. */
+export const exceptionsOf = <Order extends Promotion>(
+  { exceptionsIn }: PromotionKind<Order>,
+  { details, exceptItem }: Order,
+): PromotedGoods[] => (exceptionsIn === 'details' ? details.map(({ posVariant }) => posVariant) : exceptItem);
+
+export const setExceptions = <Order extends Promotion>(
+  { exceptionsIn }: PromotionKind<Order>,
+  promotion: PromotionDocument<Order>,
+  goods: readonly ChosenGoods[],
+) =>
+  change(promotion, ({ details }) => {
+    if (exceptionsIn !== 'details') return { exceptItem: [...goods] };
+    // Lines that stay keep their remarks.
+    const held = new Map(details.map((line) => [promotedKey(line), line]));
+    return { details: goods.map((posVariant) => held.get(lineKey(posVariant)) ?? { posVariant }) };
+  });

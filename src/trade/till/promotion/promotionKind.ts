@@ -1,0 +1,182 @@
+import dayjs from 'dayjs';
+import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
+import type { FormGroup, FormRow } from '#/components/form/formRows';
+import { confirm } from '#/components/overlay/ask';
+import type { Field } from '#/documents/attempt';
+import type { Fact } from '#/documents/DocumentRow';
+import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
+import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { createdBetween } from '#/trade/till/createdBetween';
+import {
+  noPromotion,
+  type PromotedGoods,
+  type Promotion,
+  type PromotionDraft,
+  type WireRecord,
+} from '#/trade/till/promotion/promotion';
+import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
+import { isNightly } from '#/trade/till/promotion/promotionChecks';
+import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
+
+export type LineOf<Order extends Promotion> = Order['details'][number];
+
+/** What a list of promotions is asked by. */
+export interface PromotionQuery {
+  keywords: string;
+  branches: number[];
+  expired: boolean | '';
+}
+
+/** What tells one kind of promotion from the others. */
+export interface PromotionRules<Order extends Promotion> {
+  /** Names its rights and its locks. */
+  name: '促销特价' | '超额折扣' | '超量特价';
+  folder: 'pos-promote-activities' | 'pos-excess-price' | 'pos-excess-special';
+  slice: SliceOf<PromotionDraft<Order>>;
+  /** Stands in the names of its calls. */
+  object: 'policypromotion' | 'policydiscount' | 'policypromotionquantity';
+  wire: Wire;
+  /** What a new one holds beside the dates and branches of every promotion. */
+  begin: Omit<Order, keyof Promotion>;
+  /** What a save says otherwise than `writePromotion`, in names of the wire. What is undefined isn't sent. */
+  body: (order: Order) => WireRecord;
+
+  typeName: (order: Order) => string | undefined;
+  query: (asked: PromotionQuery) => WireRecord;
+  /** The list can leave out those that are over. */
+  knowsExpired?: boolean;
+  /** Why the app can't show it. */
+  refusal?: (order: Order) => string | undefined;
+  isHidden?: (order: Order) => boolean;
+
+  /** The first thing that is wrong with it. */
+  problem: (order: Order) => string | undefined;
+  /** What is in the way of its audit besides, wherever that is pressed. */
+  auditProblem?: (order: Order) => string | undefined;
+  /** Asks the back office about a saved one. Throws what is in the way; `Stopped` where the user has thought better. */
+  beforeAudit?: (no: string) => Promise<void>;
+
+  /** Whether its goods are exceptions from a wider range. */
+  excepts: (order: Order) => boolean;
+  /** Where the exceptions lie; in `exceptItem` unless given. */
+  exceptionsIn?: 'details';
+  /** What a new line holds besides its goods. */
+  newLine?: (price: number, goods: PromotedGoods, order: Order) => Partial<LineOf<Order>>;
+  /** The fields of one line. Without any, lines can't be opened. */
+  lineRows?: (order: Order) => readonly (FormRow<LineOf<Order>> | false)[];
+  lineProblem?: (line: LineOf<Order>, order: Order) => string | undefined;
+  /** The special price that stands beside the name. */
+  linePrice?: (line: LineOf<Order>, order: Order) => number | undefined;
+
+  /** What it gives, and on what: the form above dates and branches. */
+  groups: (order: Order) => readonly FormGroup<Order>[];
+  /** Further rows about when it runs, … */
+  timeRows?: (order: Order) => readonly (FormRow<Order> | false)[];
+  /** … and about members. */
+  memberRows?: (order: Order) => readonly (FormRow<Order> | false)[];
+  /** What its details say beside dates and times, about members, and about what it gives. */
+  headFacts?: (order: Order) => readonly (Fact | false)[];
+  memberFacts?: (order: Order) => readonly (Fact | false)[];
+  facts: (order: Order) => readonly (Fact | false)[];
+  lineFigures: (line: LineOf<Order>, order: Order) => readonly (readonly [string, string] | false)[];
+  /** Whether single lines of an audited one can be stopped. */
+  stopsLines?: (order: Order) => boolean;
+}
+
+export type PromotionRight = '编辑' | '审核' | '作废' | '删除';
+
+const orderField = <Order extends Promotion, Name extends 'no' | 'attempt'>(
+  name: Name,
+): Field<PromotionDraft<Order>, NonNullable<Promotion[Name]>> => ({
+  get: ({ order }) => order[name] || undefined,
+  set: ({ order }, value) => ({ order: { ...order, [name]: value ?? (name === 'no' ? '' : undefined) } }),
+});
+
+/** The same header. Fields that the list doesn't tell don't count. */
+const isAlike = (row: Promotion, sent: Promotion): boolean =>
+  (['type', 'dateFrom', 'dateTo', 'timeFrom', 'timeTo'] as (keyof Promotion)[]).every(
+    (field) => row[field] === undefined || row[field] === sent[field],
+  );
+
+/** One kind of promotion, with all that its screens do with it. */
+export function promotionKind<Order extends Promotion>(rules: PromotionRules<Order>) {
+  const { slice, name, wire } = rules;
+  const usual = { ...noPromotion, ...rules.begin } as Order;
+  const calls = promotionCalls(rules, (record) => readPromotion(wire, usual, record));
+
+  const may = (right: PromotionRight): boolean =>
+    !authDisabled(`促销管理-促销活动-${name}-${right}`, { appType: APP_TYPE_RETAIL }, name + right);
+  /** Whether it was made at, and applies to, branches of the user only. Says so where it doesn't. */
+  const isOurs = (order: Order, { tips, quiet = false }: { tips?: string; quiet?: boolean } = {}): boolean =>
+    checkBranchRangeEdit(order, { orderAppliedBranchsKey: 'appliedBranch', tips, needAlert: !quiet });
+
+  const audit = async (no: string): Promise<unknown> => {
+    await rules.beforeAudit?.(no);
+    return calls.audit(no);
+  };
+  const bodyOf = (order: Order): WireRecord => ({ ...writePromotion(wire, order), ...rules.body(order) });
+
+  const saved: SavedKind<PromotionDraft<Order>, string | number> = {
+    number: orderField('no'),
+    attempt: orderField('attempt'),
+    checks: [
+      ({ order }) => rules.problem(order),
+      ({ order }, how) => (how.audit ? rules.auditProblem?.(order) : undefined),
+      ({ order }) =>
+        !isNightly(order) ||
+        confirm($t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效。是否继续？' })),
+      asksFirst(() => $t({ defaultMessage: '促销活动' })),
+    ],
+    send: ({ order }) => calls.save(bodyOf(order)),
+    numberIn: (no) => String(no),
+    async find({ order }) {
+      const [first] = order.details;
+      const rows = await calls.find({
+        ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
+        // The device's clock may be on the other side of midnight.
+        ...createdBetween(dayjs().subtract(1, 'day'), dayjs().add(1, 'day')),
+        states: ['CREATED'],
+        item_nums: first ? [first.posVariant.itemNum] : [],
+        page_number: 1,
+        page_size: 100,
+        orders: [{ direction: 'DESC', property: `${wire.prefix}_create_time` }],
+      });
+      return rows.filter((row) => isAlike(row, order)).map(({ no }) => no);
+    },
+    audit,
+    isAudited: async ({ order }) => (await calls.read(order.no)).state !== 'CREATED',
+  };
+
+  const opening = (id: string): Opening<PromotionDraft<Order>> => ({
+    slice,
+    key: id,
+    read: async () => ({ order: await calls.read(id) }),
+    lock: centerLock(`RETAIL-${name}`, id),
+    isEditable: ({ order }) => order.state === 'CREATED',
+  });
+
+  /** A new one: from today, for the user's branches. */
+  const plan = (): Order => {
+    const today = dayjs().format('YYYY-MM-DD');
+    const appliedBranch = getDefaultBranches().map(({ branch_num, branch_name, branch_code }) => ({
+      branchNum: branch_num,
+      branchName: branch_name,
+      branchCode: branch_code,
+    }));
+    return { ...usual, branchNum: getSession().user.branchNum, dateFrom: today, dateTo: today, appliedBranch };
+  };
+  /** Puts a new one into the draft. */
+  const begin = (): void => draftOf(slice).set({ order: plan() });
+
+  return { ...rules, calls, may, isOurs, audit, bodyOf, saved, opening, plan, begin };
+}
+
+export type PromotionKind<Order extends Promotion> = ReturnType<typeof promotionKind<Order>>;
+export type PromotionDocument<Order extends Promotion> = DocumentStore<PromotionDraft<Order>>;

@@ -1,0 +1,161 @@
+import { type Change, type FormRow, picked } from '#/components/form/formRows';
+import { type Choice, choose } from '#/components/overlay/ask';
+import { pickBranches, pickCategories, pickSuppliers } from '#/components/picker/pickers';
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+import { openBranches } from '#/trade/till/openBranches';
+import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
+import { pickWeekdays } from '#/trade/till/promotion/weekdays';
+import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
+
+/**
+ * Rows of the forms of all promotions. They touch what every promotion has, which the types of rows can't say of a kind
+ * that isn't known yet.
+ */
+const rowsFor = <Order extends Promotion>(rows: readonly FormRow<Promotion>[]) => rows as unknown as FormRow<Order>[];
+const rowFor = <Order extends Promotion>(row: FormRow<Promotion>) => row as unknown as FormRow<Order>;
+
+export const joined = (names: readonly string[]): string => names.join($t({ defaultMessage: '、' }));
+
+export const repeatTypes = () => ({
+  EVERY_YEAR: $t({ defaultMessage: '每年' }),
+  EVERY_MONTH: $t({ defaultMessage: '每月' }),
+  EVERY_DAY: $t({ defaultMessage: '每日' }),
+});
+
+interface Repeated {
+  repeatType: keyof ReturnType<typeof repeatTypes> | undefined;
+  repeatEnd: string | undefined;
+}
+export const repeatFacts = ({ repeatType, repeatEnd }: Repeated): (Fact | false)[] => [
+  !!repeatType && [$t({ defaultMessage: '重复' }), repeatTypes()[repeatType]],
+  !!repeatEnd && [$t({ defaultMessage: '直到' }), repeatEnd],
+];
+
+export const onceFact = ({ cardOnce }: { cardOnce: boolean }): Fact => [
+  $t({ defaultMessage: '会员仅使用一次' }),
+  cardOnce ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
+];
+
+/** One of a few, on a sheet. `refusal` says why it can't be changed now. */
+export const sheetRow = <Order, Value extends string>(
+  title: string,
+  names: Record<Value, string>,
+  value: Value,
+  follow: (value: Value) => Partial<Order>,
+  { sheet = title, refusal }: { sheet?: string; refusal?: () => string | undefined } = {},
+): FormRow<Order> => ({
+  type: 'choice',
+  title,
+  text: names[value],
+  async open(): Promise<Change<Order> | undefined> {
+    const problem = refusal?.();
+    if (problem) throw new Error(problem);
+    const options = Object.entries(names).map(([key, label]) => ({ value: key, label })) as Choice<Value>[];
+    return picked(choose(sheet, options), (_, chosen) => follow(chosen));
+  },
+});
+
+export const categoriesRow = <Order extends Promotion>({ itemCategory }: Order) =>
+  rowFor<Order>({
+    type: 'choice',
+    title: $t({ defaultMessage: '应用类别' }),
+    required: true,
+    text: joined(itemCategory.map(({ posItemTypeName }) => posItemTypeName)),
+    open: () =>
+      picked(pickCategories({ value: itemCategory.map(({ posItemTypeCode }) => posItemTypeCode) }), (_, chosen) => ({
+        itemCategory: chosen.map(({ categoryCode, categoryName }) => ({
+          posItemTypeCode: categoryCode,
+          posItemTypeName: categoryName,
+        })),
+      })),
+  });
+
+export const suppliersRow = <Order extends Promotion>({ suppliers }: Order) =>
+  rowFor<Order>({
+    type: 'choice',
+    title: $t({ defaultMessage: '应用供应商' }),
+    required: true,
+    text: joined(suppliers.map(({ supplierName }) => supplierName)),
+    open: () =>
+      picked(pickSuppliers({ value: suppliers as never }), (_, chosen) => ({
+        suppliers: chosen.map(({ supplierNum, supplierName }) => ({ supplierNum, supplierName })),
+      })),
+  });
+
+export const rateRow = <Order extends Promotion>() =>
+  rowFor<Order>({
+    type: 'number',
+    title: $t({ defaultMessage: '折扣率' }),
+    field: 'discount',
+    precision: 2,
+    required: true,
+    help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
+  });
+
+export const timeRows = <Order extends Promotion>(order: Order) =>
+  rowsFor<Order>([
+    {
+      type: 'date',
+      title: $t({ defaultMessage: '开始日期' }),
+      field: 'dateFrom',
+      // A later start takes the end with it.
+      follow: ({ dateTo }, dateFrom) => ({ dateFrom, dateTo: [dateFrom, dateTo].sort()[1]! }),
+    },
+    { type: 'date', title: $t({ defaultMessage: '结束日期' }), field: 'dateTo' },
+    { type: 'date', mode: 'time', title: $t({ defaultMessage: '每日开始时间' }), field: 'timeFrom' },
+    { type: 'date', mode: 'time', title: $t({ defaultMessage: '每日结束时间' }), field: 'timeTo' },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '星期' }),
+      text: WEEKDAYS.flatMap(([day, name]) => (order[day] ? name : [])).join(),
+      open: () =>
+        picked(
+          pickWeekdays(WEEKDAYS.flatMap(([day]) => (order[day] ? day : []))),
+          (_, days) =>
+            Object.fromEntries(WEEKDAYS.map(([day]) => [day, days.includes(day)])) as Record<Weekday, boolean>,
+        ),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '促销档期' }),
+      text: joined(order.schedules.map(({ label }) => label)),
+      open: () => picked(pickSchedules({ value: order.schedules }), (_, schedules) => ({ schedules })),
+    },
+  ]);
+
+export const branchesRow = <Order extends Promotion>({ appliedBranch, exceptBranch }: Order) =>
+  rowFor<Order>({
+    type: 'choice',
+    title: exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
+    text:
+      joined(appliedBranch.map(({ branchName }) => branchName)) ||
+      (exceptBranch ? $t({ defaultMessage: '无' }) : $t({ defaultMessage: '全部门店' })),
+    open: () =>
+      picked(pickBranches({ data: openBranches(), value: appliedBranch, required: false }), (_, chosen) => ({
+        appliedBranch: chosen.map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode })),
+      })),
+  });
+
+export const memberRows = <Order extends Promotion>({ levels, cardType }: Order) =>
+  rowsFor<Order>([
+    { type: 'switch', title: $t({ defaultMessage: '仅会员参与' }), field: 'cardOnly' },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '应用会员等级' }),
+      text: joined(levels.map(({ label }) => label)),
+      open: () =>
+        picked(pickMemberLevels({ value: levels }), (_, chosen) => ({
+          levels: chosen.map(({ value, label }) => ({ value, label })),
+        })),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '储值卡类型' }),
+      text: joined(cardType.map(({ typeName }) => typeName)),
+      open: () =>
+        picked(pickCardTypes({ value: cardType }), (_, chosen) => ({
+          cardType: chosen.map(({ typeCode, typeName }) => ({ typeCode, typeName })),
+        })),
+    },
+  ]);

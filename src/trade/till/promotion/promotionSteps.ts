@@ -1,0 +1,71 @@
+import { confirm } from '#/components/overlay/ask';
+import { showResult } from '#/documents/resultPage';
+import type { Step } from '#/documents/steps';
+import { $t } from '#/services/text/intl';
+import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
+
+type Result = Parameters<typeof showResult>[0];
+
+/** Something was done with a promotion. The page takes the place of its screen, and leads back to the list. */
+export const showPromotionDone = <Order extends Promotion>(
+  { folder }: PromotionKind<Order>,
+  more: Pick<Result, 'document' | 'clear'> = {},
+): void =>
+  showResult({
+    title: $t({ defaultMessage: '操作成功' }),
+    ...more,
+    again: { text: $t({ defaultMessage: '继续操作' }), route: `retail/${folder}/orders` },
+    replaces: true,
+  });
+
+/** What can be done with a saved promotion, as its state and the user's rights allow. */
+export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Order>) {
+  const { calls, may, isOurs } = kind;
+  const asks = (question: string) => () => confirm(question, { ok: $t({ defaultMessage: '确认' }) });
+  const after = () => showPromotionDone(kind);
+
+  const audit: Step<Order> = {
+    text: $t({ defaultMessage: '审核' }),
+    isOffered: ({ state }) => state === 'CREATED' && may('审核'),
+    checks: [
+      (order) => isOurs(order),
+      (order) => kind.auditProblem?.(order),
+      asks($t({ defaultMessage: '是否确认审核' })),
+    ],
+    act: ({ no }) => kind.audit(no),
+    after,
+  };
+  const cancel: Step<Order> = {
+    text: $t({ defaultMessage: '作废' }),
+    isOffered: ({ state }) => state === 'AUDITED' && may('作废'),
+    checks: [(order) => isOurs(order), asks($t({ defaultMessage: '是否确认作废' }))],
+    act: ({ no }) => calls.cancel(no),
+    after,
+  };
+  const remove: Step<Order> = {
+    text: $t({ defaultMessage: '删除' }),
+    isOffered: ({ state }) => state === 'CREATED' && may('删除'),
+    checks: [(order) => isOurs(order), asks($t({ defaultMessage: '是否确认删除' }))],
+    act: ({ no }) => calls.remove(no),
+    after,
+  };
+  const stopLine = (line: PromotionLine): Step<Order> => ({
+    text: $t({ defaultMessage: '中止' }),
+    isOffered: (order) =>
+      order.state === 'AUDITED' &&
+      !line.cancel &&
+      !!kind.stopsLines?.(order) &&
+      may('作废') &&
+      isOurs(order, { quiet: true }),
+    checks: [
+      () =>
+        confirm($t({ defaultMessage: '是否确认中止商品{itemName}的促销' }, { itemName: line.posVariant.itemName }), {
+          ok: $t({ defaultMessage: '确认' }),
+        }),
+    ],
+    act: ({ no }) => calls.stopLine({ no, goods: line.posVariant }),
+    after,
+  });
+  return { audit, cancel, remove, stopLine };
+}

@@ -1,0 +1,131 @@
+import { branchNumbers, getBranchesRange } from '#/services/branch/branchRange';
+import { isRecord } from '#/services/http/outbound';
+import { levelName } from '#/trade/till/memberLevel';
+import type { PromotedGoods, Promotion, PromotionLine, WireRecord } from '#/trade/till/promotion/promotion';
+
+/** How a kind writes its names: with the prefix "policy_promotion", `dateFrom` is "policy_promotion_date_from". */
+export interface Wire {
+  prefix: string;
+  /** Names that don't follow the rule, ours to those on the wire. */
+  names?: Record<string, string>;
+}
+
+/** Names without a prefix, in every kind. */
+const PLAIN: Record<string, string> = {
+  state: 'state',
+  branchNum: 'branch_num',
+  exceptBranch: 'except_branch',
+  schedules: 'policy_schedules',
+  suppliers: 'supplier_policy_promotions',
+};
+
+// Each undoes the other, so that names which the app doesn't know come back as they were.
+const snake = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
+const camel = (name: string) => name.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase());
+
+const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
+  if (Array.isArray(value)) return value.map((each) => renamed(each, nameOf));
+  if (!isRecord(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([name, inner]) => [nameOf(name), renamed(inner, nameOf)]));
+};
+
+export const wireName = ({ prefix, names }: Wire, field: string): string =>
+  names?.[field] ?? PLAIN[field] ?? `${prefix}_${snake(field)}`;
+
+/** What a field holds that the back office says nothing about. */
+const nothingLike = (usual: unknown): unknown => {
+  if (Array.isArray(usual)) return [];
+  return typeof usual === 'boolean' ? false : undefined;
+};
+
+function readLine({ prefix }: Wire, record: WireRecord): PromotionLine {
+  const start = `${prefix}_detail_`;
+  const own = Object.entries(record).flatMap(([name, value]) =>
+    name.startsWith(start) ? [[camel(name.slice(start.length)), value]] : [],
+  );
+  return { ...Object.fromEntries(own), posVariant: renamed(record.pos_variant, camel) as PromotedGoods, read: record };
+}
+
+type Level = { id: number; rank?: number | null };
+type Schedule = { policyScheduleId: number; policyScheduleName: string };
+
+/** `usual` is a new promotion of the kind, and names the fields that the app works with. */
+export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order, record: WireRecord): Order {
+  const given = (field: string): unknown => record[wireName(wire, field)] ?? undefined;
+  const fields = Object.entries(usual).map(([field, value]) => [
+    field,
+    renamed(given(field), camel) ?? nothingLike(value),
+  ]);
+  const order = Object.fromEntries(fields) as Order;
+  const signature = (field: string) => given(field) as string | undefined;
+  return {
+    ...order,
+    dateFrom: order.dateFrom?.slice(0, 10),
+    dateTo: order.dateTo?.slice(0, 10),
+    timeFrom: order.timeFrom?.slice(0, 5),
+    timeTo: order.timeTo?.slice(0, 5),
+    levels: (order.levels as unknown as Level[]).map(({ id, rank }) => ({ value: id, label: levelName(rank) })),
+    schedules: (order.schedules as unknown as Schedule[]).map(({ policyScheduleId, policyScheduleName }) => ({
+      value: policyScheduleId,
+      label: policyScheduleName,
+    })),
+    details: ((given('details') ?? []) as WireRecord[]).map((line) => readLine(wire, line)),
+    creator: signature('creator'),
+    createTime: signature('createTime'),
+    auditor: signature('auditor'),
+    auditTime: signature('auditTime'),
+    read: record,
+  };
+}
+
+/** How the retail service names a product, or one of its grades. */
+export const variantNum = ({ itemNum, itemGradeNum }: PromotedGoods) => ({
+  item_num: itemNum,
+  item_grade_num: itemGradeNum,
+});
+
+/** A line with all its fields. */
+export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({
+  ...read,
+  ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${snake(field)}`, value])),
+  pos_variant: renamed(posVariant, snake),
+  pos_variant_num: variantNum(posVariant),
+});
+
+/**
+ * The branches of a promotion. An empty choice becomes what the user may plan for. One that was read and not touched stays
+ * as it came, and so does a list of exceptions: there "none" means none.
+ */
+export function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promotion): unknown {
+  const numbers = branchNumbers(appliedBranch);
+  const before = read?.[wireName(wire, 'appliedBranch')] as { branch_num: number }[] | null | undefined;
+  const isUntouched = !!read && String((before ?? []).map(({ branch_num }) => branch_num)) === String(numbers);
+  if (isUntouched) return before && numbers;
+  return exceptBranch ? numbers : getBranchesRange(appliedBranch);
+}
+
+/** The body of a save: what was read, with what the app knows laid over it. Each kind adds what it says otherwise. */
+export function writePromotion(wire: Wire, order: Promotion): WireRecord {
+  const { read, attempt: _, levels, schedules, suppliers, ...held } = order;
+  const name = (field: string) => wireName(wire, field);
+  const known = Object.entries(held).map(([field, value]) => [name(field), renamed(value, snake)]);
+  return {
+    ...read,
+    ...Object.fromEntries(known),
+    [name('no')]: order.no || undefined,
+    [name('timeFrom')]: `${order.timeFrom}:00`,
+    [name('timeTo')]: `${order.timeTo}:59`,
+    [name('appliedBranch')]: appliedNumbers(wire, order),
+    [name('cardType')]: order.cardType.map(({ typeCode }) => typeCode),
+    [name('itemCategory')]: order.itemCategory.map(({ posItemTypeCode }) => posItemTypeCode),
+    [name('exceptItem')]: order.exceptItem.map(variantNum),
+    [name('details')]: order.details.map((line) => writeLine(wire, line)),
+    // Travel as their numbers; as they were read they would say something else.
+    [name('levels')]: undefined,
+    [name('levelIds')]: levels.map(({ value }) => value),
+    [name('schedules')]: undefined,
+    policy_schedule_ids: schedules.map(({ value }) => value),
+    [name('suppliers')]: undefined,
+    supplier_nums: suppliers.map(({ supplierNum }) => supplierNum),
+  };
+}

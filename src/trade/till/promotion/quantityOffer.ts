@@ -1,0 +1,252 @@
+import type { FormRow } from '#/components/form/formRows';
+import { Toast } from '#/components/overlay/Toast';
+import { product } from '#/services/numbers/round';
+import { noLadderOfferBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { priceText } from '#/trade/till/costSide';
+import { typeIsFixed } from '#/trade/till/promotion/promotionChecks';
+import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
+import { promotionKind } from '#/trade/till/promotion/promotionKind';
+import { categoriesRow, rateRow, sheetRow, suppliersRow } from '#/trade/till/promotion/promotionRows';
+import { type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
+import {
+  hasLadderPrices,
+  LADDER_PRICES,
+  type LadderStep,
+  type QuantityOffer,
+  type QuantityScope,
+  type QuantityType,
+  type QuantityWay,
+  quantityProblem,
+} from '#/trade/till/promotion/quantityRules';
+
+const quantityTypes = (): Record<QuantityType, string> => ({
+  SINGLE: $t({ defaultMessage: '单品超量特价' }),
+  SCOPE: $t({ defaultMessage: '范围超量特价' }),
+  EVEN: $t({ defaultMessage: '偶数特价' }),
+  LADDER: $t({ defaultMessage: '阶梯范围超量特价' }),
+});
+const ways = (): Record<QuantityWay, string> => ({
+  PRICE: $t({ defaultMessage: '特价' }),
+  DISCOUNT: $t({ defaultMessage: '折扣' }),
+});
+const scopes = (): Record<QuantityScope, string> => ({
+  ITEM: $t({ defaultMessage: '指定商品' }),
+  CATEGORY: $t({ defaultMessage: '指定类别' }),
+  SUPPLIER: $t({ defaultMessage: '指定供应商' }),
+});
+
+const LINES: Record<QuantityType, string> = {
+  EVEN: 'even_details',
+  SCOPE: 'scope_details',
+  SINGLE: 'single_details',
+  LADDER: 'ladder_details',
+};
+
+const STEPS = [0, 1, 2];
+const stepsOf = ({ ladder }: QuantityOffer): LadderStep[] => STEPS.map((place) => ladder[place] ?? {});
+
+/** A range of goods has no prices of its own, and single goods have quantities of their own. */
+const canBeRange = ({ type, priceType }: QuantityOffer): boolean => priceType === 'DISCOUNT' && type !== 'SINGLE';
+
+function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
+  const put = (place: number, change: LadderStep) => (held: QuantityOffer) => ({
+    ladder: stepsOf(held).map((step, each) => (each === place ? { ...step, ...change } : step)),
+  });
+  return stepsOf(order).flatMap(({ limitAmount, discount }, place) => {
+    const step = place + 1;
+    const quantity: FormRow<QuantityOffer> = {
+      type: 'number',
+      title: order.ladderSpecialPrice
+        ? $t({ defaultMessage: '阶梯{step}数量上限' }, { step })
+        : $t({ defaultMessage: '阶梯{step}起始数量' }, { step }),
+      value: limitAmount,
+      precision: 3,
+      emptyAs: 'nothing',
+      follow: (held, value) => put(place, { limitAmount: value })(held),
+    };
+    const rate: FormRow<QuantityOffer> = {
+      type: 'number',
+      title: $t({ defaultMessage: '阶梯{step}折扣率' }, { step }),
+      value: discount,
+      precision: 2,
+      emptyAs: 'nothing',
+      follow: (held, value) => put(place, { discount: value })(held),
+    };
+    return order.priceType === 'DISCOUNT' ? [quantity, rate] : [quantity];
+  });
+}
+
+const wire: Wire = { prefix: 'promotion_quantity', names: { details: 'policy_promotion_quantity_details' } };
+
+/** 超量特价: goods cost less above a quantity. */
+export const quantityOffer = promotionKind<QuantityOffer>({
+  name: '超量特价',
+  folder: 'pos-excess-special',
+  slice: quantityOfferSlice,
+  object: 'policypromotionquantity',
+  wire,
+  begin: {
+    type: 'SINGLE',
+    priceType: 'PRICE',
+    scopeType: 'ITEM',
+    minAmount: 0,
+    append: false,
+    ladder: [],
+    ladderSpecialPrice: false,
+  },
+  body(order) {
+    const { type, scopeType, details } = order;
+    const lines = details.map(({ ladderPrice1, ladderPrice2, ladderPrice3, ...line }) => ({
+      ...writeLine(wire, line),
+      promotion_quantity_detail_ladder_price1: hasLadderPrices(order) ? ladderPrice1 : undefined,
+      promotion_quantity_detail_ladder_price2: hasLadderPrices(order) ? ladderPrice2 : undefined,
+      promotion_quantity_detail_ladder_price3: hasLadderPrices(order) ? ladderPrice3 : undefined,
+    }));
+    return {
+      branch_num: getSession().user.branchNum,
+      policy_promotion_quantity_details: undefined,
+      [LINES[type]]: scopeType === 'ITEM' ? lines : undefined,
+      promotion_quantity_ladder:
+        type === 'LADDER'
+          ? stepsOf(order).map(({ limitAmount, discount, priceType }) => ({
+              limit_amount: limitAmount,
+              discount,
+              price_type: priceType,
+            }))
+          : undefined,
+      ...(scopeType !== 'CATEGORY' && { promotion_quantity_item_category: undefined }),
+      ...(scopeType !== 'SUPPLIER' && { supplier_nums: undefined }),
+      ...(scopeType === 'ITEM' && { promotion_quantity_except_item: undefined }),
+    };
+  },
+
+  typeName: ({ type }) => quantityTypes()[type],
+  query: ({ keywords, branches }) => ({ promotion_quantity_no: keywords, applied_branch_nums: branches }),
+  isHidden: ({ type }) => type === 'LADDER' && noLadderOfferBookCodes.includes(getSession().user.bookCode),
+
+  problem: quantityProblem,
+
+  excepts: ({ scopeType }) => scopeType !== 'ITEM',
+  newLine: (price) => ({ specialPrice: price, ladderPrice1: price, ladderPrice2: price, ladderPrice3: price }),
+  lineRows: (order) => [
+    order.priceType === 'PRICE' && {
+      type: 'number',
+      title: $t({ defaultMessage: '特价' }),
+      field: 'specialPrice',
+      precision: 2,
+    },
+    order.type === 'SINGLE' && {
+      type: 'number',
+      title: $t({ defaultMessage: '起始数量' }),
+      field: 'minAmount',
+      precision: 2,
+      required: true,
+      emptyAs: 'nothing',
+    },
+    ...LADDER_PRICES.map(
+      (field, place) =>
+        hasLadderPrices(order) &&
+        stepsOf(order)[place]!.priceType !== 1 && {
+          type: 'number' as const,
+          title: $t({ defaultMessage: '阶梯特价{step}' }, { step: place + 1 }),
+          field,
+          precision: 2,
+          emptyAs: 'nothing' as const,
+        },
+    ),
+  ],
+  lineProblem: ({ minAmount = 0 }, { type }) =>
+    type === 'SINGLE' && !(minAmount > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined,
+  linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
+
+  groups: (order) => [
+    {
+      rows: [
+        sheetRow<QuantityOffer, QuantityType>(
+          $t({ defaultMessage: '特价类型' }),
+          quantityTypes(),
+          order.type,
+          (type) => {
+            if (type === 'LADDER') Toast.info($t({ defaultMessage: '该功能仅支持XV POS' }), 2);
+            return { type, scopeType: 'ITEM' };
+          },
+          { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
+        ),
+        sheetRow<QuantityOffer, QuantityWay>(
+          $t({ defaultMessage: '促销方式' }),
+          ways(),
+          order.priceType,
+          (priceType) => ({ priceType, scopeType: 'ITEM' }),
+          { sheet: $t({ defaultMessage: '选择促销方式' }) },
+        ),
+        (canBeRange(order) || order.scopeType !== 'ITEM') &&
+          sheetRow<QuantityOffer, QuantityScope>(
+            $t({ defaultMessage: '促销范围' }),
+            scopes(),
+            order.scopeType,
+            (scopeType) => ({ scopeType }),
+          ),
+        order.scopeType === 'CATEGORY' && categoriesRow<QuantityOffer>(order),
+        order.scopeType === 'SUPPLIER' && suppliersRow<QuantityOffer>(order),
+        order.type !== 'LADDER' && order.priceType === 'DISCOUNT' && rateRow<QuantityOffer>(),
+        order.type === 'SCOPE' && {
+          type: 'number',
+          title: $t({ defaultMessage: '起始数量' }),
+          field: 'minAmount',
+          precision: 3,
+          required: true,
+        },
+        (order.type === 'SCOPE' || order.type === 'LADDER') && {
+          type: 'switch',
+          title: $t({ defaultMessage: '超量倍数累加' }),
+          field: 'append',
+        },
+        ...(order.type === 'LADDER' ? ladderRows(order) : []),
+      ],
+    },
+  ],
+
+  facts: (order) => [
+    [$t({ defaultMessage: '促销方式' }), ways()[order.priceType]],
+    order.type === 'SCOPE' && [$t({ defaultMessage: '起始数量' }), order.minAmount],
+    order.type !== 'LADDER' && order.priceType === 'DISCOUNT' && [$t({ defaultMessage: '折扣率' }), order.discount],
+    ...(order.type === 'LADDER'
+      ? order.ladder.flatMap(({ limitAmount, discount }, place) => [
+          [$t({ defaultMessage: '阶梯{step}' }, { step: place + 1 }), limitAmount] as const,
+          order.priceType === 'DISCOUNT' &&
+            ([$t({ defaultMessage: '折扣{step}' }, { step: place + 1 }), discount] as const),
+        ])
+      : []),
+    (order.type === 'SCOPE' || order.type === 'LADDER') && [
+      $t({ defaultMessage: '超量倍数累加' }),
+      order.append ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
+    ],
+  ],
+  lineFigures(line, order) {
+    const { itemRegularPrice } = line.posVariant;
+    const at = (rate: number | undefined) => priceText(rate ? product(itemRegularPrice ?? 0, rate) : undefined);
+    const promoted =
+      order.type === 'LADDER'
+        ? LADDER_PRICES.map(
+            (price, place) =>
+              [
+                $t({ defaultMessage: '促销价{step}(元)' }, { step: place + 1 }),
+                order.priceType === 'PRICE' ? priceText(line[price]) : at(order.ladder[place]?.discount),
+              ] as const,
+          )
+        : [
+            [
+              $t({ defaultMessage: '促销价(元)' }),
+              order.priceType === 'PRICE' ? priceText(line.specialPrice) : at(order.discount),
+            ] as const,
+          ];
+    return [
+      [$t({ defaultMessage: '标准价(元)' }), priceText(itemRegularPrice)],
+      ...promoted,
+      order.type === 'SINGLE' && [$t({ defaultMessage: '起始数量' }), String(line.minAmount ?? 0)],
+    ];
+  },
+  stopsLines: ({ type }) => type === 'SINGLE',
+});

@@ -1,0 +1,14 @@
+import { pickFrom } from '#/components/picker/pickFrom';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
+
+export const weekdayOptions = (): Option<Weekday>[] =>
+  WEEKDAYS.map(([value, day]) => ({ value, label: $t({ defaultMessage: '星期{day}' }, { day }) }));
+
+/** The days of the week on which something runs; undefined when the user leaves. */
+export async function pickWeekdays(days: readonly Weekday[]): Promise<Weekday[] | undefined> {
+  const value = weekdayOptions().filter((option) => days.includes(option.value));
+  const chosen = (await pickFrom<[Option<Weekday>[]]>('retail/pos-promote-activities/select-week', { value }))?.[0];
+  return chosen?.map((option) => option.value);
+}
