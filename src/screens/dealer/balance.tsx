@@ -35,7 +35,6 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
   const { money } = route.params;
   const { branchNum, clientFid, userName } = useSession(({ user }) => user);
   const [range, setRange] = useState(today);
-  const [before, setBefore] = useState(0);
   const { data: client } = useLoad(
     async () => (await getWholesaleClientMoney({ branchNum, clientFid })) ?? {},
     [branchNum, clientFid],
@@ -52,7 +51,6 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
       clientFid: user.clientFid,
       page: true,
     });
-    setBefore(found?.clientBalanceFlow?.accountBalance ?? 0);
     return found ?? {};
   };
 
@@ -61,7 +59,7 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       gap={1}
       inputs={[range.start, range.end]}
-      bar={
+      bar={(flow) => (
         <>
           <Queries
             defaultValue={range}
@@ -77,13 +75,13 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
               figures={[
                 [$t({ defaultMessage: '账户余额：' }), money?.clientBranchBalance],
                 [$t({ defaultMessage: '授信额度：' }), client?.clientCreditLimit ?? 0],
-                [$t({ defaultMessage: '上期余额：' }), before],
+                [$t({ defaultMessage: '上期余额：' }), flow?.clientBalanceFlow?.accountBalance ?? 0],
                 [$t({ defaultMessage: '冻结金额：' }), money?.freezeMoney],
               ]}
             />
           </Card>
         </>
-      }
+      )}
       fetch={({ page, limit }) => findFlow(page, limit)}
       rowsOf={({ clientBalanceFlows = [] }) => clientBalanceFlows}
       keyExtractor={({ orderFid, operationTime }) => orderFid + operationTime}

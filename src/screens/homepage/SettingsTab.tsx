@@ -1,11 +1,10 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { PressArea } from '#/components/button/PressArea';
 import { Header } from '#/components/header/Header';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
-import { useShown } from '#/components/hooks/useShown';
+import { useReturn } from '#/components/hooks/useReturn';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
@@ -28,21 +27,20 @@ import { $t } from '#/services/text/intl';
 import { getHomepageSetting } from '#/services/user/userCenterCompanyService';
 import { cancelUser, findCurrentCompanyUsers, readAuthorization } from '#/services/user/userCenterService';
 
+async function findAuthorization(): Promise<UserAuthorization | undefined> {
+  const found = await readAuthorization();
+  return found && { create: found.create_at, expire: found.expire_at, shareCode: found.share_code };
+}
+
 /** The signed-in person's own page: for whom they work, what they have set, and the way out. */
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {
   const { branchName, branchNum, bookName } = useSession(({ user }) => user);
   const hasShops = useSession(({ unionUser }) => keepsShops(unionUser));
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const { data: accounts } = useLoad(() => findCurrentCompanyUsers());
-  const [userAuth, setUserAuth] = useState<UserAuthorization>();
+  const { data: userAuth, reload: renewAuthorization } = useLoad(findAuthorization, [], { onError: console.warn });
   // It may have ended elsewhere since.
-  useShown(navigation, () => {
-    readAuthorization().then(
-      (found) =>
-        setUserAuth(found && { create: found.create_at, expire: found.expire_at, shareCode: found.share_code }),
-      console.warn,
-    );
-  });
+  useReturn(navigation, renewAuthorization);
 
   const { run: changeBranch } = useRequest(handleChangeBranch);
   const switchBranch = async () => {
@@ -134,7 +132,10 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
       rows: [
         link($t({ defaultMessage: '修改密码' }), 'homepage/update-password'),
         {
-          ...link($t({ defaultMessage: '客服授权' }), 'homepage/authorization', { userAuth, onChange: setUserAuth }),
+          ...link($t({ defaultMessage: '客服授权' }), 'homepage/authorization', {
+            userAuth,
+            onChange: renewAuthorization,
+          }),
           extra: userAuth && $t({ defaultMessage: '授权中' }),
         },
         link($t({ defaultMessage: '联系客服' }), 'homepage/contact'),

@@ -3,11 +3,14 @@ import { SubmitFooter } from '#/components/button/SubmitFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
 import { useSelection } from '#/components/hooks/useSelection';
 import { CheckAll } from '#/components/input/CheckAll';
-import { ListView } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { AppUserLines, findsUser } from '#/components/picker/appUsers';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
@@ -35,7 +38,7 @@ export interface Params {
 function NewUsers({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange } = route.params;
   const chosen = useSelection(value, ({ appUserNum }) => appUserNum);
-  const [users, setUsers] = useState<AppUser[]>();
+  const users = useLoad(() => getUsers());
   const [text, setText] = useState('');
   const search = useDebounce(setText, 300);
   const { state, modal, toggleModal } = useFilter({ defaultValue: nowhere, data: fields });
@@ -43,15 +46,9 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
   const isShown = (user: AppUser) =>
     findsUser(user, text) &&
     (!state.branches.length || state.branches.some(({ value: branchNum }) => branchNum === user.branchNum));
-  const shown = users?.filter(isShown) ?? [];
+  const shown = users.data?.filter(isShown) ?? [];
   const hasAll = chosen.hasAll(shown);
 
-  const load = async () => {
-    if (users) return users;
-    const all = await getUsers();
-    setUsers(all);
-    return all;
-  };
   const confirm = () => {
     onChange(chosen.items);
     navigation.goBack();
@@ -64,26 +61,28 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
         onChange={search}
         right={<SearchBarFilter onPress={toggleModal} />}
       />
-      <ListView<AppUser>
-        preFetch
-        limit={1_000_000_000}
-        fetch={load}
-        filter={isShown}
-        extraData={[text, state, chosen.items]}
-        keyExtractor={({ appUserNum, appUserCode }) => `${appUserNum}${appUserCode}`}
-        keyboardShouldPersistTaps="handled"
-        renderItem={({ item }) => (
-          <ChoiceRow multiple chosen={chosen.has(item)} onPress={() => chosen.press(item)}>
-            <AppUserLines user={item} />
-          </ChoiceRow>
+      <Loaded from={users}>
+        {() => (
+          <VirtualList<AppUser>
+            data={shown}
+            extraData={chosen.items}
+            keyExtractor={({ appUserNum, appUserCode }) => `${appUserNum}${appUserCode}`}
+            keyboardShouldPersistTaps="handled"
+            ListEmptyComponent={<NoData />}
+            renderItem={({ item }) => (
+              <ChoiceRow multiple chosen={chosen.has(item)} onPress={() => chosen.press(item)}>
+                <AppUserLines user={item} />
+              </ChoiceRow>
+            )}
+          />
         )}
-      />
+      </Loaded>
       <SubmitFooter
         left={
           <CheckAll
             checked={hasAll}
             // Nobody is put out before there is anybody to choose.
-            disabled={!users}
+            disabled={!users.data}
             onPress={() => chosen.choose(hasAll ? [] : shown)}
           />
         }

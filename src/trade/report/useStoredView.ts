@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useLatest } from '#/components/hooks/useLatest';
+import { useLoad } from '#/components/hooks/useLoad';
 
 type Stored = Record<string, unknown>;
 
@@ -37,15 +38,11 @@ export function keepView(key: string, parts: object): void {
  * may still see, and has a usual value for everything else.
  */
 export function useStoredView<View>(key: string, allowed: (stored: Stored) => View): View | undefined {
-  const [view, setView] = useState<{ of: View }>();
-  const take = useEffectEvent((stored: Stored) => setView({ of: allowed(stored) }));
-  useEffect(() => {
-    let isHere = true;
+  const latest = useLatest(allowed);
+  const { data } = useLoad(async () => {
     // What another screen has just changed is written first.
-    void lastWrite.then(() => readView(key)).then((stored) => isHere && take(stored));
-    return () => {
-      isHere = false;
-    };
-  }, [key]);
-  return view?.of;
+    await lastWrite;
+    return { view: latest.current(await readView(key)) };
+  }, [key, latest]);
+  return data?.view;
 }

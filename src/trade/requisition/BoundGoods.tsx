@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
 import { getSession } from '#/services/session/session';
 import { cartSlice, isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
@@ -6,16 +7,20 @@ import { createRequestLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
-/** Marks what must be ordered, and adds what is missing of it, to the cart as it is when the answer comes. */
-async function addBoundGoods(requisition: Requisition, isGone: () => boolean): Promise<void> {
+/** What must be ordered, where the requisition knows for whom. */
+async function findBoundGoods(requisition: Requisition) {
   const { requestBatchId, requestOrderType, branchNum } = requisition.get();
-  if (!branchNum || (!requestBatchId && requestOrderType === 1)) return;
+  if (!branchNum || (!requestBatchId && requestOrderType === 1)) return undefined;
   const bound = await searchRequestGoods('', 1, 100_000, {
     ...createParamsByOrder(requisition.get()),
     ...(requestBatchId && { filterDepartmentRequesTime: undefined }),
     queryBoundGood: true,
   });
-  if (isGone()) return;
+  return { requisition, bound };
+}
+
+/** Marks what must be ordered, and adds what is missing of it, to the cart as it is when the answer comes. */
+function addBoundGoods({ requisition, bound }: NonNullable<Awaited<ReturnType<typeof findBoundGoods>>>): void {
   const cart = requisition.get();
   const numbers = new Set(bound.map(({ itemNum }) => itemNum));
   const { setting } = getSession();
@@ -32,12 +37,12 @@ async function addBoundGoods(requisition: Requisition, isGone: () => boolean): P
 
 /** Draws nothing. A failure leaves the cart as it is. */
 export function BoundGoods({ requisition }: { requisition: Requisition }) {
-  useEffect(() => {
-    let isGone = false;
-    addBoundGoods(requisition, () => isGone).catch(console.warn);
-    return () => {
-      isGone = true;
-    };
-  }, [requisition]);
+  const { run: find } = useRequest(findBoundGoods, {
+    toast: false,
+    throttleInterval: 0,
+    onError: console.warn,
+    onSuccess: (found) => found && addBoundGoods(found),
+  });
+  useEffect(() => void find(requisition), [find, requisition]);
   return null;
 }

@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
-import { useShown } from '#/components/hooks/useShown';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useReturn } from '#/components/hooks/useReturn';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color } from '#/components/theme/themeTokens';
@@ -19,13 +20,12 @@ interface Props {
 
 /** Leads to the message box. A dot tells that something in it is unread. */
 export function Mails({ user, navigation }: Props) {
-  const [unread, setUnread] = useState(0);
-  const count = async () => {
-    // Nobody is told of a failure: the dot stays as it was.
-    await getMessageCount(readerOf(Number(user.userId))).then(setUnread, console.warn);
-  };
-  const recount = useEffectEvent(() => void count());
-  useShown(navigation, () => void count());
+  // Nobody is told of a failure: the dot stays as it was.
+  const { data: unread = 0, reload } = useLoad(() => getMessageCount(readerOf(Number(user.userId))), [user.userId], {
+    onError: console.warn,
+  });
+  const recount = useEffectEvent(() => void reload());
+  useReturn(navigation, reload);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => recount()), []);
 
   return (

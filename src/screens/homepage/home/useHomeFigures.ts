@@ -47,10 +47,16 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     // The counts known so far stay. A back office that is out of reach is reported with the figures.
     onError: console.warn,
   });
+  const { run: renewShelfLife } = useRequest(async () => countShelfLife(getSession()), {
+    toast: false,
+    throttleInterval: 0,
+    onSuccess: setShelfLife,
+    onError: console.warn,
+  });
   const load = (wanted: Period) => {
     void renewFigures(wanted, branches);
     void renewCounts(wanted);
-    countShelfLife(getSession()).then(setShelfLife, console.warn);
+    void renewShelfLife();
   };
 
   // Head office's layout arrives after the sign-in, when the page is already open.

@@ -196,8 +196,12 @@ function ShelfLife({ navigation }: ScreenProps) {
   const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
   const reload = () => void list.current?.fetch();
 
+  /** What is handled, and at which branch, goes by the question whose goods are shown. */
+  const newest = useRef<object>(undefined);
   const fetch = async (query: DocumentQuery<Filter>) => {
+    newest.current = query;
     const found = await findRecords(query, day);
+    if (newest.current !== query) return found;
     setQuestion(query);
     if (query.page === 1) setMoved(new Set());
     return found;
