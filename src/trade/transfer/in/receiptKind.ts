@@ -1,9 +1,15 @@
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
 import type { Check, SavedKind } from '#/documents/saveDocument';
+import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { batchSaveInOrders, batchSaveOutOrders } from '#/trade/transfer/in/chainTransferService';
+import {
+  batchSaveInOrders,
+  batchSaveOutOrders,
+  getTransferInOrder,
+  getTransferResults,
+} from '#/trade/transfer/in/chainTransferService';
 import { isAsSent, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { Receiving } from '#/trade/transfer/in/transferConfirm';
@@ -33,9 +39,22 @@ function question(receipt: Receiving, audit: boolean): string {
   return audit ? $t({ defaultMessage: '请确认是否审核调入单?' }) : $t({ defaultMessage: '请确认是否保存调入单?' });
 }
 
+/** What has been made of a document so far: transfer-in orders of a transfer-out order, or the audit of one of its own. */
+async function madeOf(orderFid: string): Promise<string[]> {
+  if (isTransferIn(orderFid)) return (await getTransferInOrder(orderFid)).orderState === 1 ? [] : [orderFid];
+  const documents = await getTransferResults(orderFid, paging(1, 100));
+  return documents.filter(({ orderType }) => orderType === '调入单').map((made) => made.orderFid);
+}
+
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
 export const transferReceiptKind: SavedKind<Receiving, unknown> = {
   attempt: member('attempt'),
+  // One receipt may make several documents, which count as one.
+  async find({ orderFids }) {
+    const made = (await Promise.all(orderFids.map(madeOf))).flat();
+    return made.length ? [made.sort().join(',')] : [];
+  },
+  savesOnce: true,
   checks: [isUnchanged, hasReceived, (receipt, { audit }) => confirm(question(receipt, audit))],
   send(receipt, { audit }) {
     const { user } = getSession();

@@ -24,6 +24,8 @@ export interface Receiving {
   orderCreateTime: string;
   items: ReceivedLine[];
   orders: Map<string, ReceivedOrder>;
+  /** Their numbers again, for the note of a save: it is kept as plain JSON, which has no maps. */
+  orderFids: string[];
   /** What each order has put into a merged line. */
   itemOrderMap: Map<string, Contribution[]>;
   attempt?: Attempt;
@@ -34,6 +36,7 @@ const receiving: Receiving = {
   orderCreateTime: '',
   items: [],
   orders: new Map(),
+  orderFids: [],
   itemOrderMap: new Map(),
 };
 
@@ -51,6 +54,7 @@ export const transferConfirmSlice = defineSlice({
         outBranchName,
         orderCreateTime,
         orders: byNumber(payload),
+        orderFids: payload.map(({ orderFid }) => orderFid),
         ...mergeForReceiving(payload),
       };
     },
