@@ -91,8 +91,12 @@ test('several people count shares of one order, which can then only be looked at
   await arriveAt(ORDER);
   await scanCode(line.itemBarcode);
   await screen.findByText(/^1\/2/);
+  // A share whose reply is lost is not counted twice.
+  backOffice.faults.push({ path: 'saveOrUpdateCheckOrder', drop: 'reply', times: 1 });
   await press('保存');
   await answer('当前存在未复核完成的商品，是否确认保存?');
+  await answer(/网络连接异常/);
+  await press('保存');
   await arriveAt('common/result');
   expect(read()).toMatchObject({ inOrderCheckState: '部分复核', checkOrderFids: [expect.stringMatching(/./)] });
 

@@ -14,11 +14,16 @@ import { $t } from '#/services/text/intl';
 import { getTransferInOrder, type ReadOptions, saveTransferInReview } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice, type Review } from '#/trade/transfer/in/transferConfirm';
-import { saveBranchReview, type TransferInCheckOrder } from '#/trade/transfer/review/branchReviewService';
+import {
+  getBranchReviews,
+  saveBranchReview,
+  type TransferInCheckOrder,
+} from '#/trade/transfer/review/branchReviewService';
 import { countOf, isReviewed, shareCount } from '#/trade/transfer/review/counting';
-import type { ReviewFilter } from '#/trade/transfer/review/reviewList';
+import { type ReviewFilter, reviewQuery, usualReviews } from '#/trade/transfer/review/reviewList';
 
 const SCREEN = 'vio/branch-review/order';
+const LAST_MONTH = 3;
 
 /** The counts of merged lines go back to the orders that the goods came with. */
 export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
@@ -50,13 +55,26 @@ export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
 
 const isExact = (line: ReceivedLine): boolean => countOf(line) === line.itemUseQty;
 
+/** The user's own shares of the order under review. Others may begin theirs at the same time. */
+async function ownShares({ orders }: Review): Promise<string[]> {
+  const [inOrderFid = ''] = orders.keys();
+  const month: ReviewFilter = { ...usualReviews, date: LAST_MONTH };
+  const shares = await getBranchReviews(1, 100, reviewQuery(inOrderFid, month));
+  const { userName } = getSession().user;
+  return shares
+    .filter((share) => share.inOrderFid === inOrderFid && share.creator === userName)
+    .map(({ orderFid }) => orderFid);
+}
+
 /** A review can be saved as often as somebody likes. Only a new share is another one each time. */
 export const branchReviewKind: SavedKind<Review, unknown> = {
   number: {
     get: ({ multiReviewOrderFid, orders }) => multiReviewOrderFid ?? [...orders.keys()].join(','),
-    set: (review) => review,
+    set: (review, number = '') =>
+      review.multiReviewOrderFid === undefined ? review : { ...review, multiReviewOrderFid: number },
   },
   attempt: member('attempt'),
+  find: ownShares,
   checks: [
     ({ items }) =>
       confirm(
