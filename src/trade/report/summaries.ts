@@ -1,6 +1,6 @@
 import { backOffice } from '#/services/http/calls';
 import { unreadable } from '#/services/http/reply';
-import type { ReportQuery } from '#/trade/report/reportService';
+import type { ReportQuery, ReportTable } from '#/trade/report/reportService';
 import { formatTimeToServer } from '#/trade/report/serverTime';
 import type { DatedEntry, PeriodSummary } from '#/trade/report/shaping';
 
@@ -140,10 +140,11 @@ interface StockQuery {
   isCenter: 'TRUE';
   systemBookCode: string;
 }
-/** The stock of a product day by day, as a table. */
-export const getReportInvetory = backOffice('/vireon-report', 'content').post<unknown, StockQuery>('/queryInventory', {
-  form: true,
-});
+/** The stock of a product day by day: rows of a day "YYYYMMDD" and an amount. */
+export const getReportInvetory = backOffice('/vireon-report', 'content').post<
+  Pick<ReportTable, 'rows'> | undefined,
+  StockQuery
+>('/queryInventory', { form: true });
 
 /** The categories below one, by their codes. */
 export const getSubPosItemType = center.getList<string, { categoryCode: string }>('/basic/subPosItemType');

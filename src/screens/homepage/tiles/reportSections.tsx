@@ -130,7 +130,7 @@ export const reportSections = (): AppSection[] => [
     title: $t({ defaultMessage: '营销与会员' }),
     content: [
       members('report/coupon-report/data', $t({ defaultMessage: '营销分析' }), '营销分析', 'target'),
-      members('report/promotion-report/data', $t({ defaultMessage: '促销分析' }), '促销分析', 'megaphone'),
+      members('report/promotion-report/orders', $t({ defaultMessage: '促销分析' }), '促销分析', 'megaphone'),
       members('report/card-rank-report/index', $t({ defaultMessage: '发卡排行' }), '发卡排行', 'card'),
       members('report/integral-redemption-report/data', $t({ defaultMessage: '积分兑换分析' }), '积分兑换分析', 'gift'),
       members(

@@ -1,0 +1,139 @@
+import dayjs from 'dayjs';
+import { area, type Handler, type Incoming, takes } from '../area';
+import { partOf, type Sales } from '../seed/sales';
+import { tableReport } from '../tableReport';
+import type { World } from '../world';
+
+type Cell = string | number | null;
+interface Table {
+  header: string[];
+  rows: Cell[][];
+  summary: Cell[];
+}
+
+type Figures = Record<string, (sales: Sales) => number>;
+
+/** The columns of a report that can't be chosen. */
+const whole = (names: readonly string[], figures: Figures, narrow?: (sales: Sales, body: object) => Sales) => {
+  const report = tableReport({ figures, narrow, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'] });
+  const columns = Object.keys(figures);
+  const ask = (incoming: Incoming, world: World, period: object = {}): Table => {
+    const body = { ...incoming.body, ...period };
+    const compared = body['*start'] ? columns.map((name) => `*${name}`) : [];
+    const visible = Object.fromEntries([...names, ...columns, ...compared].map((name) => [name, 'VISIBLE']));
+    return report({ ...incoming, body: { ...body, ...visible } }, world) as Table;
+  };
+  return { ask, fields: report.fields };
+};
+
+/** Each day of a promotion with those that match it before and after: "*" and "_" stand before the names of their columns. */
+function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, body: object) => Sales): Handler {
+  const { ask, fields } = whole(['orderDetailBizday'], figures, narrow);
+  const answer: Handler = (incoming, world) => {
+    const { _start: start, _end: end } = incoming.body;
+    const during = ask(incoming, world);
+    const header = during.header.map((name) => (name === 'orderDetailBizday' ? day : name));
+    if (!start) return { ...during, header };
+    const after = ask(incoming, world, { start, end, '*start': undefined, '*end': undefined });
+    const later = (cells: Cell[] | undefined) => after.header.slice(1).map((_, i) => cells?.[i + 1] ?? 0);
+    return {
+      header: [...header, ...after.header.slice(1).map((name) => `_${name}`)],
+      rows: during.rows.map((row, i) => [...row, ...later(after.rows[i])]),
+      summary: [...during.summary, ...later(after.summary)],
+    };
+  };
+  return Object.assign(answer, { fields });
+}
+
+/** The first seven tenths of the whole are A, the next two are B. */
+function classes(rows: readonly Cell[][], place: number): Map<Cell, string> {
+  const sorted = [...rows].sort((one, other) => Number(other[place]) - Number(one[place]));
+  const total = rows.reduce((sum, row) => sum + Number(row[place]), 0);
+  let passed = 0;
+  return new Map(
+    sorted.map((row) => {
+      const share = passed / total;
+      passed += Number(row[place]);
+      return [row[0]!, share < 0.7 ? 'A' : share < 0.9 ? 'B' : 'C'];
+    }),
+  );
+}
+
+/** All goods with two figures, and the class of each by either. */
+function classified(first: string, second: string, figures: Figures): Handler {
+  const { ask, fields } = whole(['itemNum', 'itemName', 'itemEnName'], figures);
+  const answer: Handler = (incoming, world) => {
+    const { rows, header } = ask(incoming, world);
+    const at = (name: string) => header.indexOf(name);
+    const [byFirst, bySecond] = [classes(rows, at(first)), classes(rows, at(second))];
+    return {
+      header: ['itemNum', 'itemName', `${first}ABC`, `${second}ABC`, first, second, 'itemEnName'],
+      rows: rows.map((row) => [
+        row[at('itemNum')]!,
+        row[at('itemName')]!,
+        byFirst.get(row[0]!)!,
+        bySecond.get(row[0]!)!,
+        row[at(first)]!,
+        row[at(second)]!,
+        row[at('itemEnName')]!,
+      ]),
+      summary: [],
+    };
+  };
+  return Object.assign(answer, { fields });
+}
+
+/** Goods of even numbers earn less. */
+const earnings: Figures = {
+  money: ({ saleMoney }) => saleMoney,
+  profit: ({ saleProfit, saleOrderCount }) => Math.round(saleProfit * (saleOrderCount % 2 ? 150 : 40)) / 100,
+};
+
+/** Reports that always answer with all their columns. */
+export const plainReports = area({
+  prefix: '/vireon-report/cloud/v2/report/api/',
+  payload: 'content',
+  ownBranches: true,
+  calls: {
+    'POST saleReport': aroundPromotion(
+      'orderDetailBizday',
+      {
+        totalMoney: ({ saleMoney }) => saleMoney,
+        orderNoCount: ({ saleOrderCount }) => saleOrderCount,
+        profit: ({ saleProfit }) => saleProfit,
+        totalAmount: ({ saleOrderCount }) => saleOrderCount * 3,
+      },
+      (sales, body) => ('orderDetailPolicyFid' in body ? partOf(sales, 0, 0.3) : sales),
+    ),
+    'POST cardUserReport': aroundPromotion('cardUserDate', { cardUserNum: ({ newCardCount }) => newCardCount }),
+    'POST saleABCReport': classified('money', 'profit', earnings),
+    'POST wholesaleABCReport': classified('money', 'profit', earnings),
+    'POST transferABCReport': classified('money', 'profit', earnings),
+    'POST inventoryABCReport': classified('money', 'amount', {
+      money: ({ saleMoney }) => saleMoney * 2,
+      amount: ({ saleOrderCount }) => saleOrderCount * 5,
+    }),
+  },
+});
+
+const STOCK_QUERY = ['start', 'end', 'branchNums', 'itemNum', 'isCenter', 'systemBookCode'];
+
+/** The stock of a product day by day: it falls until new goods come. */
+export const stockByDay = area({
+  prefix: '/vireon-report/',
+  payload: 'content',
+  ownBranches: true,
+  calls: {
+    'POST queryInventory': takes(STOCK_QUERY, ({ body }) => {
+      const [from, to] = [dayjs(body.start), dayjs(body.end)];
+      return {
+        header: ['bizday', 'amount'],
+        rows: Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => [
+          from.add(i, 'day').format('YYYYMMDD'),
+          400 - (i % 5) * 70,
+        ]),
+        summary: [],
+      };
+    }),
+  },
+});

@@ -1,0 +1,102 @@
+import dayjs from 'dayjs';
+import { area, PAGE, page, Refusal, takes } from '../area';
+import { DAY, stamp } from '../clock';
+import type { World } from '../world';
+
+/** What runs at the tills: the first and the last day, counted from today. */
+const PROMOTIONS = [
+  { policyOrderType: '单品特价', days: [-9, 5] },
+  { policyOrderType: '单品折扣', days: [-30, -21] },
+  { policyOrderType: '类别折扣', days: [-3, 0] },
+  { policyOrderType: '单品特价', days: [3, 12] },
+  { policyOrderType: '全场折扣', days: [-2, 4], stateCode: 1 },
+  { policyOrderType: '单品特价', days: [-2, 4], policyType: '超量特价' },
+  { policyOrderType: '单品折扣', days: [-2, 4], policyType: '促销折扣' },
+] as const;
+
+function promotionsOf(world: World) {
+  const on = (days: number) => stamp(world.clock() + days * DAY).slice(0, 10);
+  return PROMOTIONS.map(({ policyOrderType, days: [from, to], ...own }, i) => ({
+    policyNo: `PP${on(from).replaceAll('-', '').slice(2)}${String(i + 1).padStart(4, '0')}`,
+    policyType: 'policyType' in own ? own.policyType : '促销特价',
+    policyOrderType,
+    policyDateFrom: `${on(from)} 00:00:00`,
+    policyDateTo: `${on(to)} 00:00:00`,
+    policyTimeFrom: `${on(from)} 08:00:00`,
+    policyTimeTo: `${on(to)} 21:30:00`,
+    state: { stateCode: 'stateCode' in own ? own.stateCode : 3 },
+    /** Its place among the goods. */
+    place: i,
+  }));
+}
+
+/** 1 for those that haven't begun, 2 for those that run, 3 for those that are over. */
+const stageOf = ({ policyDateFrom, policyDateTo }: ReturnType<typeof promotionsOf>[number], world: World): number => {
+  const today = stamp(world.clock()).slice(0, 10);
+  if (policyDateFrom.slice(0, 10) > today) return 1;
+  return policyDateTo.slice(0, 10) < today ? 3 : 2;
+};
+
+/** How promotions have done: the list, and each whole. */
+export const promotions = area({
+  prefix: '/vireon-center/v2/pos/',
+  payload: 'content',
+  calls: {
+    'POST policyPromotion/analysis': takes(
+      [...PAGE, 'state', 'dateFrom', 'dateTo', 'orderFid', 'dateType', 'branchNums', 'applyBranchNums'],
+      ({ body }, world) => {
+        const found = promotionsOf(world).filter(
+          (promotion) =>
+            stageOf(promotion, world) === Number(body.state) &&
+            promotion.policyNo.includes(body.orderFid ?? '') &&
+            dayjs(promotion.policyDateFrom).isBefore(body.dateTo) &&
+            !dayjs(promotion.policyDateTo).isBefore(body.dateFrom),
+        );
+        return { list: page(found, body).map(({ place: _, ...promotion }) => promotion) };
+      },
+    ),
+    'GET policyPromotionOne/:id': ({ params }, world) => {
+      const found = promotionsOf(world).find(({ policyNo }) => policyNo === params.id);
+      if (!found) throw new Refusal('促销单不存在');
+      const { place, policyOrderType, state: _state, policyType: _type, ...promotion } = found;
+      const goods = world.goods.slice(place * 4, place * 4 + 4);
+      const isSingle = policyOrderType.startsWith('单品');
+      return {
+        ...promotion,
+        policyPromotionType: policyOrderType,
+        policyMonActived: true,
+        policyTuesActived: false,
+        policyWedActived: true,
+        policyThursActived: false,
+        policyFriActived: true,
+        policySatActived: true,
+        policySunActived: true,
+        policyPromotionRepeatType: '每周',
+        policyPromotionRepeatEnd: null,
+        policyCardOnly: place % 2 === 0,
+        policyPromotionCardOnce: false,
+        policyPromotionTotalLimit: 500,
+        policyPromotionDiscount: 0.85,
+        branchs: [],
+        posItemTypes:
+          policyOrderType === '类别折扣'
+            ? world.categories.slice(0, 2).map(({ categoryCode, categoryName }) => ({
+                posItemTypeCode: categoryCode,
+                posItemTypeName: categoryName,
+              }))
+            : null,
+        itemExceptNums: isSingle ? null : goods.slice(0, 2).map(({ itemNum }) => itemNum),
+        policyPromotionDetails: isSingle
+          ? goods.map(({ itemNum, itemName, itemRegularPrice = 10 }, i) => ({
+              policyPromotionDetailNum: i + 1,
+              itemNum,
+              itemName,
+              policyPromotionDetailStdPrice: itemRegularPrice,
+              policyPromotionDetailSpecialPrice: Math.round(itemRegularPrice * 80) / 100,
+              policyPromotionDetailBillLimit: 2,
+            }))
+          : null,
+      };
+    },
+  },
+});

@@ -1,0 +1,206 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { ShadowCard } from '#/components/page/ShadowCard';
+import type { GlyphName } from '#/components/text/glyphs';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { openBranches } from '#/screens/report/promotion-report/effect';
+import {
+  dayOf,
+  type PromotedGoods,
+  type PromotionActivity,
+  promotedName,
+  timeOf,
+} from '#/screens/report/promotion-report/promotions';
+import { getItemsByField } from '#/services/goods/goodsService';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { product } from '#/services/numbers/round';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { $t } from '#/services/text/intl';
+import { Figures } from '#/trade/till/Figures';
+
+const activeDays = (activity: PromotionActivity): string =>
+  [
+    activity.policyMonActived && $t({ defaultMessage: '一' }),
+    activity.policyTuesActived && $t({ defaultMessage: '二' }),
+    activity.policyWedActived && $t({ defaultMessage: '三' }),
+    activity.policyThursActived && $t({ defaultMessage: '四' }),
+    activity.policyFriActived && $t({ defaultMessage: '五' }),
+    activity.policySatActived && $t({ defaultMessage: '六' }),
+    activity.policySunActived && $t({ defaultMessage: '日' }),
+  ]
+    .filter(Boolean)
+    .join();
+
+const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
+
+const figure = (value: unknown, digits?: number): string => String(formatNumberWithCommas(value, digits) ?? '');
+
+/** When, where, for whom and for what a promotion counts. */
+export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) => (
+  <ScrollView contentContainerStyle={styles.cards}>
+    <Section icon="calendar-clock" title={$t({ defaultMessage: '促销时间' })}>
+      <Row label={$t({ defaultMessage: '开始日期' })} value={dayOf(activity.policyDateFrom)} />
+      <Row label={$t({ defaultMessage: '结束日期' })} value={dayOf(activity.policyDateTo)} />
+      <Row label={$t({ defaultMessage: '开始时间' })} value={timeOf(activity.policyTimeFrom)} />
+      <Row label={$t({ defaultMessage: '结束时间' })} value={timeOf(activity.policyTimeTo)} />
+      <Row label={$t({ defaultMessage: '星期' })} value={activeDays(activity)} />
+      <Row label={$t({ defaultMessage: '重复' })} value={activity.policyPromotionRepeatType} />
+      <Row label={$t({ defaultMessage: '直到' })} value={dayOf(activity.policyPromotionRepeatEnd)} />
+    </Section>
+    <Section icon="id-card" title={$t({ defaultMessage: '会员详情' })}>
+      <Row label={$t({ defaultMessage: '仅使用会员卡' })} value={yesOrNo(activity.policyCardOnly)} />
+      <Row label={$t({ defaultMessage: '会员仅使用一次' })} value={yesOrNo(activity.policyPromotionCardOnce)} />
+    </Section>
+    <Section icon="store" title={$t({ defaultMessage: '应用门店' })}>
+      <Tags of={openBranches(activity).map(({ branchName }) => branchName)} />
+    </Section>
+    <Section
+      icon="hourglass"
+      title={$t({ defaultMessage: '活动总量限制' })}
+      value={figure(activity.policyPromotionTotalLimit)}
+    />
+    <Section icon="tag-yuan" title={$t({ defaultMessage: '特价类型' })} value={activity.policyPromotionType}>
+      <Offer activity={activity} />
+    </Section>
+  </ScrollView>
+);
+
+/** What is cheaper, and by how much. */
+function Offer({ activity }: { activity: PromotionActivity }) {
+  const { policyPromotionType: type, policyPromotionDiscount: discount, policyPromotionDetails: lines } = activity;
+  if (type === '单品特价')
+    return lines.map((line) => (
+      <GoodsLine key={line.policyPromotionDetailNum} line={line} price={line.policyPromotionDetailSpecialPrice} />
+    ));
+  const rate = <Row label={$t({ defaultMessage: '折扣率' })} value={figure(discount)} />;
+  if (type === '单品折扣')
+    return (
+      <>
+        {rate}
+        {lines.map((line) => (
+          <GoodsLine
+            key={line.policyPromotionDetailNum}
+            line={line}
+            price={product(line.policyPromotionDetailStdPrice ?? 0, discount ?? 1)}
+          />
+        ))}
+      </>
+    );
+  return (
+    <>
+      {rate}
+      {type === '类别折扣' && (
+        <>
+          <Heading>{$t({ defaultMessage: '应用类别' })}</Heading>
+          <Tags of={activity.posItemTypes.map(({ posItemTypeName }) => posItemTypeName)} />
+        </>
+      )}
+      {activity.itemExceptNums.length > 0 && <ExceptedGoods numbers={activity.itemExceptNums} />}
+    </>
+  );
+}
+
+const GoodsLine = ({ line, price }: { line: PromotedGoods; price: number }) => (
+  <View style={styles.line}>
+    <Text size="h3" color="dark">
+      {promotedName(line)}
+    </Text>
+    <Figures
+      of={[
+        [$t({ defaultMessage: '标准价(元)' }), figure(line.policyPromotionDetailStdPrice)],
+        [$t({ defaultMessage: '促销价(元)' }), figure(price)],
+        [$t({ defaultMessage: '每单限量' }), figure(line.policyPromotionDetailBillLimit, 3)],
+      ]}
+    />
+  </View>
+);
+
+/** The terms are complete without them, so nothing is said while they load or when that fails. */
+function ExceptedGoods({ numbers }: { numbers: readonly number[] }) {
+  const { data = [] } = useLoad(
+    () => getItemsByField(' ', { branchNum: HEAD_OFFICE, itemNumString: numbers.join() }),
+    [numbers],
+  );
+  return (
+    data.length > 0 && (
+      <>
+        <Heading>{$t({ defaultMessage: '例外商品' })}</Heading>
+        <Tags of={data.map(promotedName)} />
+      </>
+    )
+  );
+}
+
+interface SectionProps {
+  icon: GlyphName;
+  title: string;
+  value?: string;
+  children?: ReactNode;
+}
+
+const Section = ({ icon, title, value, children }: SectionProps) => (
+  <ShadowCard vertical="large">
+    <View style={styles.head}>
+      <Icon name={icon} size={scaleSize(40)} color={primary_color} />
+      <Text size="h1" color="dark" fontWeight="bold" style={styles.title}>
+        {title}
+      </Text>
+      <Text size="h3" color="dark">
+        {value}
+      </Text>
+    </View>
+    {children}
+  </ShadowCard>
+);
+
+const Row = ({ label, value = '' }: { label: string; value?: string }) => (
+  <View style={styles.row}>
+    <Text size="h3" color="grey">
+      {label}
+    </Text>
+    <Text size="h3" color="dark">
+      {value}
+    </Text>
+  </View>
+);
+
+const Heading = ({ children }: { children: string }) => (
+  <Text size="h3" color="grey" style={styles.row}>
+    {children}
+  </Text>
+);
+
+const Tags = ({ of: names }: { of: readonly string[] }) => (
+  <View style={styles.tags}>
+    {names.map((name, i) => (
+      <View key={i} style={styles.tag}>
+        <Text size="h4" color="primary">
+          {name}
+        </Text>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  cards: { paddingTop: whitespace },
+  head: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  title: { flex: 1 },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, marginTop: whitespace },
+  line: { marginTop: whitespace },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs, marginTop: whitespace },
+  // Long names need more room than short ones.
+  tag: {
+    minWidth: scaleSize(130),
+    minHeight: scaleSize(60),
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: whitespace_xs,
+    borderRadius: scaleSize(8),
+    backgroundColor: '#D9EFE5',
+  },
+});

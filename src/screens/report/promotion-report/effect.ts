@@ -1,0 +1,99 @@
+import dayjs from 'dayjs';
+import type { ChartSource } from '#/components/chart/chartSource';
+import { dayOf, type PromotionActivity } from '#/screens/report/promotion-report/promotions';
+import { quotient, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReportTable, ReportValue } from '#/trade/report/reportService';
+import { monthAndDay } from '#/trade/report/timeRows';
+
+/** A day of a promotion, with the figures of the days that match it before and after. */
+export interface EffectDay {
+  /** "YYYYMMDD" */
+  day: string;
+  prev: number;
+  curr: number;
+  next: number;
+}
+
+/** What a promotion has done to a figure. */
+export interface PromotionMetric {
+  prev: number;
+  curr: number;
+  /** Known once as many days have passed since the promotion. */
+  next?: number;
+  days: EffectDay[];
+}
+
+const DAY = 'YYYYMMDD';
+
+/** The days of a promotion up to now, with as many before it, and as many after it once all of those have passed. */
+export function effectPeriods({ policyDateFrom, policyDateTo }: PromotionActivity) {
+  const today = dayjs().startOf('day');
+  const [from, to] = [dayjs(dayOf(policyDateFrom)), dayjs(dayOf(policyDateTo))];
+  const end = to.isAfter(today) ? today : to;
+  const length = Math.max(1, end.diff(from, 'day') + 1);
+  const lastAfter = to.add(length, 'day');
+  const isOver = lastAfter.isBefore(today);
+  return {
+    isOver,
+    periods: {
+      start: from.format(DAY),
+      end: end.format(DAY),
+      '*start': from.subtract(length, 'day').format(DAY),
+      '*end': from.subtract(1, 'day').format(DAY),
+      _start: isOver ? to.add(1, 'day').format(DAY) : undefined,
+      _end: isOver ? lastAfter.format(DAY) : undefined,
+    },
+  };
+}
+
+/** The branches of the promotion that are open to the user. */
+export function openBranches({ branchs }: Pick<PromotionActivity, 'branchs'>): PromotionActivity['branchs'] {
+  const own = getSession().user.branchs;
+  return branchs.length ? branchs.filter(({ branchNum }) => own.some((branch) => branch.branchNum === branchNum)) : own;
+}
+
+/** The goods that the promotion is about; nothing stands for all. */
+export function goodsScope(activity: PromotionActivity): Record<string, unknown[]> {
+  const { policyPromotionType, policyPromotionDetails, posItemTypes } = activity;
+  if (policyPromotionType.includes('单品')) return { itemNums: policyPromotionDetails.map(({ itemNum }) => itemNum) };
+  if (policyPromotionType === '类别折扣')
+    return { categoryCodes: posItemTypes.map(({ posItemTypeCode }) => posItemTypeCode) };
+  return {};
+}
+
+/** Takes a figure out of a report whose first column is the day. */
+export function metricOf({ header, rows }: ReportTable, name: string, isOver = false): PromotionMetric {
+  const figure = (row: readonly ReportValue[], column: string) => Number(row[header.indexOf(column)]) || 0;
+  const days = rows.map((row) => ({
+    day: String(row[0]),
+    prev: figure(row, `*${name}`),
+    curr: figure(row, name),
+    next: figure(row, `_${name}`),
+  }));
+  const total = (period: 'prev' | 'curr' | 'next') => sum(days.map((day) => day[period]));
+  return { prev: total('prev'), curr: total('curr'), next: isOver ? total('next') : undefined, days };
+}
+
+/** Sets the promotion against the days without it: those before, and those after where they are known. */
+export function effectSource({ next, days }: PromotionMetric): ChartSource {
+  const usual = ({ prev, next: after }: EffectDay) => (next ? quotient(sum([prev, after]), 2) : prev);
+  return [
+    ['', $t({ defaultMessage: '促销前' }), $t({ defaultMessage: '促销期' })],
+    ...days.map((each) => [monthAndDay(each.day), usual(each), each.curr]),
+  ];
+}
+
+/** What was sold of a product day by day, beside its stock where that is known. */
+export function getSingleSource(sold: PromotionMetric, stock?: ReportTable['rows']): ChartSource {
+  const sales = $t({ defaultMessage: '商品销售量' });
+  if (!stock) return [['', sales], ...sold.days.map(({ day, curr }) => [monthAndDay(day), curr])];
+  const stockOn = new Map(stock.map(([day, amount]) => [String(day), Number(amount) || 0]));
+  const soldOn = new Map(sold.days.map(({ day, curr }) => [day, curr]));
+  const days = [...new Set([...stockOn.keys(), ...soldOn.keys()])].sort();
+  return [
+    ['', $t({ defaultMessage: '库存量' }), sales],
+    ...days.map((day) => [monthAndDay(day), stockOn.get(day) ?? 0, soldOn.get(day) ?? 0]),
+  ];
+}

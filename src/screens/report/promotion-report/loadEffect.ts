@@ -1,0 +1,60 @@
+import dayjs from 'dayjs';
+import { effectPeriods, goodsScope, metricOf, openBranches } from '#/screens/report/promotion-report/effect';
+import { dayOf, type PromotedGoods, type PromotionActivity } from '#/screens/report/promotion-report/promotions';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import { getReport, type ReportRequest, type ReportTable } from '#/trade/report/reportService';
+import { getReportInvetory } from '#/trade/report/summaries';
+
+const branchesOf = (activity: PromotionActivity): number[] => openBranches(activity).map(({ branchNum }) => branchNum);
+
+/** Asked about no goods, the back office would answer about all. */
+const salesOf = async (query: ReportRequest, scope: Record<string, unknown[]>): Promise<ReportTable> =>
+  Object.values(scope).some((list) => !list.length)
+    ? { header: [], rows: [], summary: [] }
+    : getReport('saleReport', { ...query, ...scope });
+
+/** What a promotion has done to sales, customers, profit and members. */
+export async function loadEffect(activity: PromotionActivity) {
+  const { periods, isOver } = effectPeriods(activity);
+  const { start, end } = periods;
+  const branchNums = branchesOf(activity);
+  const [sales, applied, cards] = await Promise.all([
+    salesOf({ ...periods, branchNums }, goodsScope(activity)),
+    getReport('saleReport', { start, end, branchNums, orderDetailPolicyFid: activity.policyNo }),
+    getReport('cardUserReport', { ...periods, branchNums, cardUserDate: 'VISIBLE' }),
+  ]);
+  return {
+    money: metricOf(sales, 'totalMoney', isOver),
+    orderCount: metricOf(sales, 'orderNoCount', isOver),
+    profit: metricOf(sales, 'profit'),
+    card: metricOf(cards, 'cardUserNum', isOver),
+    /** The sales in which the promotion has counted. */
+    appliedOrderCount: Number(applied.summary[2]) || 0,
+  };
+}
+
+/** The stock of the days before is kept for so long. */
+const STOCK_DAYS = 60;
+
+/** What the promotion has done to one of its goods; head office sees the stock too. */
+export async function getSingleData(activity: PromotionActivity, { itemNum }: PromotedGoods) {
+  const { _start, _end, ...periods } = effectPeriods(activity).periods;
+  const { start, end } = periods;
+  const { branchNum, bookCode } = getSession().user;
+  const branchNums = branchesOf(activity);
+  const hasStock =
+    branchNum === HEAD_OFFICE && dayjs().diff(dayjs(dayOf(activity.policyDateFrom)), 'day') <= STOCK_DAYS;
+  const [sales, stock] = await Promise.all([
+    salesOf({ ...periods, branchNums }, { itemNums: [itemNum] }),
+    hasStock && branchNums.length
+      ? getReportInvetory({ start, end, branchNums, itemNum, isCenter: 'TRUE', systemBookCode: bookCode })
+      : undefined,
+  ]);
+  return {
+    money: metricOf(sales, 'totalMoney'),
+    amount: metricOf(sales, 'totalAmount'),
+    profit: metricOf(sales, 'profit'),
+    inventory: stock?.rows.length ? stock.rows : undefined,
+  };
+}

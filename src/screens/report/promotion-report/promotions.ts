@@ -1,0 +1,107 @@
+import { backOffice } from '#/services/http/calls';
+import { authUserReport } from '#/services/rights/rights';
+import { changeEnName } from '#/trade/report/changeEnName';
+import { costRight } from '#/trade/report/costRight';
+import { reportRight } from '#/trade/report/ReportRight';
+
+const promotions = backOffice('/vireon-center/v2/pos', 'content');
+
+/** Dates and times of day come in texts that hold both. */
+interface Schedule {
+  policyDateFrom: string;
+  policyDateTo: string;
+  policyTimeFrom?: string;
+  policyTimeTo?: string;
+}
+
+/** A promotion in the list. */
+export interface ListedPromotion extends Schedule {
+  policyNo: string;
+  /** "促销特价", "超量特价", "促销折扣" … */
+  policyType: string;
+  /** "单品特价", "单品折扣", "类别折扣" … */
+  policyOrderType: string;
+  /** Below 3 it isn't audited. */
+  state?: { stateCode: number };
+}
+
+interface ActivitiesQuery {
+  /** 1 for promotions that haven't begun, 2 for those that run, 3 for those that are over. */
+  state: number;
+  offset: number;
+  limit: number;
+  dateFrom: string;
+  dateTo: string;
+  dateType: '促销时间';
+  orderFid: string;
+  /** Branches that have made a promotion … */
+  branchNums?: string;
+  /** … or those for which it counts. */
+  applyBranchNums?: string;
+}
+
+/** Nothing was found where the answer or its list is missing. */
+export type ActivitiesPage = { list?: ListedPromotion[] } | undefined;
+export const getActivitiesNew = promotions.post<ActivitiesPage, ActivitiesQuery>('/policyPromotion/analysis');
+
+/** A product at its price in the promotion. */
+export interface PromotedGoods {
+  policyPromotionDetailNum: number;
+  itemNum: number;
+  itemName?: string;
+  itemEnName?: string;
+  itemGradeNum?: number;
+  itemGradeName?: string;
+  policyPromotionDetailStdPrice: number;
+  policyPromotionDetailSpecialPrice: number;
+  policyPromotionDetailBillLimit: number;
+}
+
+/** A promotion that lowers prices, whole. */
+export interface PromotionActivity extends Schedule {
+  policyNo: string;
+  /** "单品特价", "单品折扣", "类别折扣", or another discount. */
+  policyPromotionType: string;
+  policyMonActived?: boolean;
+  policyTuesActived?: boolean;
+  policyWedActived?: boolean;
+  policyThursActived?: boolean;
+  policyFriActived?: boolean;
+  policySatActived?: boolean;
+  policySunActived?: boolean;
+  policyPromotionRepeatType?: string;
+  policyPromotionRepeatEnd?: string;
+  policyCardOnly?: boolean;
+  policyPromotionCardOnce?: boolean;
+  policyPromotionTotalLimit?: number;
+  /** The part of the usual price that is left to pay. */
+  policyPromotionDiscount: number;
+  /** None stands for all. */
+  branchs: { branchNum: number; branchName: string }[];
+  posItemTypes: { posItemTypeCode: string; posItemTypeName: string }[];
+  itemExceptNums: number[];
+  policyPromotionDetails: PromotedGoods[];
+}
+
+export const getActivity = promotions.get<PromotionActivity, string>((policyNo) => `/policyPromotionOne/${policyNo}`, {
+  read: (found: PromotionActivity) => ({
+    ...found,
+    branchs: found.branchs ?? [],
+    posItemTypes: found.posItemTypes ?? [],
+    itemExceptNums: found.itemExceptNums ?? [],
+    policyPromotionDetails: found.policyPromotionDetails ?? [],
+  }),
+});
+
+/** The right to all screens about promotions. */
+export const promotionRight = reportRight('促销分析');
+
+export const maySeePromotionProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);
+
+/** "2026-05-01 00:00:00" as "2026-05-01". */
+export const dayOf = (text: string | undefined): string => text?.slice(0, 10) ?? '';
+/** "2026-05-01 08:30:00" as "08:30:00". */
+export const timeOf = (text: string | undefined): string => text?.slice(11) ?? '';
+
+export const promotedName = (goods: Pick<PromotedGoods, 'itemName' | 'itemEnName' | 'itemGradeName'>): string =>
+  goods.itemGradeName || goods[changeEnName('itemName') as 'itemEnName'] || goods.itemName || '';

@@ -1,0 +1,44 @@
+import { Search } from '#/components/list/Search';
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
+import { type PromotedGoods, promotedName } from '#/screens/report/promotion-report/promotions';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  /** The present choice. */
+  item?: PromotedGoods;
+  goods: readonly PromotedGoods[];
+}
+
+/** The goods of a promotion, found by their names; a tap chooses one. */
+function PromotedGoodsSearch({ navigation, route }: ScreenProps<Params & { onPress: (goods: PromotedGoods) => void }>) {
+  const { item: chosen, goods, onPress } = route.params;
+  return (
+    <Search
+      delay={0}
+      preFetch
+      limit={goods.length + 1}
+      fetch={async () => goods}
+      filter={(item, keywords) => [promotedName(item), item.itemName].some((name) => name?.includes(keywords))}
+      keyExtractor={({ policyPromotionDetailNum }) => String(policyPromotionDetailNum)}
+      renderItem={({ item }) => (
+        <ChoiceRow
+          chosen={item.itemNum === chosen?.itemNum}
+          onPress={() => {
+            closeScreen(navigation, route);
+            onPress(item);
+          }}
+        >
+          {promotedName(item)}
+        </ChoiceRow>
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'report/promotion-report/search',
+  component: PromotedGoodsSearch,
+  options: () => ({ title: $t({ defaultMessage: '选择单品' }) }),
+});
