@@ -5,11 +5,10 @@ import { startApp } from '#/app/startApp';
 import { setTransport } from '#/services/http/wire';
 import { navigationRef, notePlace } from '#/services/navigation/rootNavigation';
 import { STORE_USER_ENV } from '#/services/platform/appConstants';
-import { delay } from '#/services/platform/runtime';
 import { type Login, updateLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, pressButton, user } from '#test/hands';
+import { answer, letTimePass, pressButton, user } from '#test/hands';
 
 let backOffice = createBackOffice();
 
@@ -85,7 +84,7 @@ test('an account with a second factor signs in with the code sent to its phone',
   await waitFor(() => expect(screen.queryByText(/验证码已发送至/)).toBeNull());
 
   // A second press within 300 ms counts as a double tap.
-  await delay(300);
+  letTimePass();
   await pressButton('登录');
   await retype('验证码', '111111{Enter}');
   await answer('验证码错误');

@@ -1,10 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { getEnv } from '#/services/platform/appEnvironment';
-import { delay } from '#/services/platform/runtime';
 import { noStorehouses } from '#/services/session/preferences';
 import { getPartnerList } from '#/services/user/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, press } from '#test/hands';
+import { answer, letTimePass, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 type App = Awaited<ReturnType<typeof renderApp>>;
@@ -146,7 +145,7 @@ describe('frequent tiles', () => {
     await answer(question, '确定');
     await answer('系统繁忙', '确定');
     // Pressed at once, it would be taken for a double tap.
-    await delay(300);
+    letTimePass();
     await press('上传');
     await answer(question, '确定');
     await waitFor(() => expect(stored(app, 'apps')).toEqual(chosen));
