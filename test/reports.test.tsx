@@ -5,6 +5,7 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { costRights } from '#backoffice/seed/privileges';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import type { Options } from '#test/signedInApp';
 
 /**
  * What holds for every report: the rows of a screen add up to the number that was pressed to open it, in both periods, and
@@ -21,6 +22,8 @@ interface ReportCase {
   adds: readonly string[];
   /** The period that is chosen first, as its bar names it; null leaves the usual one. Default: 月. */
   period?: string | null;
+  /** The user's preferences, by the names of the lists that they are for. */
+  prefers?: Readonly<Record<string, object>>;
   /** The ways in which its whole lists are divided. Default: 门店明细 and 日期明细. */
   groups?: readonly string[];
   /**
@@ -78,16 +81,18 @@ const reports: ReportCase[] = [
   // A pressed row is broken down by another name of the report, and at last into single sales.
   ...(
     [
-      [undefined, ['花椒200g', '人民路店']],
-      ['部门排行', ['食百部', '人民路店', '花椒200g']],
-      ['类别排行', ['粮油', '湖滨店', '花椒200g']],
-      ['品牌排行', ['福满']],
+      ['商品排行', 'branch', ['花椒200g', '人民路店']],
+      ['部门排行', 'branch', ['食百部', '人民路店', '花椒200g']],
+      ['类别排行', 'branch', ['粮油', '湖滨店', '花椒200g']],
+      ['类别排行', 'item', ['粮油', '花椒200g', '人民路店']],
+      ['品牌排行', 'branch', ['福满']],
     ] as const
-  ).map(([list, rows]) => ({
+  ).map(([list, type, rows]) => ({
     route: 'report/goods-report/data' as const,
     report: ['itemReport', 'api/itemReport', 'newApi/itemReport', 'newApi/itemReportInfo'],
     adds: ['totalMoney', 'totalParentAmount'],
     list,
+    prefers: { analysisGoods: { type } },
     groups: [],
     rows,
   })),
@@ -142,31 +147,42 @@ function expectSum({ form, header, rows }: Reply, columns: readonly string[], [n
   expect([name, ...shared.map((key) => [key, sums[key]])]).toEqual([name, ...shared.map((key) => [key, whole[key]])]);
 }
 
-test.each(reports)('the rows of $route add up to what was pressed', async (declared) => {
-  const { route, report, adds, period = '月', list: shown, groups = ['门店明细', '日期明细'], rows = [] } = declared;
+/** Opens the whole list of a report from its first screen. */
+async function openWhole(
+  { route, report, adds, period = '月', list: shown, prefers }: ReportCase,
+  options: Options = {},
+) {
   const { backOffice, replies, next } = observed(report);
-  await renderApp(route, { backOffice });
+  const state = prefers && { preferences: { filter: prefers as never } };
+  await renderApp(route, { ...options, state, backOffice });
   let total = await next(0, false);
+  await next(0, true);
+  if (shown) await press(shown);
   if (period) {
     const before = replies.length;
     await press(period);
     total = await next(before, false);
+    await next(before, true);
   }
   const whole = pressed(total.header, total.summary, adds);
   expect(Object.values(whole)).not.toContain('0.00');
 
-  let before = replies.length;
-  if (shown) {
-    await press(shown);
-    await next(before, true);
-  }
-  before = replies.length;
+  const before = replies.length;
   await press('查看明细');
   await waitFor(() => expect(screen.getAllByRole('listitem').length).toBeGreaterThan(0));
-  let list = await next(before, true);
+  const list = await next(before, true);
   expectSum(list, adds, ['', whole]);
+  return { replies, next, whole, list };
+}
+
+const named = reports.map((declared) => [`${declared.route} ${declared.list ?? ''}`.trim(), declared] as const);
+
+test.each(named)('the rows of %s add up to what was pressed', async (_, declared) => {
+  const { adds, groups = ['门店明细', '日期明细'], rows = [] } = declared;
+  const { replies, next, whole, ...first } = await openWhole(declared);
+  let { list } = first;
   for (const group of groups.slice(1)) {
-    before = replies.length;
+    const before = replies.length;
     await press(group);
     list = await next(before, true);
     expectSum(list, adds, [group, whole]);
@@ -174,12 +190,24 @@ test.each(reports)('the rows of $route add up to what was pressed', async (decla
   for (const [name, ...answers] of rows.map((row) => [row].flat())) {
     const row = list.rows.find((cells) => cells.includes(name!))!;
     const wanted = pressed(list.header, row, adds);
-    before = replies.length;
+    const before = replies.length;
     for (const text of [name!, ...answers]) await press(text);
     list = await next(before, true);
     expectSum(list, adds, [name!, wanted]);
   }
 });
+
+test.each([...new Map(reports.map((declared) => [declared.route, declared]))])(
+  '%s tells a shop about itself',
+  async (_, declared) => {
+    const branchs = [{ branchNum: 12, branchName: '湖滨店' }];
+    const { replies } = await openWhole(declared, { user: { branchs: branchs as never } });
+    const shops = replies.map(({ form }) =>
+      [...form].flatMap(([name, value]) => (/^branchNums/.test(name) ? value : [])),
+    );
+    expect(new Set(shops.map(String))).toEqual(new Set(['12']));
+  },
+);
 
 test.each(reports.filter(({ hidden }) => hidden))('$route hides what the user may not see', async (declared) => {
   const { route, report, hidden } = declared;

@@ -1,4 +1,4 @@
-import { grossProfitReport, OWN_CATEGORY } from '#/screens/report/gross-profit-report/grossProfit';
+import { grossProfitReport } from '#/screens/report/gross-profit-report/grossProfit';
 import { type GrossProfitDrillParams, useDrill } from '#/screens/report/gross-profit-report/useDrill';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { DetailScreen } from '#/trade/report/DetailScreen';
@@ -7,11 +7,10 @@ import { DetailScreen } from '#/trade/report/DetailScreen';
 export function DrillScreen(props: ScreenProps<GrossProfitDrillParams>) {
   const { hasOption = ['item'], showType = 'branch' } = props.route.params;
   const drilled = useDrill(props.navigation, hasOption);
-  const report = grossProfitReport([drilled(showType)]);
   return (
     <DetailScreen
       {...props}
-      report={{ ...report, params: { ...report.params, deepIndex: OWN_CATEGORY } }}
+      report={grossProfitReport([drilled(showType)])}
       hideGroups
       hasFilter={false}
       keepsView={false}

@@ -84,10 +84,7 @@ export const dimensionNames = (): Record<GrossProfitDimension, string> => ({
 
 /** Categories of a level were added up with all below them, and are asked for in the same way. */
 const withinCategory = (level: unknown) => async (code: string) => ({
-  categoryCodes:
-    Number(level ?? OWN_CATEGORY) === OWN_CATEGORY
-      ? [code]
-      : findCategoriesAndSubcategories(await getAllCategories(), code),
+  categoryCodes: level === OWN_CATEGORY ? [code] : findCategoriesAndSubcategories(await getAllCategories(), code),
 });
 
 /** The rows of a dimension. `level` is that of the categories. */
@@ -117,5 +114,5 @@ export const grossProfitReport = (groups: readonly ReportGroup[]): Report => ({
   pageName: '毛利分析',
   columns: grossProfitColumns(),
   groups,
-  params: { vioReport: 'TRUE' },
+  params: { vioReport: 'TRUE', deepIndex: OWN_CATEGORY },
 });
