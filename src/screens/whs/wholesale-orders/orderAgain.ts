@@ -1,9 +1,11 @@
+import { isAllowed } from '#/components/session/isAllowed';
 import { mayStartAnew } from '#/documents/unfinished';
 import { changeLine } from '#/services/documents/changeLine';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
+import { BOOKING_RIGHTS } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
 import { beginBooking, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
@@ -25,6 +27,7 @@ export function lineAgain(
 
 /** Begins a new order with the lines of a saved one. True once it is there. */
 export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
+  if (!isAllowed(Object.values(BOOKING_RIGHTS))) return false;
   const { setting } = getSession();
   const unfinished = { slice: wholesaleSlice, goOn: () => navigate('whs/wholesale/goods') };
   const lines = await linesToOrderAgain(order, () => mayStartAnew(unfinished));
