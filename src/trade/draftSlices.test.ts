@@ -101,7 +101,7 @@ test('the last scan of a return follows its goods', () => {
   expect(reducer(state, actions.removeOrderItem({ itemNum: 1 })).scanedItem).toBeUndefined();
 });
 
-test('a purchase tells grades apart, a delivery does not, and one without pictures has none', () => {
+test('purchases and deliveries tell grades apart, and a delivery without pictures has none', () => {
   const graded = [line(), line({ itemGradeNum: 7 })];
   const bought = graded.reduce(
     (state, each) => purchaseOrderSlice.reducer(state, purchaseOrderSlice.actions.setItem(each)),
@@ -111,7 +111,7 @@ test('a purchase tells grades apart, a delivery does not, and one without pictur
     (state, each) => supplierDeliverySlice.reducer(state, supplierDeliverySlice.actions.setOrderItem(each)),
     supplierDeliverySlice.initialState,
   );
-  expect([bought.order.details.length, brought.order.details.length]).toEqual([2, 1]);
+  expect([bought.order.details.length, brought.order.details.length]).toEqual([2, 2]);
   // New lines are numbered by their goods.
   const [first, second] = graded.map((each) => ({ ...each, orderDetailNum: 1 }));
   const numbered = purchaseOrderSlice.actions.setState({ order: { ...bought.order, details: [first!, second!] } });
