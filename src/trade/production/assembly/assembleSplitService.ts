@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday } from '#/services/dates/aroundToday';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import { formatOrderDetailNum, nextDetailNum } from '#/services/documents/lineNumber';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -105,8 +105,6 @@ export type ListedAssembleSplit = Pick<
   | 'orderAuditTime'
 >;
 export const getAssembleSplitOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
-/** More than one user makes at a branch in a day. */
-const MOST_A_DAY = 1000;
 /** Orders of these days that look like a new one. */
 export async function findAssembleSplitsLike(order: AssembleSplitOrder): Promise<ListedAssembleSplit[]> {
   const { dateFrom, dateTo } = aroundToday();

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday } from '#/services/dates/aroundToday';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import { roundUsePrice } from '#/services/goods/priceRounding';
@@ -68,8 +68,6 @@ export interface BranchProcessQuery extends Paging {
 }
 export type ListedProcess = Pick<BranchProcessOrder, 'orderFid' | 'branchName' | 'creator' | 'createTime' | 'state'>;
 export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find');
-/** More than one user makes at a branch in a day. */
-const MOST_A_DAY = 1000;
 /** Orders of these days that look like a new one. */
 export async function findProcessOrdersLike({ branchNum, creator }: BranchProcessOrder): Promise<ListedProcess[]> {
   const asked = { ...aroundToday(), ...paging(1, MOST_A_DAY), state: '', fid: '', branchNums: String(branchNum) };

@@ -1,5 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday } from '#/services/dates/aroundToday';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import type { AccountBank } from '#/services/fund/accounts';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
@@ -44,8 +44,6 @@ export interface PrepayQuery extends Paging {
   sortField: 'preSettlementCreatorTime';
 }
 export const prePayFind = settlement.postList<SupplierPreSettlement, PrepayQuery>('/supplierPreSettlement/find');
-
-const MOST_A_DAY = 1000;
 
 /** The prepayments of today that pay the same to the same supplier from the same account. */
 export async function findPrepaymentsLike(record: SupplierPreSettlement): Promise<SupplierPreSettlement[]> {

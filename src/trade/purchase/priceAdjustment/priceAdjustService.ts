@@ -1,4 +1,4 @@
-import { aroundToday } from '#/services/dates/aroundToday';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
@@ -52,8 +52,6 @@ export interface SupplierAdjustmentQuery
 }
 export type ListedAdjustment = Omit<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>;
 export const getSupplierAdjustments = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
-
-const MOST_A_DAY = 1000;
 
 /** The adjustments that were made today for the same supplier and branch. */
 export const findAdjustmentsLike = ({ supplierNum, branchNum }: SupplierAdjustmentOrder): Promise<ListedAdjustment[]> =>

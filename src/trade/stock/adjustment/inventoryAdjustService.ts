@@ -1,5 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday } from '#/services/dates/aroundToday';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import { assistQuantity } from '#/services/documents/assistQuantity';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
@@ -103,8 +103,6 @@ export const getAdjustOrders = (
   { branchNums, ...filters }: DocumentFilters & { branchNums: string },
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
-/** More than one user makes at a branch in a day. */
-const MOST_A_DAY = 1000;
 /** Adjustments of these days that look like a new one. */
 export async function findAdjustOrdersLike(order: AdjustOrder): Promise<AdjustOrder[]> {
   const { branchNum, storehouseNum, adjustmentReasonCode } = order;
