@@ -1,5 +1,6 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { LICENSE_GUOSHU, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -124,4 +125,60 @@ test('a further barcode is refused where another product has it and codes may no
   const refusal = (await screen.findByText(/使用$/)).closest<HTMLElement>('[role=alertdialog]')!;
   expect(within(refusal).queryByText('取消')).toBeNull();
   expect(await field('条码')).toBeTruthy();
+});
+
+test('a proposed code that comes late leaves the one that was typed, and changed grades are not left without a question', async () => {
+  const backOffice = createBackOffice();
+  let propose = () => {};
+  const until = new Promise<void>((resolve) => {
+    propose = resolve;
+  });
+  backOffice.faults.push({ path: 'getItemCode', until, times: 1 });
+  const state = { setting: { autoCode: true } };
+  await renderApp(EDITOR, { params: { item: { itemNum: 0, itemType: 10, itemUnit: '个' } }, state, backOffice });
+  await press('类别');
+  await press(/^07\|/);
+  await arriveAt(EDITOR);
+  await type('商品代码', '7070');
+  await act(async () => propose());
+  await waitFor(() => expect(backOffice.requests.some(({ path }) => path.includes('getItemCode'))).toBe(true));
+  expect((await field('商品代码')).value).toBe('7070');
+
+  await press('分级明细');
+  await arriveAt('vio/goods-info/grade-items');
+  await pressButton('添加');
+  await arriveAt('vio/goods-info/grade-item-edit');
+  await type('名称', '特级');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '取消');
+  await pressButton('确定');
+  await answer('请确认是否保存明细?');
+  await arriveAt('vio/goods-info/grade-items');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？');
+  await arriveAt(EDITOR);
+});
+
+test('new goods take nothing that names the goods of their model', async () => {
+  const backOffice = createBackOffice();
+  const named = { itemName: '旧名', itemCode: '1', itemBarcode: '6900000000001', itemPinyin: 'JM', itemPlace: '山东' };
+  backOffice.world.kept.set('goods model', named);
+  await renderApp('vio/goods-info/goods', { backOffice });
+  await pressButton('新增');
+  await arriveAt(EDITOR);
+  expect((await field('产地')).value).toBe('山东');
+  for (const name of ['商品名称', '商品代码', '条码', '速记码'])
+    expect([name, (await field(name)).value]).toEqual([name, '']);
+});
+
+test('a new category names the one above it', async () => {
+  const { backOffice } = await renderApp('vio/goods-info/category', { below: ['vio/goods-info/categories'] });
+  await type('类别代码', '07 99');
+  await type('类别名称', '礼盒');
+  await press('父类');
+  await press(/^07\|/);
+  await arriveAt('vio/goods-info/category');
+  await pressButton('确定');
+  await arriveAt('vio/goods-info/categories');
+  expect(backOffice.world.categories.at(-1)).toMatchObject({ categoryCode: '0799', categoryParentCode: '07' });
 });

@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -32,4 +33,21 @@ test('goods are moved, saved as they stand, and put back by price', async () => 
     const prices = screen.getAllByText(/元\/公斤$/).map(({ textContent }) => Number.parseFloat(textContent!));
     expect(prices).toEqual([...prices].sort((a, b) => a - b));
   });
+});
+
+test('the first category to answer late leaves the chosen one and its moves', async () => {
+  const backOffice = createBackOffice();
+  let answerFirst = () => {};
+  const until = new Promise<void>((resolve) => {
+    answerFirst = resolve;
+  });
+  backOffice.faults.push({ path: 'itemCategoryCode/010101/', until, times: 1 });
+  await renderApp('vio/goods-sort/list', { user: { branchNum: 11 }, backOffice });
+  await press('梨');
+  const names = () => screen.getAllByText(/梨/).map(({ textContent }) => textContent);
+  await press('置底');
+  const arranged = names();
+  await act(async () => answerFirst());
+  expect(names()).toEqual(arranged);
+  expect(screen.getByRole('button', { name: '保存' }).getAttribute('aria-disabled')).not.toBe('true');
 });
