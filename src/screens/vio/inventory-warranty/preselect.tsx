@@ -7,6 +7,7 @@ import { confirm } from '#/components/overlay/ask';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { showResult } from '#/documents/resultPage';
+import { useLostReply } from '#/documents/useLostReply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -24,8 +25,15 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
   const [goods, setGoods] = useState(route.params?.item);
   const [itemProducingDate, setDate] = useState<string>();
 
-  const { run: save } = useRequest(saveItemExpiration, {
-    onSuccess: () =>
+  const lostReply = useLostReply();
+  const save = async (record: Parameters<typeof saveItemExpiration>[0]) => {
+    if (!(await lostReply.maySaveAgain())) return false;
+    await lostReply.watch(saveItemExpiration(record));
+    return true;
+  };
+  const { run } = useRequest(save, {
+    onSuccess: (isSaved) =>
+      isSaved &&
       showResult({
         title: $t({ defaultMessage: '保存成功' }),
         again: {
@@ -39,7 +47,7 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
     const question = $t({ defaultMessage: '保存后将生成一条生产日期记录，是否确定保存？' });
     if (!(await confirm(question, { title: $t({ defaultMessage: '保存' }) }))) return;
     const { branchNum } = getSession().user;
-    void save({ branchNum, itemNum: goods.itemNum, itemProducingDate: `${itemProducingDate} 23:59:59` });
+    void run({ branchNum, itemNum: goods.itemNum, itemProducingDate: `${itemProducingDate} 23:59:59` });
   };
 
   return (

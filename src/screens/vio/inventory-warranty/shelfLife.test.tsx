@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
-import { answer, press, user } from '#test/hands';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, letTimePass, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const EDIT = ['保质期报表-编辑'];
@@ -37,6 +38,28 @@ test('records of several branches are moved back once their branch is chosen', a
   await press('移到待处理');
   await answer('请先选择门店');
   expect(requests.some(({ path }) => path.endsWith('itemExpiration/cancel'))).toBe(false);
+});
+
+test('a production date whose reply was lost is not recorded a second time unasked', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName } = backOffice.world.goods[0]!;
+  await renderApp('vio/inventory-warranty/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: EDIT },
+    params: { item: { itemNum, itemName } },
+  });
+  await press('生产日期');
+  await press('确定');
+  backOffice.faults.push({ path: 'saveItemExpiration', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer(/^保存后将生成一条生产日期记录/);
+  await answer('网络连接异常，请检查网络');
+  letTimePass();
+  await press('保存');
+  await answer(/^保存后将生成一条生产日期记录/);
+  await answer(/^上次保存未收到回复/, '取消');
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('saveItemExpiration'))).toHaveLength(1);
 });
 
 test('who may not change shelf lives only looks at them', async () => {
