@@ -29,6 +29,8 @@ interface Options {
   branchNum?: number;
   /** A scanned code may name the grade itself. */
   code?: string;
+  /** Refuses a code that names no grade, in place of asking for one. */
+  needsGradeCode?: boolean;
   /** Takes graded goods without a grade as they are; else they can't be picked. */
   takesPlain?: boolean;
   /** Why a grade can't be taken, such as one that is sold no more. The text is thrown. */
@@ -38,14 +40,15 @@ interface Options {
 /** Asks for the grade of graded goods. Nothing where none was chosen; rejects where the grades can't be read. */
 export async function pickGrade<Goods extends Pick<GoodsRecord, 'itemNum' | 'itemType'>>(
   goods: Goods,
-  { branchNum, code, takesPlain = false, refuse }: Options = {},
+  { branchNum, code, needsGradeCode = false, takesPlain = false, refuse }: Options = {},
 ): Promise<GradedGoods<Goods> | undefined> {
   if (!isGraded(goods)) return { goods };
   const grades = await readGrades(goods.itemNum, branchNum);
+  const named = code ? grades.filter(({ itemGradeBarcode }) => itemGradeBarcode === code) : [];
+  if (code && needsGradeCode && !named.length) throw new Error($t({ defaultMessage: '未查询到分级明细商品' }));
   if (!grades.length) return takesPlain ? { goods } : undefined;
-  const scanned = code ? grades.find(({ itemGradeBarcode }) => itemGradeBarcode === code) : undefined;
-  const options = grades.map((grade) => ({ label: grade.itemGradeName, value: grade }));
-  const grade = scanned ?? (await choose($t({ defaultMessage: '选择分级明细' }), options));
+  const options = (named.length ? named : grades).map((each) => ({ label: each.itemGradeName, value: each }));
+  const grade = named.length === 1 ? named[0] : await choose($t({ defaultMessage: '选择分级明细' }), options);
   const problem = grade && refuse?.(grade);
   if (problem) throw new Error(problem);
   return grade && { goods, grade };

@@ -1,7 +1,7 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
-import { GoodsCount } from '#/screens/vio/supplier-price-adjust/GoodsCount';
+import { LineCount } from '#/documents/LineCount';
 import { openPriceLine, PriceGoodsRow } from '#/screens/vio/supplier-price-adjust/PriceGoodsRow';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -25,7 +25,7 @@ function PriceGoods() {
       hearsFor={['vio/supplier-price-adjust/search']}
       footer={
         <ActionFooter
-          left={<GoodsCount order={order} />}
+          left={<LineCount count={order.supplierAdjustmentDetails.length} />}
           actions={[
             {
               text: $t({ defaultMessage: '清单' }),

@@ -8,9 +8,9 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { LineCount } from '#/documents/LineCount';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { GoodsCount } from '#/screens/vio/supplier-price-adjust/GoodsCount';
 import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -119,7 +119,7 @@ function PriceOrder() {
         head={<PriceHead adjustment={adjustment} editable={editable} />}
         footer={
           <ActionFooter
-            left={<GoodsCount order={order} />}
+            left={<LineCount count={order.supplierAdjustmentDetails.length} />}
             actions={
               isSupplierAdjustmentPending(order)
                 ? [

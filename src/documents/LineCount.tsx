@@ -1,12 +1,12 @@
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
-import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
-export const GoodsCount = ({ order }: { order: SupplierAdjustmentOrder }) => (
+/** Stands in the footer of documents without money: `<ActionFooter left={<LineCount count={…} />} …/>`. */
+export const LineCount = ({ count }: { count: number }) => (
   <Text size="h3" color="dark">
     {$t({ defaultMessage: '品项：' })}
     <Text size="h3" color="primary">
-      {order.supplierAdjustmentDetails.length}
+      {count}
     </Text>
   </Text>
 );

@@ -1,0 +1,63 @@
+import { type ComponentProps, useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { PreferenceSwitch } from '#/components/input/PreferenceSwitch';
+import { List } from '#/components/list/List';
+import { ModalView } from '#/components/overlay/ModalView';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { LineCount } from '#/documents/LineCount';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { GoodsSwitches } from '#/trade/till/goodsSwitches';
+import type { TakeGoods } from '#/trade/till/TillGoodsRow';
+
+type Entry = ComponentProps<typeof GoodsEntry>;
+
+interface Props extends Pick<Entry, 'categories' | 'getItems' | 'getItemByScan' | 'query' | 'renderItem' | 'hearsFor'> {
+  navigation: ScreenNavigation;
+  /** The goods that the list leaves out, as the user likes. Their answer is part of `query`. */
+  switches: GoodsSwitches;
+  /** A product was scanned. */
+  take: TakeGoods;
+  /** Takes the first product where a code has found several, in place of a question. */
+  takesFirst?: boolean;
+  /** The number of lines in the document. */
+  count: number;
+  /** Lead to the search and to the document. */
+  openSearch: () => void;
+  openList: () => void;
+}
+
+/** Goods by category or by a scan, for a document of the tills: new prices, price tags. */
+export function TillGoodsEntry({ navigation, switches, take, count, openSearch, openList, ...entry }: Props) {
+  const [isChoosing, setChoosing] = useState(false);
+  useHeaderActions(
+    navigation,
+    [
+      { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: openSearch },
+      { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: () => setChoosing((isOpen) => !isOpen) },
+    ],
+    { collapsed: false },
+  );
+  return (
+    <>
+      <GoodsEntry
+        {...entry}
+        lines={[]}
+        onScan={take}
+        footer={
+          <ActionFooter
+            left={<LineCount count={count} />}
+            actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openList }]}
+          />
+        }
+      />
+      <ModalView mountContainer="parent" visible={isChoosing} onClose={() => setChoosing(false)}>
+        <List>
+          <PreferenceSwitch name={switches.ingredients} title={$t({ defaultMessage: '过滤成分商品' })} />
+          <PreferenceSwitch name={switches.ceased} title={$t({ defaultMessage: '过滤停售商品' })} />
+        </List>
+      </ModalView>
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import type { ReactNode } from 'react';
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import type { GoodsRecord } from '#/services/goods/records';
+import { messageOf } from '#/services/http/reply';
+
+/** Takes a product that was pressed, or scanned with this code. What it rejects with is shown. */
+export type TakeGoods = (goods: GoodsRecord, code?: string) => Promise<void>;
+
+interface Props {
+  goods: GoodsRecord;
+  take: TakeGoods;
+  /** Lines under the name; the specification unless given. */
+  facts?: ReactNode;
+}
+
+/** A product with its price at the till. */
+export const TillGoodsRow = ({ goods, take, facts = goods.itemSpec ?? '' }: Props) => (
+  <Pressable
+    role="button"
+    onPress={() => void take(goods).catch((error) => Modal.error(messageOf(error)))}
+    style={({ pressed }) => pressed && { opacity: 0.7 }}
+  >
+    <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} itemSpec={facts}>
+      <Price price={goods.itemBranchSalePrice} unit={goods.itemUnit} />
+    </GoodsView>
+  </Pressable>
+);

@@ -1,0 +1,15 @@
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+
+/** The preferences that leave goods out of a list. */
+export interface GoodsSwitches {
+  ingredients: 'filterComponentGoods' | 'priceTagFilterComponentGoods';
+  ceased: 'filterSaleCrease' | 'priceTagFilterSaleCrease';
+}
+
+/** What goods are asked by, as the user has set the switches. Custom combinations (11) are never found. */
+export const useShownGoods = ({ ingredients, ceased }: GoodsSwitches): GoodsQuery =>
+  useAppInfo(({ preferences }) => ({
+    filterItemTypeQuery: preferences[ingredients] ? '9,11' : '11',
+    filterType: preferences[ceased] ? '销售' : undefined,
+  }));
