@@ -8,6 +8,7 @@ import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
 import { companyGoods } from './areas/companyGoods';
+import { cardRanking } from './areas/coupons';
 import { comprehensiveReports, dashboards } from './areas/dataBlocks';
 import { dealer } from './areas/dealer';
 import { fund } from './areas/fund';
@@ -113,6 +114,7 @@ export const areas: Area[] = [
   tableReports,
   plainReports,
   stockByDay,
+  cardRanking,
   promotions,
   dashboards,
   comprehensiveReports,

@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs';
-import { type Handler, PAGE, page, takes } from '../area';
+import { area, type Handler, PAGE, page, takes } from '../area';
 import { inHour, partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
 
 export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
@@ -81,3 +81,22 @@ export const couponCalls: Record<string, Handler> = {
   'POST findCouponDateSummarys': summary,
   'POST findCouponActionSummarys': activities,
 };
+
+/** Which branches have given out most member cards, whoever asks. */
+export const cardRanking = area({
+  prefix: '/vireon-center/v2/card/',
+  payload: 'content',
+  calls: {
+    'POST findDeliverCardRank': takes(['dateFrom', 'dateTo'], ({ body }, world) => {
+      const { days } = periodsOf(body);
+      return world.branches
+        .map(({ branchNum, branchName, branchCode }) => ({
+          branchName,
+          outBranchName: `${branchCode}号店`,
+          count: sumOf(days.map((day) => salesOf(branchNum, day))).newCardCount,
+        }))
+        .filter(({ count }) => count)
+        .sort((one, other) => other.count - one.count);
+    }),
+  },
+});

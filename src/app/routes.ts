@@ -106,6 +106,7 @@ declare module '#/services/navigation/routes' {
     'report/business-gross-profit-report/goods-detail': import('#/screens/report/business-gross-profit-report/goods-detail').Params;
     'report/business-report/data': import('#/screens/report/business-report/data').Params;
     'report/business-report/detail': import('#/screens/report/business-report/detail').Params;
+    'report/card-rank-report/index': NoParams;
     'report/coupon-report/data': NoParams;
     'report/coupon-report/detail': import('#/screens/report/coupon-report/detail').Params;
     'report/customer-report/data': NoParams;

@@ -132,6 +132,9 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/business-report/data', frame: () => ({ title: $t({ defaultMessage: '经营分析' }) }) },
     { name: 'report/business-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业明细' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-card-rank-report'), [
+    { name: 'report/card-rank-report/index', frame: () => ({ title: $t({ defaultMessage: '发卡排行' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-coupon-report'), [
     { name: 'report/coupon-report/data', frame: () => ({ title: $t({ defaultMessage: '营销分析' }) }) },
     { name: 'report/coupon-report/detail', frame: () => ({ title: $t({ defaultMessage: '营销分析明细' }) }) },

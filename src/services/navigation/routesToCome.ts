@@ -94,7 +94,6 @@ export type RouteToCome =
   | 'report/branch-operation-report/discount'
   | 'report/branch-operation-report/payment'
   | 'report/branch-performance-summary-report/index'
-  | 'report/card-rank-report/index'
   | 'report/distribution-report/data'
   | 'report/distribution-report/detail'
   | 'report/distribution-sale-report/data'

@@ -1,0 +1,6 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/card-rank-report/index': () => require('#/screens/report/card-rank-report/index'),
+};

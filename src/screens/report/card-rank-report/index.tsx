@@ -1,0 +1,110 @@
+import { getDuration } from '#/components/filter/getDuration';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Tabs } from '#/components/page/Tabs';
+import { Text } from '#/components/text/Text';
+import { backOffice } from '#/services/http/calls';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchLabel } from '#/trade/report/groups';
+import { reportRight, withReportRight } from '#/trade/report/ReportRight';
+
+interface CardRank {
+  branchName: string;
+  outBranchName?: string;
+  /** The cards that the branch has given out. */
+  count: number;
+}
+
+/** The branches that have given out most member cards come first. */
+const findDeliverCardRank = backOffice('/vireon-center/v2/card', 'content').postList<
+  CardRank,
+  { dateFrom: string; dateTo: string }
+>('/findDeliverCardRank');
+
+const YESTERDAY = 12;
+const periods = () => [
+  { value: YESTERDAY, label: $t({ defaultMessage: '昨天' }) },
+  { value: 1, label: $t({ defaultMessage: '最近三天' }) },
+  { value: 2, label: $t({ defaultMessage: '最近一周' }) },
+  { value: 3, label: $t({ defaultMessage: '最近一月' }) },
+  { value: 4, label: $t({ defaultMessage: '今日' }) },
+  { value: 5, label: $t({ defaultMessage: '本周' }) },
+  { value: 6, label: $t({ defaultMessage: '本月' }) },
+  { value: 7, label: $t({ defaultMessage: '上月' }) },
+  { value: 8, label: $t({ defaultMessage: '本季' }) },
+  { value: 9, label: $t({ defaultMessage: '上季' }) },
+];
+
+const SHORT = 10;
+
+/** The rows that belong to the user's branches. The ranking knows branches by their names only. */
+function ownRows(rows: readonly CardRank[]): CardRank[] {
+  const names = new Set(getSession().user.branchs.map(({ branchName }) => branchName));
+  return rows.filter(({ branchName }) => names.has(branchName));
+}
+
+/** The branches by the member cards that they have given out. */
+function CardRanking({ navigation }: ScreenProps) {
+  const { state, modal, toggleModal } = useFilter({
+    defaultValue: { date: YESTERDAY },
+    data: [{ key: 'date', type: 'radio', label: $t({ defaultMessage: '日期范围' }), group: periods() }],
+  });
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }]);
+  const ranking = useLoad(() => {
+    const [start, end] = getDuration(state.date);
+    return findDeliverCardRank({ dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` });
+  }, [state.date]);
+  return (
+    <Page>
+      <Loaded from={ranking}>
+        {(rows) => (
+          <Tabs
+            tabs={[{ title: $t({ defaultMessage: '门店排行(TOP10)' }) }, { title: $t({ defaultMessage: '分组排行' }) }]}
+          >
+            <Ranks rows={rows.slice(0, SHORT)} />
+            <Ranks rows={ownRows(rows)} />
+          </Tabs>
+        )}
+      </Loaded>
+      {modal}
+    </Page>
+  );
+}
+
+const Ranks = ({ rows }: { rows: readonly CardRank[] }) =>
+  rows.length ? (
+    <VirtualList
+      data={rows}
+      keyExtractor={(_, index) => String(index)}
+      renderItem={({ item, index }) => (
+        <ListItem
+          title={
+            <Text size="h1" color="primary" fontWeight="bold">
+              {index + 1}
+            </Text>
+          }
+          extra={String(item.count)}
+        >
+          <Text size="h3" color="dark">
+            {branchLabel(item.branchName, { outBranchName: item.outBranchName })}
+          </Text>
+        </ListItem>
+      )}
+    />
+  ) : (
+    <NoData text={$t({ defaultMessage: '暂无数据' })} />
+  );
+
+export const StackScreen = defineScreen({
+  name: 'report/card-rank-report/index',
+  component: withReportRight(reportRight('发卡排行'), CardRanking),
+  options: () => ({ title: $t({ defaultMessage: '发卡排行' }) }),
+});
