@@ -282,6 +282,14 @@ describe('a kind without a request id that can look for what was sent', () => {
     expect(talk.dropChanges).toHaveBeenCalledTimes(left[1] === memo ? 0 : 1);
   });
 
+  test('an audit says so when an earlier try has only saved the document', async () => {
+    const { server, press, fail } = begin(withFind, { savesOnce: true });
+    fail('lost after');
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: false } });
+    expect(server.audits()).toBe(0);
+  });
+
   test('asks where it can not look', async () => {
     const { talk, press, fail } = begin(withFind, { find: () => Promise.reject(lost()) });
     fail('lost after');

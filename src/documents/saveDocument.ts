@@ -66,7 +66,10 @@ export interface Saved<Doc, Reply, How extends Press = Press> {
   doc: Doc;
   /** Empty where the document has none. */
   number: string;
-  /** `audit` is true as well where an earlier press has audited it. */
+  /**
+   * `audit` says whether the document is audited now: also where an earlier press has done it, and not where an earlier
+   * save can't be changed any more.
+   */
   how: How;
   /** Absent when an earlier save turned out to have succeeded, its reply is lost, and the kind can't recall it. */
   reply?: Reply;
@@ -177,7 +180,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       if (isSame) document.set(kind.cleared?.(now) ?? document.slice.initialState);
     };
     const said = reply ?? (await kind.recall?.(number, doc).catch(() => undefined));
-    return { doc, number, how: { ...how, audit: how.audit || isAudited }, reply: said, clear };
+    return { doc, number, how: { ...how, audit: isAudited || (!!kind.audit && how.audit) }, reply: said, clear };
   }
   /** The audit that is a call of its own. One without a reply counts as soon as the next is refused. */
   async function auditSaved(number: string, doc: Doc): Promise<void> {
