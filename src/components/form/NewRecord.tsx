@@ -1,8 +1,9 @@
-import type { Dispatch, SetStateAction } from 'react';
+import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormRow } from '#/components/form/formRows';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -20,9 +21,15 @@ interface Props<Draft extends object> extends Pick<ScreenProps, 'navigation' | '
 /** The form of a record that was missing in a picker. It returns there, where the user then chooses it. */
 export function NewRecord<Draft extends object>(props: Props<Draft>) {
   const { navigation, route, draft, setDraft, rows, isComplete, save } = props;
+  const [opened] = useState(draft);
+  const isSaved = useRef(false);
+  useKeepChanges(draft !== opened, () => !isSaved.current);
   const { run } = useRequest(save, {
     toast: $t({ defaultMessage: '提交中' }),
-    onSuccess: () => closeScreen(navigation, route),
+    onSuccess: () => {
+      isSaved.current = true;
+      closeScreen(navigation, route);
+    },
   });
   return (
     <Form>

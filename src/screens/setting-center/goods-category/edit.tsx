@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormRow, picked } from '#/components/form/formRows';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -30,6 +31,8 @@ const pickUpper = async ({ parent_category: value, id: edited }: CategoryDraft) 
 function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const { category, backPatch } = route.params;
   const [draft, setDraft] = useState(category);
+  const isSaved = useRef(false);
+  useKeepChanges(draft !== category, () => !isSaved.current);
   const setting = useSession((state) => state.setting);
   useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
     setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
@@ -37,6 +40,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
 
   const { run: save } = useRequest(draft.id ? updateCategory : createCategory, {
     onSuccess: () => {
+      isSaved.current = true;
       if (backPatch) return closeScreen(navigation, route);
       navigation.navigate('setting-center/goods-category/result', {
         type: 'success',

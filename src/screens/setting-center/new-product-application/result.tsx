@@ -1,10 +1,10 @@
+import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { GoodsSaved, type Outcome } from '#/trade/goods/GoodsSaved';
 
 export type Params = Outcome;
 
 const ApplicationDecided = (screen: ScreenProps<Params>) => (
-  <GoodsSaved {...screen} list="setting-center/new-product-application/list" />
+  <RecordSaved {...screen} list="setting-center/new-product-application/list" />
 );
 
 export const StackScreen = defineScreen<Params>({

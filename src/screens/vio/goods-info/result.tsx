@@ -1,7 +1,9 @@
-import { defineScreen } from '#/services/navigation/screenDefinition';
-import { GoodsSaved, type Outcome } from '#/trade/goods/GoodsSaved';
+import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 
 export type Params = Outcome;
+
+const GoodsSaved = (screen: ScreenProps<Params>) => <RecordSaved {...screen} list="vio/goods-info/goods" />;
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/goods-info/result',

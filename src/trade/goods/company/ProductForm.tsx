@@ -22,8 +22,8 @@ interface Props<Values extends ProductEditorValues> {
  * The form of a company's goods record, for head office's archive and for what the shops apply for
  * (`itemApplication`). The screen of each holds the values with `useProductEditor` and saves them in its own way.
  *
- * - A section is a function from values and context to a `FormGroup`, in `form/`, and stands in the list below. A row
- *   returns what a new value changes; the main spec follows the goods by itself.
+ * - A section is a function from values and context to a `FormGroup` and stands in the list below. A row returns what a
+ *   new value changes; the main spec follows the goods by itself. `goodsRows.ts` has the rows that all goods records share.
  * - A part with a screen of its own is a `link` or `choice` row: `open: () => picked(editOtherUnits({ item }),
  *   changedIn(item))`. Its function stands in `companyPickers.ts`, with the parameters that its screen gets.
  * - That screen edits a copy (`FormSection` where it is a form, else `useWorkingCopy`) and calls `onChange` with it once,
