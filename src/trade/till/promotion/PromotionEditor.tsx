@@ -75,11 +75,11 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
     },
   };
   const groups: FormGroup<Order>[] = [
-    ...kind.groups(order),
-    { rows: [goods] },
+    { rows: [...kind.rows(order), goods] },
     { title: $t({ defaultMessage: '促销时间' }), rows: [...timeRows(order), ...(kind.timeRows?.(order) ?? [])] },
     { title: $t({ defaultMessage: '参与范围' }), rows: [branchesRow(order)] },
     { title: $t({ defaultMessage: '会员' }), rows: [...memberRows(order), ...(kind.memberRows?.(order) ?? [])] },
+    { title: $t({ defaultMessage: '其他' }), rows: kind.otherRows?.(order) ?? [] },
   ];
 
   return (

@@ -24,7 +24,7 @@ import { datetimeutc } from '#/trade/report/serverTime';
 import { createdBetween } from '#/trade/till/createdBetween';
 import type { Promotion, PromotionDraft, PromotionState } from '#/trade/till/promotion/promotion';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
-import { pickRetailBranches } from '#/trade/till/retailPickers';
+import { retailBranchesField } from '#/trade/till/retailBranchesField';
 
 interface Filter {
   date: number;
@@ -65,16 +65,7 @@ const fields = (knowsExpired = false): FilterField<Filter>[] => [
     ],
   },
   ...(knowsExpired ? [expiryField()] : []),
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '应用门店' }),
-    async group({ branches = [] }) {
-      const value = branches.map((branch) => ({ branch_num: branch.value, branch_name: branch.label }));
-      const chosen = await pickRetailBranches({ value });
-      return chosen?.map(({ branch_num, branch_name }) => ({ value: branch_num, label: branch_name }));
-    },
-  },
+  retailBranchesField($t({ defaultMessage: '应用门店' })),
   { ...goodsField(), label: $t({ defaultMessage: '促销商品' }) },
 ];
 

@@ -34,6 +34,8 @@ const activityTypes = (): Record<ActivityType, string> => ({
   WHOLE_DISCOUNT: $t({ defaultMessage: '全场折扣' }),
 });
 
+const NEVER = 'NEVER';
+
 const policyPromotionCheckOrder = backOffice('/vireon-retail/quorix.retail.business.policypromotion.', 'result').post<
   { check: boolean; message: string },
   { policy_promotion_no: string }
@@ -118,66 +120,46 @@ export const activity = promotionKind<Activity>({
       : [],
   linePrice: ({ specialPrice }, order) => (hasPrices(order) ? specialPrice : undefined),
 
-  groups: (order) => [
-    {
-      rows: [
-        sheetRow<Activity, ActivityType>(
-          $t({ defaultMessage: '特价类型' }),
-          activityTypes(),
-          order.type,
-          (type) => ({ type, memberSpecialPrice: order.memberSpecialPrice && type === 'SINGLE_PRICE' }),
-          { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
-        ),
-        !hasPrices(order) && rateRow<Activity>(),
-        order.type === 'CATEGORY_DISCOUNT' && categoriesRow<Activity>(order),
-        // A rate leaves no price to set for members; where the back office has set some, they can be switched off.
-        (hasPrices(order) || order.memberSpecialPrice) && {
-          type: 'switch',
-          title: $t({ defaultMessage: '设置会员特价' }),
-          field: 'memberSpecialPrice',
-        },
-        {
-          type: 'number',
-          title: $t({ defaultMessage: '活动总量限制' }),
-          field: 'totalLimit',
-          precision: 3,
-          help: $t({ defaultMessage: '0表示不限制' }),
-        },
-        {
-          type: 'switch',
-          title: $t({ defaultMessage: '可与折扣券同时使用' }),
-          value: order.commonConfig.specialPriceWithDiscountCoupon ?? false,
-          follow: ({ commonConfig }, specialPriceWithDiscountCoupon) => ({
-            commonConfig: { ...commonConfig, specialPriceWithDiscountCoupon },
-          }),
-        },
-        { type: 'switch', title: $t({ defaultMessage: '不参与支付折扣' }), field: 'disablePayDiscount' },
-      ],
+  rows: (order) => [
+    sheetRow<Activity, ActivityType>(
+      $t({ defaultMessage: '特价类型' }),
+      activityTypes(),
+      order.type,
+      (type) => ({ type, memberSpecialPrice: order.memberSpecialPrice && type === 'SINGLE_PRICE' }),
+      { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
+    ),
+    !hasPrices(order) && rateRow<Activity>(),
+    order.type === 'CATEGORY_DISCOUNT' && categoriesRow<Activity>(order),
+    // A rate leaves no price to set for members; where the back office has set some, they can be switched off.
+    (hasPrices(order) || order.memberSpecialPrice) && {
+      type: 'switch',
+      title: $t({ defaultMessage: '设置会员特价' }),
+      field: 'memberSpecialPrice',
     },
   ],
   timeRows: ({ repeatType, repeatEnd }) => [
     {
       type: 'options',
       title: $t({ defaultMessage: '重复' }),
-      value: repeatType ?? '',
+      value: repeatType ?? NEVER,
       options: [
-        { value: '', label: $t({ defaultMessage: '不重复' }) },
+        { value: NEVER, label: $t({ defaultMessage: '不重复' }) },
         ...Object.entries(repeatTypes()).map(([value, label]) => ({ value, label })),
       ],
       follow: (held, value) => ({
-        repeatType: (value || undefined) as Activity['repeatType'],
-        repeatEnd: value ? held.repeatEnd : undefined,
+        repeatType: value === NEVER ? undefined : (value as Activity['repeatType']),
+        repeatEnd: value === NEVER ? undefined : held.repeatEnd,
       }),
     },
     !!repeatType && {
       type: 'options',
       title: $t({ defaultMessage: '结束重复' }),
-      value: repeatEnd === undefined ? 0 : 1,
+      value: repeatEnd === undefined ? NEVER : 'UNTIL',
       options: [
-        { value: 0, label: $t({ defaultMessage: '永远不要' }) },
-        { value: 1, label: $t({ defaultMessage: '直到' }) },
+        { value: NEVER, label: $t({ defaultMessage: '永远不要' }) },
+        { value: 'UNTIL', label: $t({ defaultMessage: '直到' }) },
       ],
-      follow: (held, value) => ({ repeatEnd: value ? (held.repeatEnd ?? '') : undefined }),
+      follow: (held, value) => ({ repeatEnd: value === NEVER ? undefined : (held.repeatEnd ?? '') }),
     },
     repeatEnd !== undefined && {
       type: 'date',
@@ -187,6 +169,25 @@ export const activity = promotionKind<Activity>({
     },
   ],
   memberRows: () => [{ type: 'switch', title: $t({ defaultMessage: '会员仅参与一次' }), field: 'cardOnce' }],
+
+  otherRows: (order) => [
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '活动总量限制' }),
+      field: 'totalLimit',
+      precision: 3,
+      help: $t({ defaultMessage: '0表示不限制' }),
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '可与折扣券同时使用' }),
+      value: order.commonConfig.specialPriceWithDiscountCoupon ?? false,
+      follow: ({ commonConfig }, specialPriceWithDiscountCoupon) => ({
+        commonConfig: { ...commonConfig, specialPriceWithDiscountCoupon },
+      }),
+    },
+    { type: 'switch', title: $t({ defaultMessage: '不参与支付折扣' }), field: 'disablePayDiscount' },
+  ],
 
   headFacts: repeatFacts,
   memberFacts: (order) => [onceFact(order)],

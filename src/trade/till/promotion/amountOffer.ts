@@ -65,50 +65,46 @@ export const amountOffer = promotionKind<AmountOffer>({
   excepts: ({ assignedType }) => assignedType !== 'ITEM',
   exceptionsIn: 'details',
 
-  groups: (order) => [
+  rows: (order) => [
+    { type: 'text', title: $t({ defaultMessage: '活动名称' }), field: 'name', maxLength: 50 },
+    sheetRow<AmountOffer, AmountReward>(
+      $t({ defaultMessage: '特价类型' }),
+      editableRewards() as Record<AmountReward, string>,
+      order.type,
+      (type) => ({ type }),
+      { sheet: $t({ defaultMessage: '选择特价类型' }) },
+    ),
     {
-      rows: [
-        { type: 'text', title: $t({ defaultMessage: '活动名称' }), field: 'name', maxLength: 50 },
-        sheetRow<AmountOffer, AmountReward>(
-          $t({ defaultMessage: '特价类型' }),
-          editableRewards() as Record<AmountReward, string>,
-          order.type,
-          (type) => ({ type }),
-          { sheet: $t({ defaultMessage: '选择特价类型' }) },
-        ),
-        {
-          type: 'number',
-          title: $t({ defaultMessage: '消费金额' }),
-          field: 'billMoney',
-          precision: 2,
-          unit: $t({ defaultMessage: '元' }),
-        },
-        order.type === 'DISCOUNT' && rateRow<AmountOffer>(),
-        order.type !== 'DISCOUNT' && {
-          type: 'number',
-          title: $t({ defaultMessage: '减免金额' }),
-          field: 'discountMoney',
-          precision: 2,
-          unit: $t({ defaultMessage: '元' }),
-        },
-        order.type !== 'DISCOUNT' && {
-          type: 'number',
-          title: $t({ defaultMessage: '单笔最高减免' }),
-          field: 'totalDiscount',
-          precision: 2,
-          unit: $t({ defaultMessage: '元' }),
-        },
-        sheetRow<AmountOffer, AmountScope>(
-          $t({ defaultMessage: '折扣类型' }),
-          scopes(),
-          order.assignedType,
-          // Goods would become exceptions, and the other way round.
-          (assignedType) => (assignedType === order.assignedType ? {} : { assignedType, details: [] }),
-          { sheet: $t({ defaultMessage: '选择折扣类型' }) },
-        ),
-        order.assignedType === 'CATEGORY' && categoriesRow<AmountOffer>(order),
-      ],
+      type: 'number',
+      title: $t({ defaultMessage: '消费金额' }),
+      field: 'billMoney',
+      precision: 2,
+      unit: $t({ defaultMessage: '元' }),
     },
+    order.type === 'DISCOUNT' && rateRow<AmountOffer>(),
+    order.type !== 'DISCOUNT' && {
+      type: 'number',
+      title: $t({ defaultMessage: '减免金额' }),
+      field: 'discountMoney',
+      precision: 2,
+      unit: $t({ defaultMessage: '元' }),
+    },
+    order.type !== 'DISCOUNT' && {
+      type: 'number',
+      title: $t({ defaultMessage: '单笔最高减免' }),
+      field: 'totalDiscount',
+      precision: 2,
+      unit: $t({ defaultMessage: '元' }),
+    },
+    sheetRow<AmountOffer, AmountScope>(
+      $t({ defaultMessage: '折扣类型' }),
+      scopes(),
+      order.assignedType,
+      // Goods would become exceptions, and the other way round.
+      (assignedType) => (assignedType === order.assignedType ? {} : { assignedType, details: [] }),
+      { sheet: $t({ defaultMessage: '选择折扣类型' }) },
+    ),
+    order.assignedType === 'CATEGORY' && categoriesRow<AmountOffer>(order),
   ],
   memberRows: () => [{ type: 'switch', title: $t({ defaultMessage: '会员仅参与一次' }), field: 'cardOnce' }],
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
-import type { FormGroup, FormRow } from '#/components/form/formRows';
+import type { FormRow } from '#/components/form/formRows';
 import { confirm } from '#/components/overlay/ask';
 import type { Field } from '#/documents/attempt';
 import type { Fact } from '#/documents/DocumentRow';
@@ -33,6 +33,8 @@ export interface PromotionQuery {
   branches: number[];
   expired: boolean | '';
 }
+
+type Rows<Draft> = readonly (FormRow<Draft> | false)[];
 
 /** What tells one kind of promotion from the others. */
 export interface PromotionRules<Order extends Promotion> {
@@ -70,17 +72,18 @@ export interface PromotionRules<Order extends Promotion> {
   /** What a new line holds besides its goods. */
   newLine?: (price: number, goods: PromotedGoods, order: Order) => Partial<LineOf<Order>>;
   /** The fields of one line. Without any, lines can't be opened. */
-  lineRows?: (order: Order) => readonly (FormRow<LineOf<Order>> | false)[];
+  lineRows?: (order: Order) => Rows<LineOf<Order>>;
   lineProblem?: (line: LineOf<Order>, order: Order) => string | undefined;
   /** The special price that stands beside the name. */
   linePrice?: (line: LineOf<Order>, order: Order) => number | undefined;
 
-  /** What it gives, and on what: the form above dates and branches. */
-  groups: (order: Order) => readonly FormGroup<Order>[];
-  /** Further rows about when it runs, … */
-  timeRows?: (order: Order) => readonly (FormRow<Order> | false)[];
-  /** … and about members. */
-  memberRows?: (order: Order) => readonly (FormRow<Order> | false)[];
+  /** What it gives, and on what: the head of its form. */
+  rows: (order: Order) => Rows<Order>;
+  /** Further rows about when it runs, about members, … */
+  timeRows?: (order: Order) => Rows<Order>;
+  memberRows?: (order: Order) => Rows<Order>;
+  /** … and what is rarely changed. */
+  otherRows?: (order: Order) => Rows<Order>;
   /** What its details say beside dates and times, about members, and about what it gives. */
   headFacts?: (order: Order) => readonly (Fact | false)[];
   memberFacts?: (order: Order) => readonly (Fact | false)[];
@@ -175,7 +178,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   /** Puts a new one into the draft. */
   const begin = (): void => draftOf(slice).set({ order: plan() });
 
-  return { ...rules, calls, may, isOurs, audit, bodyOf, saved, opening, plan, begin };
+  return { ...rules, calls, may, isOurs, audit, bodyOf, saved, opening, usual, plan, begin };
 }
 
 export type PromotionKind<Order extends Promotion> = ReturnType<typeof promotionKind<Order>>;

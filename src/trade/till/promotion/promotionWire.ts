@@ -35,6 +35,7 @@ export const wireName = ({ prefix, names }: Wire, field: string): string =>
 /** What a field holds that the back office says nothing about. */
 const nothingLike = (usual: unknown): unknown => {
   if (Array.isArray(usual)) return [];
+  if (typeof usual === 'string') return '';
   return typeof usual === 'boolean' ? false : undefined;
 };
 
@@ -51,7 +52,10 @@ type Schedule = { policyScheduleId: number; policyScheduleName: string };
 
 /** `usual` is a new promotion of the kind, and names the fields that the app works with. */
 export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order, record: WireRecord): Order {
-  const given = (field: string): unknown => record[wireName(wire, field)] ?? undefined;
+  const given = (field: string): unknown => {
+    const value = record[wireName(wire, field)];
+    return value === null || value === '' ? undefined : value;
+  };
   const fields = Object.entries(usual).map(([field, value]) => [
     field,
     renamed(given(field), camel) ?? nothingLike(value),

@@ -161,51 +161,47 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     type === 'SINGLE' && !(minAmount > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined,
   linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
 
-  groups: (order) => [
-    {
-      rows: [
-        sheetRow<QuantityOffer, QuantityType>(
-          $t({ defaultMessage: '特价类型' }),
-          quantityTypes(),
-          order.type,
-          (type) => {
-            if (type === 'LADDER') Toast.info($t({ defaultMessage: '该功能仅支持XV POS' }), 2);
-            return { type, scopeType: 'ITEM' };
-          },
-          { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
-        ),
-        sheetRow<QuantityOffer, QuantityWay>(
-          $t({ defaultMessage: '促销方式' }),
-          ways(),
-          order.priceType,
-          (priceType) => ({ priceType, scopeType: 'ITEM' }),
-          { sheet: $t({ defaultMessage: '选择促销方式' }) },
-        ),
-        (canBeRange(order) || order.scopeType !== 'ITEM') &&
-          sheetRow<QuantityOffer, QuantityScope>(
-            $t({ defaultMessage: '促销范围' }),
-            scopes(),
-            order.scopeType,
-            (scopeType) => ({ scopeType }),
-          ),
-        order.scopeType === 'CATEGORY' && categoriesRow<QuantityOffer>(order),
-        order.scopeType === 'SUPPLIER' && suppliersRow<QuantityOffer>(order),
-        order.type !== 'LADDER' && order.priceType === 'DISCOUNT' && rateRow<QuantityOffer>(),
-        order.type === 'SCOPE' && {
-          type: 'number',
-          title: $t({ defaultMessage: '起始数量' }),
-          field: 'minAmount',
-          precision: 3,
-          required: true,
-        },
-        (order.type === 'SCOPE' || order.type === 'LADDER') && {
-          type: 'switch',
-          title: $t({ defaultMessage: '超量倍数累加' }),
-          field: 'append',
-        },
-        ...(order.type === 'LADDER' ? ladderRows(order) : []),
-      ],
+  rows: (order) => [
+    sheetRow<QuantityOffer, QuantityType>(
+      $t({ defaultMessage: '特价类型' }),
+      quantityTypes(),
+      order.type,
+      (type) => {
+        if (type === 'LADDER') Toast.info($t({ defaultMessage: '该功能仅支持XV POS' }), 2);
+        return { type, scopeType: 'ITEM' };
+      },
+      { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
+    ),
+    sheetRow<QuantityOffer, QuantityWay>(
+      $t({ defaultMessage: '促销方式' }),
+      ways(),
+      order.priceType,
+      (priceType) => ({ priceType, scopeType: 'ITEM' }),
+      { sheet: $t({ defaultMessage: '选择促销方式' }) },
+    ),
+    (canBeRange(order) || order.scopeType !== 'ITEM') &&
+      sheetRow<QuantityOffer, QuantityScope>(
+        $t({ defaultMessage: '促销范围' }),
+        scopes(),
+        order.scopeType,
+        (scopeType) => ({ scopeType }),
+      ),
+    order.scopeType === 'CATEGORY' && categoriesRow<QuantityOffer>(order),
+    order.scopeType === 'SUPPLIER' && suppliersRow<QuantityOffer>(order),
+    order.type !== 'LADDER' && order.priceType === 'DISCOUNT' && rateRow<QuantityOffer>(),
+    order.type === 'SCOPE' && {
+      type: 'number',
+      title: $t({ defaultMessage: '起始数量' }),
+      field: 'minAmount',
+      precision: 3,
+      required: true,
     },
+    (order.type === 'SCOPE' || order.type === 'LADDER') && {
+      type: 'switch',
+      title: $t({ defaultMessage: '超量倍数累加' }),
+      field: 'append',
+    },
+    ...(order.type === 'LADDER' ? ladderRows(order) : []),
   ],
 
   facts: (order) => [

@@ -1,0 +1,134 @@
+import { activity } from '#/trade/till/promotion/activity';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import type { Promotion, WireRecord } from '#/trade/till/promotion/promotion';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
+import { readPromotion } from '#/trade/till/promotion/promotionWire';
+import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
+import { bindPlainSession } from '#test/wire';
+
+const signIn = (branchNum: number, all_branch_region = false) =>
+  bindPlainSession({
+    user: { branchNum, branchs: [{ branchNum: 11 }, { branchNum: 12 }] },
+    unionUser: { all_branch_region },
+  } as never);
+beforeEach(() => signIn(11));
+
+const variant = { item_num: 7, item_name: '奶', item_grade_num: 2, item_regular_price: 10, item_code: 'x' };
+/** What every kind is read with. */
+const common = (prefix: string): WireRecord => ({
+  [`${prefix}_no`]: 'X1',
+  state: 'CREATED',
+  branch_num: 12,
+  [`${prefix}_date_from`]: '2026-01-01',
+  [`${prefix}_date_to`]: '2026-01-02',
+  [`${prefix}_time_from`]: '07:00:00',
+  [`${prefix}_time_to`]: '21:30:59',
+  [`${prefix}_mon_actived`]: true,
+  [`${prefix}_applied_branch`]: [{ branch_num: 11, branch_name: 'a' }],
+  [`${prefix}_levels`]: [
+    { id: 3, rank: 1 },
+    { id: -1, rank: null },
+  ],
+  [`${prefix}_card_type`]: [{ type_code: 'A', type_name: 'a' }],
+  [`${prefix}_unknown_1`]: { inner_key: 1 },
+  policy_schedules: [{ policy_schedule_id: 5, policy_schedule_name: 's' }],
+});
+
+const resent = <Order extends Promotion>(
+  kind: PromotionKind<Order>,
+  record: WireRecord,
+  change: Partial<Promotion> = {},
+): WireRecord => {
+  const sent = kind.bodyOf({ ...readPromotion(kind.wire, kind.usual, record), ...change });
+  return JSON.parse(JSON.stringify(sent));
+};
+const sentCommon = (prefix: string): WireRecord => ({
+  [`${prefix}_no`]: 'X1',
+  [`${prefix}_time_from`]: '07:00:00',
+  [`${prefix}_time_to`]: '21:30:59',
+  [`${prefix}_mon_actived`]: true,
+  [`${prefix}_sun_actived`]: false,
+  [`${prefix}_applied_branch`]: [11],
+  [`${prefix}_level_ids`]: [3, -1],
+  [`${prefix}_card_type`]: ['A'],
+  [`${prefix}_unknown_1`]: { inner_key: 1 },
+  policy_schedule_ids: [5],
+});
+const variantNum = { item_num: 7, item_grade_num: 2 };
+
+test('an activity goes back with all that the app does not know', () => {
+  const record = {
+    ...common('policy_promotion'),
+    type: 'SINGLE_PRICE',
+    policy_promotion_common_config: { special_price_with_discount_coupon: true, other_key: 2 },
+    policy_promotion_details: [
+      { pos_variant: variant, policy_promotion_detail_special_price: 8, policy_promotion_detail_num: 4 },
+    ],
+  };
+  const sent = resent(activity, record);
+  expect(sent).toMatchObject({
+    ...sentCommon('policy_promotion'),
+    branch_num: 11,
+    policy_promotion_discount: 1,
+    policy_promotion_common_config: record.policy_promotion_common_config,
+    policy_promotion_details: [{ ...record.policy_promotion_details[0], pos_variant_num: variantNum }],
+  });
+  expect(Object.keys(sent)).not.toEqual(expect.arrayContaining(['policy_promotion_repeat_type']));
+  expect(Object.keys(sent)).not.toEqual(expect.arrayContaining(['policy_promotion_except_item']));
+});
+
+test('an over-amount discount keeps its branch, and its lines say no more than they must', () => {
+  const details = [{ pos_variant: variant, policy_discount_detail_memo: 'm' }];
+  const sent = resent(amountOffer, {
+    ...common('policy_discount'),
+    policy_discount_assigned_type: 'CATEGORY',
+    policy_discount_assigned_category: [{ pos_item_type_code: '01', pos_item_type_name: 'f' }],
+    policy_discount_details: details,
+  });
+  expect(sent).toMatchObject({
+    ...sentCommon('policy_discount'),
+    branch_num: 12,
+    policy_discount_assigned_category: ['01'],
+    policy_discount_details: [{ policy_discount_detail_memo: 'm', pos_variant_num: variantNum }],
+  });
+});
+
+test('the lines of an over-quantity price travel under the name of its type', () => {
+  const record = {
+    ...common('promotion_quantity'),
+    promotion_quantity_type: 'LADDER',
+    promotion_quantity_price_type: 'PRICE',
+    promotion_quantity_scope_type: 'ITEM',
+    promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1 }],
+    policy_promotion_quantity_details: [{ pos_variant: variant, promotion_quantity_detail_ladder_price1: 8 }],
+  };
+  const sent = resent(quantityOffer, record);
+  expect(sent).toMatchObject({
+    ...sentCommon('promotion_quantity'),
+    promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1 }, {}, {}],
+    ladder_details: [{ promotion_quantity_detail_ladder_price1: 8, pos_variant_num: variantNum }],
+  });
+  // Another type doesn't know them.
+  const single = resent(quantityOffer, { ...record, promotion_quantity_type: 'SINGLE' });
+  expect(single).toMatchObject({ single_details: [{ pos_variant_num: variantNum }] });
+  expect(JSON.stringify(single)).not.toMatch(/ladder_price|ladder_details|quantity_ladder"/);
+});
+
+test('branches that were read stay, and an empty choice never becomes more than the user may plan for', () => {
+  const record = common('policy_promotion');
+  const branches = (read: unknown, change?: Partial<Promotion>, own: object = {}) =>
+    resent(activity, { ...record, ...own, policy_promotion_applied_branch: read }, change)
+      .policy_promotion_applied_branch;
+  const eleven = [{ branch_num: 11, branch_name: 'a' }];
+  // All branches, as head office has planned it.
+  expect(branches([])).toEqual([]);
+  expect(branches(null)).toBeNull();
+  expect(branches(eleven, { appliedBranch: [] })).toEqual([11, 12]);
+  expect(() => branches([{ branch_name: '?' }])).toThrow('门店数据异常');
+  // Exceptions stay exceptions, and none of them stay none.
+  const excepted = { except_branch: true };
+  expect(branches(eleven, { appliedBranch: [] }, excepted)).toEqual([]);
+  expect(resent(activity, { ...record, ...excepted }).except_branch).toBe(true);
+  signIn(99, true);
+  expect(branches(eleven, { appliedBranch: [] })).toEqual([]);
+});

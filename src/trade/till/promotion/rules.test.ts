@@ -1,0 +1,106 @@
+import { activity } from '#/trade/till/promotion/activity';
+import { type Activity, activityProblem, discountProblem } from '#/trade/till/promotion/activityRules';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import { type AmountOffer, amountProblem } from '#/trade/till/promotion/amountRules';
+import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
+import {
+  type LadderStep,
+  ladderProblem,
+  type QuantityOffer,
+  quantityProblem,
+} from '#/trade/till/promotion/quantityRules';
+
+const posVariant = { itemNum: 7, itemName: '牛奶', itemRegularPrice: 10 };
+const other = { itemNum: 8, itemName: '酸奶', itemRegularPrice: 10 };
+const days = { dateFrom: '2024-05-01', dateTo: '2024-05-01', timeFrom: '10:00', timeTo: '10:00' };
+const category = [{ posItemTypeCode: '01', posItemTypeName: '水果' }];
+const level = [{ value: 3, label: 'V1' }];
+
+const single: Activity = { ...activity.usual, ...days, details: [{ posVariant, specialPrice: 8 }] };
+const priced = (memberSpecialPrice: number | undefined) => ({ posVariant, specialPrice: 8, memberSpecialPrice });
+
+test.each<[string, Partial<Activity>, string | undefined]>([
+  ['equal start and end', {}, undefined],
+  ['an end before the start', { timeTo: '09:59' }, '开始时间不可以大于结束时间'],
+  ['a rate of 1 where prices count', { discount: 1 }, undefined],
+  ['a rate of 1', { type: 'SINGLE_DISCOUNT', discount: 1, details: [] }, '折率必须大于0并且小于1'],
+  ['a rate of 0', { type: 'WHOLE_DISCOUNT', discount: 0 }, '折率必须大于0并且小于1'],
+  [
+    'members, but which?',
+    { cardOnly: true, details: [] },
+    '开启"仅会员参与"时，应用会员等级或储值卡类型请选择其中一种',
+  ],
+  ['members of one level', { cardOnly: true, levels: level }, undefined],
+  ['no goods', { details: [], memberSpecialPrice: true }, '商品明细不可为空'],
+  [
+    'no price for members',
+    { memberSpecialPrice: true, details: [priced(undefined), { ...priced(undefined), posVariant: other }] },
+    '商品明细中【牛奶】【酸奶】未设置会员特价',
+  ],
+  [
+    'members who pay more',
+    { memberSpecialPrice: true, details: [priced(8.01)] },
+    '会员特价不得高于特价价格，请调整【牛奶】',
+  ],
+  ['members who pay the same', { memberSpecialPrice: true, details: [priced(8)] }, undefined],
+  ['no categories', { type: 'CATEGORY_DISCOUNT', discount: 0.8, repeatEnd: '' }, '类别不可以为空'],
+  ['an end of the repetition without a day', { repeatEnd: '' }, '直到结束日期不可为空'],
+])('an activity with %s', (_, change, problem) => {
+  expect(activityProblem({ ...single, ...change })).toBe(problem);
+});
+
+test('nobody audits more than they may give', () => {
+  const low = { ...single, details: [{ posVariant, specialPrice: 7.99 }] };
+  expect(discountProblem(low, 0.8)).toBe(
+    '以下商品超过当前用户最大促销折扣率：\n[牛奶]促销单价[7.99]小于最大折扣单价[8]',
+  );
+  expect(discountProblem(single, 0.8) ?? discountProblem(low) ?? discountProblem(low, 0)).toBeUndefined();
+  const rate = { ...single, type: 'WHOLE_DISCOUNT' as const, discount: 0.79 };
+  expect([discountProblem(rate, 0.8), discountProblem({ ...rate, discount: 0.8 }, 0.8)]).toEqual([
+    '折扣率超过当前用户最大促销折扣率',
+    undefined,
+  ]);
+});
+
+const steps = (...quantities: (number | undefined)[]): LadderStep[] =>
+  quantities.map((limitAmount) => ({ limitAmount, discount: 0.9 }));
+
+test.each<[LadderStep[], 'PRICE' | 'DISCOUNT', string | undefined]>([
+  [steps(10, 20, undefined), 'DISCOUNT', undefined],
+  [steps(), 'PRICE', '请至少设置一种阶梯的起始数量'],
+  [steps(10, 10), 'PRICE', '阶梯2的起始数量必须大于阶梯1的起始数量'],
+  [steps(undefined, 5, 3), 'PRICE', '阶梯2的起始数量必须大于阶梯1的起始数量'],
+  [steps(1, 5, 3), 'PRICE', '阶梯3的起始数量必须大于阶梯2的起始数量'],
+  [[{ limitAmount: 5, discount: 1 }], 'DISCOUNT', '阶梯的折扣率必须在0到1之间'],
+  [[{ limitAmount: 5 }], 'DISCOUNT', '阶梯的折扣率必须在0到1之间'],
+  [[{ limitAmount: 5 }], 'PRICE', undefined],
+])('steps %j by %s: %s', (ladder, way, problem) => {
+  expect(ladderProblem(ladder, way)).toBe(problem);
+});
+
+const above: QuantityOffer = {
+  ...quantityOffer.usual,
+  ...days,
+  details: [{ posVariant, specialPrice: 8, minAmount: 2 }],
+};
+test.each<[string, Partial<QuantityOffer>, string | undefined]>([
+  ['a price above two', {}, undefined],
+  ['a line without a quantity', { details: [{ posVariant, specialPrice: 8 }] }, '商品明细中【牛奶】起始数量必须大于零'],
+  ['a range from nothing', { type: 'SCOPE' }, '范围超量特价的起始数量必须大于0'],
+  ['a step without a price', { type: 'LADDER', ladder: steps(3) }, '商品明细中【牛奶】阶梯特价未填写，请检查'],
+  ['steps whose own rate counts', { type: 'LADDER', priceType: 'DISCOUNT', ladder: steps(3), discount: 1 }, undefined],
+  ['no suppliers', { type: 'EVEN', priceType: 'DISCOUNT', discount: 0.8, scopeType: 'SUPPLIER' }, '供应商不可以为空'],
+])('an over-quantity price with %s', (_, change, problem) => {
+  expect(quantityProblem({ ...above, ...change })).toBe(problem);
+});
+
+const bill: AmountOffer = { ...amountOffer.usual, ...days, discount: 0.8, details: [{ posVariant }] };
+test.each<[string, Partial<AmountOffer>, string | undefined]>([
+  ['a rate', {}, undefined],
+  ['money, whatever the rate', { type: 'MONEY', discount: 1 }, undefined],
+  ['no goods', { details: [] }, '商品明细不可为空'],
+  ['no categories', { assignedType: 'CATEGORY' }, '类别不可以为空'],
+  ['categories without exceptions', { assignedType: 'CATEGORY', itemCategory: category, details: [] }, undefined],
+])('an over-amount discount with %s', (_, change, problem) => {
+  expect(amountProblem({ ...bill, ...change })).toBe(problem);
+});
