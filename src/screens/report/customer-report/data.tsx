@@ -1,5 +1,4 @@
-import { goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
-import { pickDepartments, pickFocusTemplate } from '#/components/picker/pickers';
+import { pickDepartments } from '#/components/picker/pickers';
 import { customerReport, useCustomerPreferences } from '#/screens/report/customer-report/customer';
 import { HoursField } from '#/screens/report/customer-report/HoursField';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -7,51 +6,26 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { DataScreen } from '#/trade/report/DataScreen';
 import type { ReportFilter } from '#/trade/report/report';
+import {
+  comparedDayFilter,
+  followedGoodsFilter,
+  goodsFilter,
+  goodsLabelFilter,
+  sourceFilter,
+} from '#/trade/report/usualFilters';
 
 const filters = (): ReportFilter[] => [
-  {
-    key: 'queryOffline',
-    label: $t({ defaultMessage: '单据来源' }),
-    type: 'radio',
-    group: [
-      { label: $t({ defaultMessage: '全部' }), value: '' },
-      { label: $t({ defaultMessage: '线上' }), value: 'FALSE' },
-      { label: $t({ defaultMessage: '线下' }), value: 'TRUE' },
-    ],
-  },
-  {
-    key: 'itemNums',
-    label: $t({ defaultMessage: '商品' }),
-    type: 'multi-select',
-    group: ({ itemNums }) => goodsOptions(itemNums as Option<number>[] | undefined),
-  },
+  sourceFilter('queryOffline'),
+  goodsFilter(),
   {
     key: 'departments',
     label: $t({ defaultMessage: '部门' }),
     type: 'multi-select',
     group: ({ departments }) => pickDepartments({ value: departments as Option[] | undefined }),
   },
-  {
-    key: 'appFlagNums',
-    label: $t({ defaultMessage: '我的关注' }),
-    type: 'select',
-    group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
-  },
-  {
-    key: 'itemLabelNums',
-    label: $t({ defaultMessage: '商品标签' }),
-    type: 'multi-select',
-    group: ({ itemLabelNums }) => goodsLabelOptions(itemLabelNums as Option<number>[] | undefined),
-  },
-  {
-    key: 'compareType',
-    label: $t({ defaultMessage: '环比时间' }),
-    type: 'radio',
-    group: [
-      { label: $t({ defaultMessage: '按营业日' }), value: 1 },
-      { label: $t({ defaultMessage: '按当前时间' }), value: 2 },
-    ],
-  },
+  followedGoodsFilter(),
+  goodsLabelFilter(),
+  comparedDayFilter(),
   {
     key: 'timePeriod',
     label: $t({ defaultMessage: '时段选择' }),

@@ -52,8 +52,7 @@ export function GoodsSalesLinesView({ analysis, group }: Props) {
   };
   const fetch = (page: PageQuery) => loadRanked({ ...question, page });
 
-  const open = ({ values }: GroupRow) =>
-    navigate(RECEIPT, { id: values.orderNo, order_time: values.orderTime } as never);
+  const open = ({ values }: GroupRow) => navigate(RECEIPT, { id: values.orderNo, order_time: values.orderTime });
   const drawSale = (sale: GroupRow) => {
     const { orderTime, itemPrice, totalMoney, itemGradeUnit, itemUnit } = sale.values;
     const onPress = hasRoute(RECEIPT) ? () => open(sale) : undefined;

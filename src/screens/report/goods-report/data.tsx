@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import { pickFocusTemplate } from '#/components/picker/pickers';
 import { FollowButton } from '#/screens/report/goods-report/FollowButton';
 import {
   brandRows,
@@ -20,14 +19,10 @@ import { goodsMeasures } from '#/trade/report/goodsMeasures';
 import { byGoods } from '#/trade/report/groups';
 import type { ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
 import { switchFilter } from '#/trade/report/switchFilter';
+import { followedGoodsFilter } from '#/trade/report/usualFilters';
 
 const filters = (): ReportFilter[] => [
-  {
-    key: 'appFlagNums',
-    label: $t({ defaultMessage: '我的关注' }),
-    type: 'select',
-    group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
-  },
+  followedGoodsFilter(),
   // Other shops don't grade their goods.
   ...(isSupermarket()
     ? [

@@ -1,5 +1,4 @@
 import { scanByCamera } from '#/components/media/CameraScanner';
-import { pickFocusTemplate } from '#/components/picker/pickers';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { FollowButton } from '#/screens/report/goods-report/FollowButton';
@@ -17,19 +16,12 @@ import { getGoods } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
 import { withReportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, ReportFilter } from '#/trade/report/report';
+import type { GroupRow } from '#/trade/report/report';
+import { followedGoodsFilter } from '#/trade/report/usualFilters';
 
 export type Params = GoodsReportParams;
-
-const focusFilter = (): ReportFilter => ({
-  key: 'appFlagNums',
-  label: $t({ defaultMessage: '选择我的关注' }),
-  type: 'select',
-  group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
-});
 
 function RankedGoods(props: ScreenProps<Params>) {
   const { otherParams, focusTemplate } = props.route.params;
@@ -38,7 +30,7 @@ function RankedGoods(props: ScreenProps<Params>) {
   const analysis = useGoodsAnalysis({
     ...props,
     columns: goodsMeasures({ isGraded, hasRelatRate: true }),
-    filters: [focusFilter()],
+    filters: [followedGoodsFilter($t({ defaultMessage: '选择我的关注' }))],
     values: { appFlagNums: focusTemplate },
     mayShow: mayShowMeasures,
     actions: [{ title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() }],

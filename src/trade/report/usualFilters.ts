@@ -1,0 +1,65 @@
+import { goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
+import { pickFocusTemplate, pickOptions } from '#/components/picker/pickers';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import type { ReportFilter } from '#/trade/report/report';
+
+/** Filters that several reports have. A key is the name under which the report service takes the filter. */
+
+/** Sales over the tills or online. */
+export const sourceFilter = (key: string): ReportFilter => ({
+  key,
+  label: $t({ defaultMessage: '单据来源' }),
+  type: 'radio',
+  group: [
+    { label: $t({ defaultMessage: '全部' }), value: '' },
+    { label: $t({ defaultMessage: '线上' }), value: 'FALSE' },
+    { label: $t({ defaultMessage: '线下' }), value: 'TRUE' },
+  ],
+});
+
+/** What a day is compared with: a whole one, or one up to the same time. */
+export const comparedDayFilter = (): ReportFilter => ({
+  key: 'compareType',
+  label: $t({ defaultMessage: '环比时间' }),
+  type: 'radio',
+  group: [
+    { label: $t({ defaultMessage: '按营业日' }), value: 1 },
+    { label: $t({ defaultMessage: '按当前时间' }), value: 2 },
+  ],
+});
+
+/** The kinds of coupons that were used, as the report service calls them. */
+export const couponFilter = (key: string, kinds: readonly string[]): ReportFilter => ({
+  key,
+  label: $t({ defaultMessage: '用券标记' }),
+  type: 'multi-select',
+  group: ({ [key]: chosen }) =>
+    pickOptions({
+      title: $t({ defaultMessage: '用券标记' }),
+      fetch: async () => kinds.map((name) => ({ label: name, value: name })),
+      value: (chosen || []) as Option[],
+    }),
+});
+
+export const goodsFilter = (): ReportFilter => ({
+  key: 'itemNums',
+  label: $t({ defaultMessage: '商品' }),
+  type: 'multi-select',
+  group: ({ itemNums }) => goodsOptions(itemNums as Option<number>[] | undefined),
+});
+
+export const goodsLabelFilter = (): ReportFilter => ({
+  key: 'itemLabelNums',
+  label: $t({ defaultMessage: '商品标签' }),
+  type: 'multi-select',
+  group: ({ itemLabelNums }) => goodsLabelOptions(itemLabelNums as Option<number>[] | undefined),
+});
+
+/** The goods of a template that the user follows. */
+export const followedGoodsFilter = (label = $t({ defaultMessage: '我的关注' })): ReportFilter => ({
+  key: 'appFlagNums',
+  label,
+  type: 'select',
+  group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
+});
