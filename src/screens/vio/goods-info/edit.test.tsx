@@ -112,6 +112,25 @@ test('new goods are numbered by their category and end on their own page', async
   expect(saved.posItemGrades).toMatchObject([{ itemGradeName: '冰糖心苹果', itemGradeCode: saved.itemCode }]);
 });
 
+test('new goods whose first save lost its reply are not made twice', async () => {
+  const { backOffice } = await renderApp(EDITOR, { params: { item: { itemNum: 0, itemType: 1, itemUnit: '个' } } });
+  await type('商品名称', '冰糖心苹果');
+  await type('商品代码', '7071');
+  await press('类别');
+  await press(/^07\|/);
+  await arriveAt(EDITOR);
+  backOffice.faults.push({ path: 'saveOrUpdateItem', drop: 'reply', times: 1 });
+  await pressButton('确定');
+  await answer(/保存商品\?$/);
+  await answer(/网络/);
+  await type('产地', '山东');
+  await pressButton('确定');
+  await answer(/保存商品\?$/);
+  await arriveAt('vio/goods-info/result');
+  const made = backOffice.world.goods.filter(({ itemName }) => itemName === '冰糖心苹果');
+  expect(made).toMatchObject([{ itemCode: '7071', itemPlace: '山东' }]);
+});
+
 test('a further barcode is refused where another product has it and codes may not repeat', async () => {
   const { backOffice } = await open('东北大米', {
     user: { branchProduct: LICENSE_GUOSHU },

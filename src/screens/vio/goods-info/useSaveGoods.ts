@@ -4,7 +4,8 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { useLostReply } from '#/documents/useLostReply';
-import { saveGoodsTemplates } from '#/services/goods/goodsInfoService';
+import { useMade } from '#/documents/useMade';
+import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -37,6 +38,11 @@ const ask = (warning: string | undefined): Promise<boolean> => {
   return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });
 };
 
+/** More goods than anybody gives one name. */
+const ALL = 1000;
+const goodsNamed = async (name: string): Promise<number[]> =>
+  (await searchGoodsInfo(name, 1, ALL)).filter(({ itemName }) => itemName === name).map(({ itemNum }) => itemNum);
+
 interface Options {
   onSaved: (saved: SavedRecord) => void;
   onModel: () => void;
@@ -45,19 +51,32 @@ interface Options {
 /** Saves a product record, or makes it the model for new goods. */
 export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
   const { watch, maySaveAgain } = useLostReply();
+  const made = useMade(goodsNamed);
   const [saveRecord] = useState(recordSaver);
   const { run: save } = useRequest(
-    (record: GoodsDraft) => watch(saveRecord(record, needsDealings(getSession(), record))),
+    async (record: GoodsDraft) => {
+      if (isNew(record)) await made.begin(record.itemName);
+      return watch(saveRecord(record, needsDealings(getSession(), draft)));
+    },
     {
       onSuccess: onSaved,
       toast: $t({ defaultMessage: '提交中' }),
     },
   );
-  const { run: check } = useRequest(warningAbout, {
-    onSuccess: async (warning) => {
-      if ((await ask(warning)) && (!isNew(draft) || (await maySaveAgain()))) void save(draft);
+  /** New goods that an earlier try has made are changed from here on. */
+  const identified = async (record: GoodsDraft): Promise<GoodsDraft> =>
+    isNew(record) ? { ...record, itemNum: (await made.look()) ?? 0 } : record;
+  const { run: check } = useRequest(
+    async (held: GoodsDraft) => {
+      const record = await identified(held);
+      return { record, warning: await warningAbout(record) };
     },
-  });
+    {
+      onSuccess: async ({ record, warning }) => {
+        if ((await ask(warning)) && (!isNew(record) || (await maySaveAgain()))) void save(record);
+      },
+    },
+  );
   const { run: saveModel } = useRequest((record: GoodsDraft) => saveGoodsTemplates(modelOf(record)), {
     onSuccess: onModel,
   });
