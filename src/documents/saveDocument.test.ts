@@ -290,6 +290,22 @@ describe('a kind without a request id that can look for what was sent', () => {
     expect(server.audits()).toBe(0);
   });
 
+  test.each<[Fault, number, string[]]>([
+    ['lost before', 1, ['晚', '早']],
+    ['lost after', 0, ['早', '晚']],
+  ])('%s while a colleague makes a similar one, which stays theirs', async (fault, questions, left) => {
+    const { server, talk, press, fail } = begin(withFind, {
+      find: async () => [...server.stored.keys()],
+      holds: async (number, { order }) => server.stored.get(number)?.memo === order.memo,
+    });
+    fail(fault);
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    server.stored.set(`N${server.stored.size + 1}`, { memo: '晚', audited: false });
+    await expect(press(false)).resolves.toMatchObject({ number: `N${left.indexOf('早') + 1}` });
+    expect(memos(server)).toEqual(left);
+    expect(talk.saveAgain).toHaveBeenCalledTimes(questions);
+  });
+
   test('asks where it can not look', async () => {
     const { talk, press, fail } = begin(withFind, { find: () => Promise.reject(lost()) });
     fail('lost after');

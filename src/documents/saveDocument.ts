@@ -44,6 +44,11 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
    * and the user is asked.
    */
   find?: (sent: Doc) => Promise<readonly string[]>;
+  /**
+   * Reads whether a record that has come in between holds what was sent, for kinds whose lists don't tell: a colleague may
+   * have made a similar one. Where none does, the user is asked.
+   */
+  holds?: (number: string, sent: Doc) => Promise<boolean>;
   /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
   audit?: (number: string, doc: Doc) => Promise<unknown>;
   /** What was saved can't be changed: a second save would make a second document. */
@@ -156,14 +161,19 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     if (lastAttempt()?.id === note.id) document.set(change(document.get()));
   };
 
+  const isSent = async (number: string, doc: Doc): Promise<boolean> =>
+    !kind.holds || kind.holds(number, doc).catch(() => false);
   /** Finds out what a try without a reply has made, where the kind can look for it. */
   async function lookBack(): Promise<void> {
     const last = lastAttempt();
     if (!kind.find || last?.state !== 'sent' || !last.sought || numberOf(document.get())) return;
     const { doc, others } = last.sought;
     const found = await kind.find(doc as Doc).catch(() => undefined);
-    const made = found?.filter((number) => !others.includes(number));
-    if (!made || made.length > 1 || (!made.length && last.isSlow)) return;
+    const since = found?.filter((number) => !others.includes(number));
+    if (!since || (!since.length && last.isSlow)) return;
+    const holds = await Promise.all(since.map((number) => isSent(number, doc as Doc)));
+    const made = since.filter((_, i) => holds[i]);
+    if (since.length && made.length !== 1) return;
     const state = made.length ? 'saved' : 'refused';
     update(last, (now) => kind.attempt.set(numbered(now, made[0]), { ...last, state }));
   }

@@ -35,6 +35,8 @@ import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingT
 import { countKind } from '#/trade/stock/count/countKind';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { createCountLine } from '#/trade/stock/count/stockTakingLines';
+import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
+import { priceTagKind } from '#/trade/till/priceTag/priceTagKind';
 import { activity } from '#/trade/till/promotion/activity';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import type { Promotion, PromotionDraft } from '#/trade/till/promotion/promotion';
@@ -338,6 +340,19 @@ const kinds: Record<string, Case<never>> = {
   促销特价: promotion(activity, 'promoteActivity', { totalLimit: 9 }, { policyPromotionTotalLimit: 9 }),
   超额折扣: promotion(amountOffer, 'amountOffer', { billMoney: 9 }, { policyDiscountBillMoney: 9 }),
   超量特价: promotion(quantityOffer, 'quantityOffer', { append: true }, { promotionQuantityAppend: true }),
+  价签申请单: one({
+    slice: posPriceTagSlice,
+    kind: { ...priceTagKind, checks: [] },
+    path: 'pricetagrequest.save',
+    documents: 'priceTagRequest',
+    begin: (office) => {
+      const item = milkOf(office);
+      return { memo: '', details: [{ itemNum: item.itemNum, itemName: item.itemName, itemAmount: 3, item }] };
+    },
+    change: (state) => ({ ...state, memo: '改' }),
+    // A saved request can't be changed.
+    changed: {},
+  }),
   售后申请单: one({
     slice: wholesaleInnerSlice,
     kind: { ...claimKind, checks: [] },
@@ -408,6 +423,17 @@ describe.each(Object.entries(kinds))(
       // Refused, unless the kind notices before it sends.
       await press(false).catch(() => {});
       expect(made()).toEqual(held);
+    });
+
+    test('a similar one that a colleague has made meanwhile is not taken for it', async () => {
+      if (!kind.holds) return;
+      drop('request');
+      await expect(press(false)).rejects.toThrow();
+      const other = JSON.stringify(begin(office)).replace(/"(item\w*Qty|adjustmentDetailCostPrice)":[\d.]+/g, '"$1":7');
+      await kind.send(JSON.parse(other) as never, { audit: false }, { arrived: 0, report() {} });
+      talk.saveAgain.mockResolvedValueOnce(true);
+      await press(false);
+      expect(made()).toHaveLength(2);
     });
 
     test.each(['request', 'reply'] as const)(

@@ -2,6 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
+import { holdSameGoods } from '#/documents/sameGoods';
 import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
@@ -179,9 +180,13 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
   },
   find: async ({ orders }) => {
-    // Several are saved in one call. They are more than one record, and nobody can tell.
+    // Several are saved in one call. After a lost reply they are more than one record, and the user is asked.
     const found = await findAssembleSplitsLike(orders[0]!);
     return found.map(({ orderFid }) => orderFid);
+  },
+  async holds(orderFid, { orders }) {
+    const saved = await getAssembleSplitOrder(orderFid);
+    return orders.some(({ itemNum, details }) => itemNum === saved.itemNum && holdSameGoods(saved.details, details));
   },
   isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };

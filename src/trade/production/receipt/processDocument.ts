@@ -2,6 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
+import { holdSameGoods } from '#/documents/sameGoods';
 import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -58,13 +59,15 @@ const agreesToAudit: Check<BranchProcessState> = async ({ order }, { audit }) =>
   return !objection || confirm(objection);
 };
 
-/** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its branch. */
+/** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its goods. */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
   checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' })), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
   find: async ({ order }) => (await findProcessOrdersLike(order)).map(({ orderFid }) => orderFid),
+  holds: async (orderFid, { order }) =>
+    holdSameGoods((await getBranchProcessOrder({ orderFid })).details ?? [], order.details),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
 };
 

@@ -5,6 +5,7 @@ import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
@@ -62,7 +63,14 @@ const isAuthorized: Check<PriceAdjustState> = (_, { audit }) =>
   authUser(getSession().user.privileges, audit ? PRICE_AUDIT : PRICE_EDIT) ||
   $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
-/** How a price adjustment is saved. It has no request id: one whose reply was lost is found by supplier and branch. */
+/** The new prices, whatever the order of the lines. */
+const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>) =>
+  (lines ?? [])
+    .map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`)
+    .sort()
+    .join();
+
+/** How a price adjustment is saved. It has no request id: one whose reply was lost is found by supplier, branch and prices. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
@@ -72,6 +80,7 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
   find: async ({ order }) => (await findAdjustmentsLike(order)).map(({ orderFid }) => orderFid),
+  holds: async (orderFid, { order }) => pricesIn(await getSupplierAdjustment(orderFid)) === pricesIn(order),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };

@@ -2,6 +2,7 @@ import { inOrder, member } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos, storePhotos } from '#/documents/photos';
 import { quantitiesFit } from '#/documents/quantitiesFit';
+import { holdSameGoods } from '#/documents/sameGoods';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getSession } from '#/services/session/session';
@@ -22,7 +23,7 @@ async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promi
   return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
 }
 
-/** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse and reason. */
+/** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse, reason and goods. */
 export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
@@ -34,6 +35,7 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
   find: async ({ order }) => (await findAdjustOrdersLike(order)).map(({ orderFid }) => orderFid),
+  holds: async (orderFid, { order }) => holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
   isAudited,
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };

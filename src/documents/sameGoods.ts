@@ -1,0 +1,17 @@
+import type { OrderLine } from '#/services/goods/records';
+import { round, sum } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
+
+type Counted = Pick<OrderLine, 'itemNum' | 'itemQty'>;
+
+const amounts = (lines: readonly Counted[]): string =>
+  Array.from(
+    groupBy(lines, ({ itemNum }) => itemNum),
+    ([itemNum, same]) => `${itemNum}:${round(sum(same.map(({ itemQty }) => itemQty)), 3)}`,
+  )
+    .sort()
+    .join();
+
+/** Whether two documents hold as much of the same goods, however it is divided among their lines. */
+export const holdSameGoods = (lines: readonly Counted[], others: readonly Counted[]): boolean =>
+  amounts(lines) === amounts(others);
