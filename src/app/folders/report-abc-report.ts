@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/abc-report/data': () => require('#/screens/report/abc-report/data'),
+  'report/abc-report/detail': () => require('#/screens/report/abc-report/detail'),
+};

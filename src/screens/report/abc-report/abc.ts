@@ -1,0 +1,156 @@
+import type { PeriodType } from '#/services/dates/periods';
+import { authUserReport } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { costRight } from '#/trade/report/costRight';
+import { goodsLabel } from '#/trade/report/groups';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { ColumnSort } from '#/trade/report/report';
+import { getReport } from '#/trade/report/reportService';
+
+/** What goods are classed by: two figures of one side of the business. */
+interface AbcMeasure {
+  key: string;
+  /** The column with the class. */
+  letter: string;
+  title: string;
+  /** Only for those who may see costs. */
+  isProfit?: boolean;
+}
+interface AbcReport {
+  name: string;
+  measures: readonly [AbcMeasure, AbcMeasure];
+}
+
+const earnings = (): AbcReport['measures'] => [
+  { key: 'money', letter: 'moneyABC', title: $t({ defaultMessage: '销售' }) },
+  { key: 'profit', letter: 'profitABC', title: $t({ defaultMessage: '毛利' }), isProfit: true },
+];
+
+const TILLS = 'saleABCReport';
+export const STOCK = 'inventoryABCReport';
+
+/** By the names of the report service. */
+export const reports = (): Record<string, AbcReport> => ({
+  [TILLS]: { name: $t({ defaultMessage: '前台销售' }), measures: earnings() },
+  wholesaleABCReport: { name: $t({ defaultMessage: '批发' }), measures: earnings() },
+  transferABCReport: { name: $t({ defaultMessage: '调出' }), measures: earnings() },
+  [STOCK]: {
+    name: $t({ defaultMessage: '库存' }),
+    measures: [
+      { key: 'money', letter: 'moneyABC', title: $t({ defaultMessage: '库存额' }) },
+      { key: 'amount', letter: 'amountABC', title: $t({ defaultMessage: '库存量' }) },
+    ],
+  },
+});
+
+export type ABCLetter = 'A' | 'B' | 'C';
+export const LETTERS: readonly ABCLetter[] = ['A', 'B', 'C'];
+export const ABCType = (): Record<ABCLetter, string> => ({
+  A: $t({ defaultMessage: '高' }),
+  B: $t({ defaultMessage: '中' }),
+  C: $t({ defaultMessage: '低' }),
+});
+
+export const abcRight = reportRight('ABC分析');
+
+/** Whether the user may see what goods earn. Everybody sees their classes. */
+const maySeeProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);
+
+/** The figures that the user may see. The answer holds both. */
+export const permittedMeasures = (report: string): AbcMeasure[] =>
+  reports()[report]!.measures.filter(({ isProfit }) => !isProfit || maySeeProfit());
+
+/** The sides of the business that are offered to the user. */
+export const offeredReports = (): Option<string>[] =>
+  Object.entries(reports())
+    .filter(([key]) => key !== TILLS || maySeeProfit())
+    .map(([value, { name }]) => ({ value, label: name }));
+
+/** A product with its classes and figures, in the order of the measures. */
+export interface AbcRow {
+  itemNum: number;
+  /** As the user wants to read it. */
+  name: string;
+  itemName: string;
+  letters: readonly [string, string];
+  values: readonly [number, number];
+}
+
+export interface AbcQuery {
+  /** A key of `reports`. */
+  report: string;
+  start: string;
+  end: string;
+  type: PeriodType;
+  branches: Option<number>[];
+}
+
+export async function loadAbcRows({ report, start, end, branches }: AbcQuery): Promise<AbcRow[]> {
+  const { header, rows } = await getReport(report, { start, end, branchNums: branches.map(({ value }) => value) });
+  const [first, second] = reports()[report]!.measures;
+  return rows.map((cells) => {
+    const row = Object.fromEntries(header.map((column, i) => [column, cells[i]]));
+    const letter = ({ letter }: AbcMeasure) => String(row[letter] ?? '');
+    const value = ({ key }: AbcMeasure) => Number(row[key]) || 0;
+    return {
+      itemNum: Number(row.itemNum),
+      name: goodsLabel(row.itemName, row),
+      itemName: String(row.itemName ?? ''),
+      letters: [letter(first), letter(second)],
+      values: [value(first), value(second)],
+    };
+  });
+}
+
+/** "高销售低毛利" for the classes A and C. */
+export function className(report: string, letters: readonly string[]): string {
+  const words: Record<string, string> = ABCType();
+  return reports()
+    [report]!.measures.map(({ title }, i) => `${words[letters[i]!] ?? ''}${title}`)
+    .join('');
+}
+
+export interface AbcClass {
+  key: string;
+  name: string;
+  data: AbcRow[];
+}
+
+/** The nine classes, from the best to the least. */
+export const classesOf = (report: string, rows: readonly AbcRow[]): AbcClass[] =>
+  LETTERS.flatMap((first) =>
+    LETTERS.map((second) => ({
+      key: first + second,
+      name: className(report, [first, second]),
+      data: rows.filter(({ letters }) => letters[0] === first && letters[1] === second),
+    })),
+  );
+
+/** The classes by one figure: "高销售" … "低毛利". Everybody sees them. */
+export const abcTabs = (report: string) =>
+  reports()[report]!.measures.flatMap(({ title }, place) =>
+    LETTERS.map((letter) => ({ key: `${place}${letter}`, name: ABCType()[letter] + title })),
+  );
+
+interface Wanted {
+  words: string;
+  /** The product that was scanned. It alone counts then. */
+  itemNum?: number;
+}
+
+/** The goods of a tab, by its figure. A figure that is hidden from the user doesn't order them either. */
+export function sortedAbcRows(
+  report: string,
+  rows: readonly AbcRow[],
+  [tab, direction]: ColumnSort,
+  { words, itemNum }: Wanted,
+): AbcRow[] {
+  const place = Number(tab[0]);
+  const by = place < permittedMeasures(report).length ? place : 0;
+  const turn = direction === 'ASC' ? 1 : -1;
+  return rows
+    .filter((row) => row.letters[place] === tab[1])
+    .filter((row) => (itemNum ? row.itemNum === itemNum : row.name.includes(words) || row.itemName.includes(words)))
+    .sort((one, other) => turn * (one.values[by]! - other.values[by]!));
+}

@@ -1,0 +1,80 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { Page } from '#/components/page/Page';
+import { ReportBranchChip } from '#/components/picker/ReportBranchChip';
+import { AbcOverview } from '#/screens/report/abc-report/AbcOverview';
+import { type AbcQuery, abcRight, loadAbcRows, offeredReports, STOCK } from '#/screens/report/abc-report/abc';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { logView } from '#/trade/report/loadReport';
+import { withReportRight } from '#/trade/report/ReportRight';
+
+/** Today, in the shops. Stock also lies in the distribution centres. */
+function usualQuery(report: string): AbcQuery {
+  const today = dayjs().format('YYYY-MM-DD');
+  const { branchs } = getSession().user;
+  const shops = report === STOCK ? [] : branchs.filter(({ branchRdc }) => !branchRdc);
+  const optionOf = ({ branchNum, branchName }: BranchFields) => ({ value: branchNum, label: branchName });
+  return { report, start: today, end: today, type: '日', branches: (shops.length ? shops : branchs).map(optionOf) };
+}
+
+/** Goods by two figures at once: which of them earn most, and which only fill the shelves. */
+function AbcAnalysis({ navigation }: ScreenProps) {
+  const offered = offeredReports();
+  const first = offered[0]!.value;
+  const preferred = useDefaultPreferFilter('analysisAbc', usualQuery(first));
+  const [query, setQuery] = useState(() => ({
+    ...preferred,
+    report: offered.some(({ value }) => value === preferred.report) ? preferred.report : first,
+  }));
+  const { report, start, end, type, branches } = query;
+  const { modal, toggleModal } = useFilter({
+    defaultValue: { report: first },
+    initialValue: { report },
+    data: [{ key: 'report', type: 'radio', label: $t({ defaultMessage: 'ABC分析维度' }), group: offered }],
+    // Stock is known as it is now.
+    onChange: (chosen) => setQuery(chosen.report === STOCK ? usualQuery(STOCK) : { ...query, ...chosen }),
+  });
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }]);
+  const { data, error, isLoading, reload } = useLoad(() => {
+    logView('ABC分析', query);
+    return loadAbcRows(query);
+  }, [query]);
+  return (
+    <Page>
+      <Queries
+        value={{ start, end, type }}
+        onChange={(period) => setQuery({ ...query, ...period })}
+        disabled={report === STOCK}
+        other={
+          <ReportBranchChip multiple value={branches} onChange={(chosen) => setQuery({ ...query, branches: chosen })} />
+        }
+      />
+      {data || isLoading ? (
+        <AbcOverview
+          report={report}
+          rows={data}
+          onMore={() => navigation.navigate('report/abc-report/detail', query)}
+        />
+      ) : (
+        <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
+      )}
+      {modal}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'report/abc-report/data',
+  component: withReportRight(abcRight, AbcAnalysis),
+  options: () => ({ title: $t({ defaultMessage: 'ABC分析' }) }),
+});

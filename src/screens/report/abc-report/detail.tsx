@@ -1,0 +1,100 @@
+import { useEffect, useRef, useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
+import { SortChips } from '#/components/filter/SortChips';
+import { ListView, type ListViewRef } from '#/components/list/ListView';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { Page } from '#/components/page/Page';
+import { ReportBranchChip } from '#/components/picker/ReportBranchChip';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { AbcGoodsRow } from '#/screens/report/abc-report/AbcGoodsRow';
+import {
+  type AbcQuery,
+  type AbcRow,
+  abcRight,
+  abcTabs,
+  className,
+  loadAbcRows,
+  STOCK,
+  sortedAbcRows,
+} from '#/screens/report/abc-report/abc';
+import { getGoods } from '#/services/goods/goodsService';
+import { WHOLE_LIST } from '#/services/http/paging';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { $t } from '#/services/text/intl';
+import { nextColumnSort } from '#/trade/report/columns';
+import { withReportRight } from '#/trade/report/ReportRight';
+import type { ColumnSort } from '#/trade/report/report';
+import { useWordSearch } from '#/trade/report/useWordSearch';
+
+export type Params = AbcQuery;
+
+const WORDS = 'words';
+
+/** All goods, one class of one figure at a time. */
+function AbcDetail({ route }: ScreenProps<Params>) {
+  const [query, setQuery] = useState(route.params);
+  const { report, start, end, type, branches } = query;
+  const tabs = abcTabs(report);
+  const [sort, setSort] = useState<ColumnSort>([tabs[0]!.key, 'DESC']);
+  const { params } = useWordSearch({ placeholder: $t({ defaultMessage: '输入商品名称搜索' }), param: WORDS });
+  const words = String(params[WORDS] ?? '');
+  // Whoever types after a scan looks for something else.
+  const [scan, setScan] = useState<{ itemNum: number; words: string }>();
+  const scanned = scan?.words === words ? scan.itemNum : undefined;
+
+  const [rows, setRows] = useState<readonly AbcRow[]>();
+  const list = useRef<ListViewRef<AbcRow>>(null);
+  useEffect(() => {
+    // The list fetches by the query of this drawing.
+    if (query) void list.current?.fetch();
+  }, [query]);
+
+  return (
+    <Page>
+      <Scanner
+        onSuccess={(code) =>
+          scanItem(getGoods({ barcode: code, branchNum: HEAD_OFFICE, offset: 0, limit: 1 }), ({ itemNum }) =>
+            setScan({ itemNum, words }),
+          )
+        }
+      />
+      <Queries
+        value={{ start, end, type }}
+        onChange={(period) => {
+          setQuery({ ...query, ...period });
+          setScan(undefined);
+        }}
+        disabled={report === STOCK}
+        other={
+          <ReportBranchChip multiple value={branches} onChange={(chosen) => setQuery({ ...query, branches: chosen })} />
+        }
+      />
+      <SortChips
+        columns={tabs}
+        sort={sort}
+        onPress={(key) => {
+          setSort(nextColumnSort(sort, key, false)!);
+          setScan(undefined);
+        }}
+      />
+      <ListView
+        ref={list}
+        renews={false}
+        limit={WHOLE_LIST}
+        fetch={() => loadAbcRows(query)}
+        data={rows && sortedAbcRows(report, rows, sort, { words, itemNum: scanned })}
+        onChange={setRows}
+        keyExtractor={({ itemNum }) => String(itemNum)}
+        renderItem={({ item }) => <AbcGoodsRow report={report} row={item} note={className(report, item.letters)} />}
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/abc-report/detail',
+  component: withReportRight(abcRight, AbcDetail),
+  options: () => ({ headerRight: () => <CameraScanner /> }),
+});
