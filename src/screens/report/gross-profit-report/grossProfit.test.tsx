@@ -1,7 +1,9 @@
 import { screen, waitFor } from '@testing-library/react';
+import { grossProfitColumns } from '#/screens/report/gross-profit-report/grossProfit';
 import { findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
 import { arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { bindPlainSession } from '#test/wire';
 
 const DETAIL = 'report/gross-profit-report/detail';
 const DRILL = 'report/gross-profit-report/deep-detail';
@@ -45,6 +47,16 @@ test('categories lie below each other once, and an unknown one stands for itself
   const categories = [category('A', 'A11'), category('A2', 'A'), category('A1', 'A'), category('A11', 'A1')];
   expect(findCategoriesAndSubcategories(categories, 'A')).toEqual(['A', 'A2', 'A1', 'A11']);
   expect(findCategoriesAndSubcategories(categories, 'B')).toEqual(['B']);
+});
+
+test('companies that count taxes see the profit with and without them', () => {
+  const shown = (enableTax: boolean) => {
+    bindPlainSession({ setting: { enableTax } });
+    const keys = grossProfitColumns().map(({ key }) => key);
+    return [keys.length, ...keys.filter((key) => /tax/i.test(key) || key === 'profitRate')];
+  };
+  expect(shown(false)).toEqual([9, 'profitRate']);
+  expect(shown(true)).toEqual([12, 'noTaxProfitRate', 'totalNoTaxMoney', 'profitTax', 'profitTaxRate']);
 });
 
 test('words find categories and goods, and neither they nor a level go with a scanned product', async () => {
