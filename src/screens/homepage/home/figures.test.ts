@@ -80,8 +80,8 @@ test.each([
   // A Sunday: the week began six days before.
   ['日', '2026-03-29 00:00:00', '2026-03-28 00:00:00', '2026-03-28 10:20:30'],
   ['周', '2026-03-23 00:00:00', '2026-03-16 00:00:00', '2026-03-22 10:20:30'],
-  // February has no 29th.
-  ['月', '2026-03-01 00:00:00', '2026-02-01 00:00:00', '2026-02-28 10:20:30'],
+  // As in all reports, a month is set against the whole one before.
+  ['月', '2026-03-01 00:00:00', '2026-02-01 00:00:00', '2026-02-28 23:59:59'],
 ] as const)('%s begins at %s and is set against the one before', (period, dateFrom, lastDateFrom, lastDateTo) => {
   jest.useFakeTimers().setSystemTime(new Date(2026, 2, 29, 10, 20, 30));
   expect(ask({ period })).toMatchObject({ dateFrom, dateTo: '2026-03-29 10:20:30', lastDateFrom, lastDateTo });

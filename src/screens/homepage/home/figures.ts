@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { presetRange } from '#/services/dates/duration';
+import { comparedRange, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import { changeRate } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
@@ -118,7 +119,6 @@ export function shownHomeFigures(layout: FigureLayout): Record<'headline' | 'dro
 export const periods = ['日', '周', '月'] as const;
 export type Period = (typeof periods)[number];
 
-const UNITS = { 日: 'day', 周: 'week', 月: 'month' } as const;
 const TIME = 'YYYY-MM-DD HH:mm:ss';
 
 export interface HomeQuery {
@@ -135,17 +135,13 @@ export function summaryQuery({ period, branches, user, layout }: HomeQuery): Hom
     .map(({ client }) => client);
   if (!names.length) return undefined;
 
-  const range = presetRange(period);
-  const [dateFrom, dateTo] = range.map((date) => date.format(TIME)) as [string, string];
-  const [lastDateFrom, lastDateTo] = range.map((date) => date.subtract(1, UNITS[period]).format(TIME)) as [
-    string,
-    string,
-  ];
+  const [dateFrom, dateTo] = presetRange(period).map((date) => date.format(TIME)) as [string, string];
+  const compared = comparedRange(period, { start: dateFrom, end: dateTo }, PERIOD_ON_PERIOD)!;
   return {
     dateFrom,
     dateTo,
-    lastDateFrom,
-    lastDateTo,
+    lastDateFrom: compared[0].format(TIME),
+    lastDateTo: compared[1].format(TIME),
     branchNums: branches.map(({ branchNum }) => branchNum),
     itemDepartments: user.appUserDepartment ? user.appUserDepartment.split(',') : undefined,
     names,
