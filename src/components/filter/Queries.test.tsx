@@ -98,9 +98,12 @@ test('days of the user’s own, bounded and checked', async () => {
   expect(opened()).toMatchObject({ start: '2024-05-10', end: '2024-05-10', timeSpan: 31 });
   await act(async () => opened().onClose('2024-04-01', '2024-04-10'));
   expect(changed).not.toHaveBeenCalled();
+  // The days were refused: the figures are still those of today.
+  expect(marked()).toBe('日');
   choose('自定义');
   await act(async () => opened().onClose('2024-05-01', '2024-05-10'));
   expect(changed).toHaveBeenLastCalledWith({ start: '2024-05-01', end: '2024-05-10', type: '自定义' });
+  expect(marked()).toBe('自定义');
   step('上一期');
   expect(screen.getAllByRole('alertdialog').at(-1)?.textContent).toContain('2024-04-2');
   expect(changed).toHaveBeenCalledTimes(1);

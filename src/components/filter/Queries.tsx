@@ -98,8 +98,8 @@ function DateQueries({
   };
 
   const pickDays = usePicker(pickPeriod, (days) => take({ ...days, type: '自定义' }));
-  const chooseDays = () =>
-    void pickDays({
+  const chooseDays = async () => {
+    await pickDays({
       start: value.start,
       end: value.end,
       timeSpan,
@@ -107,17 +107,20 @@ function DateQueries({
       endMinDate,
       endMaxDate: limitTime ? undefined : dayjs().add(3, 'year').toDate(),
     });
+    // The page may have been left without days: the tab of the shown period is marked again.
+    setFollowed((known) => ({ ...known, changes: known.changes + 1 }));
+  };
 
   const offered = selectYear ? withYear(periodTabs()) : periodTabs();
   const tabs = customDate ? offered : offered.slice(0, -1);
   const tab = (
     <DateTab
-      // Marks the tab of a period that came from outside.
+      // Marks the tab of a period that wasn't chosen by a press on it.
       key={followed.changes}
       tabs={tabs}
       defaultTabIndex={tabs.findIndex((each) => each.value === value.type)}
       onPressIn={(_, { value: type }) => type === '自定义' || maySee(presetOf(type).start)}
-      onPress={({ value: type }) => (type === '自定义' ? chooseDays() : take({ ...presetOf(type), type }))}
+      onPress={({ value: type }) => (type === '自定义' ? void chooseDays() : take({ ...presetOf(type), type }))}
     />
   );
   const stepper = (
