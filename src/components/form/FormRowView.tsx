@@ -77,7 +77,8 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           autoFocus={row.autoFocus}
           selectTextOnFocus={row.selectsOnFocus}
           secureTextEntry={!!row.masked}
-          autoComplete={row.masked && `${row.masked}-password`}
+          // The device must not keep the password of somebody else, least of all as the user's own.
+          autoComplete={row.masked === 'foreign' ? 'off' : row.masked && `${row.masked}-password`}
           {...((row.masked || row.asTyped) && { autoCapitalize: 'none', autoCorrect: false })}
           onChangeText={change}
           onBlur={() => finish(id)}

@@ -41,8 +41,8 @@ type TextRow<Draft> = Look &
     autoFocus?: boolean;
     /** The focus selects the text, so that typing replaces it. */
     selectsOnFocus?: boolean;
-    /** A password, which nobody can read: the one in use, or one that is being chosen. */
-    masked?: 'current' | 'new';
+    /** A password, which nobody can read: the user's own in use, one that is being chosen, or one that isn't the user's. */
+    masked?: 'current' | 'new' | 'foreign';
     /** Such as a user's name, which no keyboard may correct. */
     asTyped?: boolean;
     /** Offers the camera, whose code takes the place of the text. */

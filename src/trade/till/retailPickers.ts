@@ -2,6 +2,8 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import type { RouteName } from '#/services/navigation/routes';
 import type { Option } from '#/services/text/sharedEnums';
 import type { GradedGoods } from '#/trade/goods/pickGrade';
+import type { Grant } from '#/trade/till/account/privileges';
+import type { PosRole } from '#/trade/till/account/systemRoleService';
 import type { BranchGroup, CardType, TillEmployee, TillPaymentType } from '#/trade/till/retailBusinessService';
 import type { PricedGoods, WorkingBranch } from '#/trade/till/retailGoods';
 
@@ -45,6 +47,13 @@ export const pickSchedules = many<Option<number>>('common/retail/select-schedule
 export const pickSalesStaff = many<TillEmployee & Option<number>, { branch_nums?: readonly number[] }>(
   'common/retail/select-sales-man',
 );
+
+/** Roles that an account may have at this branch. */
+export const pickPosRole = many<PosRole, { branch_num?: number }>('common/retail/select-pos-role');
+
+/** What a code for this account allows. */
+export const pickGrant = async (appUserNum: number, value: Grant): Promise<Grant | undefined> =>
+  (await pickFrom<[Grant]>('common/retail/select-pos-auth', { appUserNum, value }))?.[0];
 
 /** One product by a tap or a scan, and the grade where it has grades. */
 export const pickPricedGoods = async (branch: WorkingBranch): Promise<GradedGoods<PricedGoods> | undefined> => {

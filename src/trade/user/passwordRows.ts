@@ -20,16 +20,18 @@ interface Look {
   maxLength?: number;
   /** The title tells the rule for passwords. */
   explained?: boolean;
+  /** The password isn't the user's own. */
+  isForeign?: boolean;
 }
 
-export const newPasswordRows = ({ maxLength, explained = false }: Look = {}): FormRow<NewPassword>[] => [
+export const newPasswordRows = ({ maxLength, explained = false, isForeign }: Look = {}): FormRow<NewPassword>[] => [
   {
     type: 'text',
     title: $t({ defaultMessage: '新密码' }),
     placeholder: $t({ defaultMessage: '输入新密码' }),
     help: explained ? rule() : undefined,
     field: 'password',
-    masked: 'new',
+    masked: isForeign ? 'foreign' : 'new',
     maxLength,
   },
   {
@@ -37,7 +39,7 @@ export const newPasswordRows = ({ maxLength, explained = false }: Look = {}): Fo
     title: $t({ defaultMessage: '确认密码' }),
     placeholder: $t({ defaultMessage: '重复输入密码' }),
     field: 'repeated',
-    masked: 'new',
+    masked: isForeign ? 'foreign' : 'new',
     maxLength,
   },
 ];

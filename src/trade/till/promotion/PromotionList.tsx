@@ -25,6 +25,7 @@ import { createdBetween } from '#/trade/till/createdBetween';
 import type { Promotion, PromotionDraft, PromotionState } from '#/trade/till/promotion/promotion';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { retailBranchesField } from '#/trade/till/retailBranchesField';
+import { retailStateField } from '#/trade/till/retailStateField';
 
 interface Filter {
   date: number;
@@ -53,17 +54,7 @@ const expiryField = (): FilterField<Filter> => ({
 
 const fields = (knowsExpired = false): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '创建日期' }), group: dateTypes() },
-  {
-    key: 'states',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      all(),
-      { value: 'AUDITED', label: $t({ defaultMessage: '已审核' }) },
-      { value: 'CREATED', label: $t({ defaultMessage: '未审核' }) },
-      { value: 'CANCELED', label: $t({ defaultMessage: '作废' }) },
-    ],
-  },
+  retailStateField(),
   ...(knowsExpired ? [expiryField()] : []),
   retailBranchesField($t({ defaultMessage: '应用门店' })),
   { ...goodsField(), label: $t({ defaultMessage: '促销商品' }) },

@@ -1,0 +1,25 @@
+import { useRef, useState } from 'react';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { createRecord, useDocumentState } from '#/documents/documentStore';
+
+/** The record of an editor, which asks before changes are lost. It is saved with `useDocumentSubmit`. */
+export function useEditedRecord<State extends { record: object }>(begin: () => State) {
+  type Edited = State['record'];
+  const [opened] = useState(begin);
+  const [document] = useState(() => createRecord(opened));
+  const state = useDocumentState(document, (held) => held);
+  const isDone = useRef(false);
+  useKeepChanges(state.record !== opened.record, () => !isDone.current);
+  return {
+    document,
+    record: state.record as Edited,
+    change: (update: (record: Edited) => Edited) => {
+      const held = document.get();
+      document.set({ ...held, record: update(held.record) });
+    },
+    /** After this the editor can be left without a question. */
+    finish: () => {
+      isDone.current = true;
+    },
+  };
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Toast } from '#/components/overlay/Toast';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { mayBindAccounts } from '#/trade/till/account/accountRights';
+import { authorizeCodeUpdatePasswordNew, type BoundFrontUser } from '#/trade/till/account/authorizeCodeService';
+import { showBoundUsers } from '#/trade/till/account/showBoundUsers';
+import { PasswordForm } from '#/trade/user/PasswordForm';
+import { newPasswordRows } from '#/trade/user/passwordRows';
+
+export interface Params {
+  bindUser: BoundFrontUser;
+}
+
+/** A new password for a cashier's account, for whoever knows the old one. */
+function TillPassword({ navigation, route }: ScreenProps<Params>) {
+  const { app_user_num } = route.params.bindUser;
+  const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });
+  const { run: save } = useRequest(authorizeCodeUpdatePasswordNew, {
+    onSuccess() {
+      Toast.success($t({ defaultMessage: '修改成功' }), 1);
+      showBoundUsers(navigation);
+    },
+  });
+  return (
+    <PasswordForm
+      draft={draft}
+      setDraft={setDraft}
+      isComplete={mayBindAccounts() && Object.values(draft).every(Boolean)}
+      onSubmit={() => void save({ app_user_num, old_password: draft.old, new_password: draft.password })}
+      groups={[
+        {
+          rows: [
+            {
+              type: 'text',
+              title: $t({ defaultMessage: '原密码' }),
+              placeholder: $t({ defaultMessage: '输入原密码' }),
+              field: 'old',
+              masked: 'foreign',
+            },
+            ...newPasswordRows({ maxLength: 20, isForeign: true }),
+          ],
+        },
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'retail/pos-grant-code/password',
+  component: TillPassword,
+  options: { title: $t({ defaultMessage: '修改密码' }) },
+});

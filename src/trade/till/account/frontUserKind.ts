@@ -1,0 +1,102 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
+import { hasIllegalChars } from '#/trade/goods/illegalChars';
+import { appUserPage, appUserSave, type FrontUser, type FrontUserForm } from '#/trade/till/account/frontUserService';
+
+/** How the largest discount of a manager is given: as an amount (1) or as a rate (2). */
+export type DiscountMode = 1 | 2;
+
+export interface FrontUserDraft extends FrontUser {
+  mode: DiscountMode;
+  /** A new password, or the first one. Empty keeps the one in use. */
+  typed: string;
+}
+
+export interface EditedFrontUser {
+  record: FrontUserDraft;
+  attempt?: Attempt;
+}
+
+const newFrontUser: FrontUser = {
+  app_user_code: '',
+  app_user_name: '',
+  branch: { branch_num: 0, branch_name: '', branch_code: '' },
+  branch_groups: [],
+  app_user_enable: true,
+  app_user_authorize_card: '',
+  user_max_discount: 0,
+  user_max_discount_rate: 0,
+  app_user_max_hand_discount: 0,
+  user_max_order_number: 0,
+  touch_posuser: true,
+};
+
+export const discountModeOf = ({ user_max_discount }: FrontUser): DiscountMode => (user_max_discount ? 1 : 2);
+
+export const draftFrontUser = (user: FrontUser = newFrontUser): FrontUserDraft => ({
+  ...user,
+  mode: discountModeOf(user),
+  typed: '',
+});
+
+export const isFrontUserComplete = (draft: FrontUserDraft): boolean =>
+  !!draft.app_user_code.trim() &&
+  !!draft.app_user_name.trim() &&
+  (!!draft.typed || draft.app_user_num !== undefined) &&
+  !!draft.system_role &&
+  !!draft.branch.branch_num;
+
+const CHINESE = /[\u4e00-\u9fa5]/;
+const isRate = (rate: number): boolean => rate >= 0 && rate <= 1;
+
+/** What is wrong with an account, if anything. */
+export function frontUserProblem(user: FrontUser): string | undefined {
+  if (hasIllegalChars(user.app_user_code) || CHINESE.test(user.app_user_code))
+    return $t({ defaultMessage: '用户名包含非法字符或中文' });
+  if (!isRate(user.user_max_discount_rate)) return $t({ defaultMessage: '最大经理折扣率为0-1' });
+  if (!isRate(user.app_user_max_hand_discount)) return $t({ defaultMessage: '最大手改折扣率为0-1' });
+  return user.user_max_order_number < 0 ? $t({ defaultMessage: '挂单数不能为负数' }) : undefined;
+}
+
+/** A password that the back office has hidden would become the new one. */
+const isHidden = (password = ''): boolean => /^[*•●]*$/.test(password);
+
+export function frontUserForm({ mode, typed, app_user_password, ...user }: FrontUserDraft): FrontUserForm {
+  const password = typed || (isHidden(app_user_password) ? undefined : app_user_password);
+  return {
+    ...user,
+    ...(password !== undefined && { app_user_password: password }),
+    branch_num: user.branch.branch_num,
+    branch_group_nums: (user.branch_groups ?? []).map(({ branch_group_num }) => branch_group_num),
+    system_role_num: user.system_role?.system_role_num,
+  };
+}
+
+/** How an account is saved. It has no request id: one whose reply was lost is found by its code. */
+export const frontUserKind: SavedKind<EditedFrontUser, void> = {
+  number: {
+    get: ({ record }) => record.app_user_num?.toString(),
+    set: (edited, number) => ({
+      ...edited,
+      record: { ...edited.record, app_user_num: number === undefined ? undefined : Number(number) },
+    }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    ({ record }) => frontUserProblem(record),
+    () => confirm($t({ defaultMessage: '请确认是否保存前台用户?' }), { title: $t({ defaultMessage: '保存' }) }),
+  ],
+  send: ({ record }) => appUserSave(frontUserForm(record)),
+  async find({ record: { app_user_code, branch } }) {
+    const found = await appUserPage({
+      keywords: app_user_code,
+      branch_nums: [branch.branch_num],
+      page_number: 1,
+      page_size: 200,
+    });
+    return found.filter((user) => user.app_user_code === app_user_code).map((user) => String(user.app_user_num));
+  },
+};

@@ -1,0 +1,57 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+import type { PosRole } from '#/trade/till/account/systemRoleService';
+import type { BranchGroup } from '#/trade/till/retailBusinessService';
+import type { RetailBranch } from '#/trade/till/retailPickers';
+
+/** An account with which a cashier signs in at the tills of a branch. */
+export interface FrontUser {
+  /** Absent until it is saved. */
+  app_user_num?: number;
+  /** What the cashier signs in with. */
+  app_user_code: string;
+  app_user_name: string;
+  app_user_password?: string;
+  branch: RetailBranch;
+  system_role?: PosRole | null;
+  branch_groups?: BranchGroup[] | null;
+  app_user_enable: boolean;
+  app_user_authorize_card: string;
+  /** The largest discount of a manager: an amount or a rate, the other is 0. */
+  user_max_discount: number;
+  user_max_discount_rate: number;
+  /** The largest rate that may be typed. */
+  app_user_max_hand_discount: number;
+  /** How many orders may be suspended at once. */
+  user_max_order_number: number;
+  /** May sign in at terminals with a touch screen. */
+  touch_posuser: boolean;
+}
+
+/** One that the back office keeps. */
+export interface SavedFrontUser extends FrontUser {
+  app_user_num: number;
+}
+
+export interface FrontUserForm extends FrontUser {
+  branch_num: number;
+  branch_group_nums: number[];
+  system_role_num?: number;
+}
+
+interface FrontUserQuery {
+  keywords: string;
+  branch_nums: number[];
+  /** From 1. */
+  page_number: number;
+  page_size: number;
+}
+
+const accounts = backOffice('/vireon-retail/quorix.retail.business.appuser.', 'result');
+
+export const appUserPage = accounts.postList<SavedFrontUser, FrontUserQuery>('page');
+export const appUserRead = accounts.get<SavedFrontUser, { app_user_num: number }>('read');
+export const appUserSave = accounts.post<void, FrontUserForm>('save');
+export const appUserDelete = once(accounts.post<void, { app_user_num: number }>('delete'), isGone(appUserRead));
+/** A code that nobody has yet. May be empty. */
+export const createAppUserCode = accounts.post<string | undefined, { branch_num: number }>('createappusercode');
