@@ -23,6 +23,7 @@ import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
 import { mallOrders } from './areas/mallOrders';
+import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
 import { messages } from './areas/messages';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
@@ -31,9 +32,11 @@ import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
 import { plainReports, stockByDay } from './areas/plainReports';
 import { priceAdjustments } from './areas/priceAdjustments';
+import { priceTags } from './areas/priceTags';
 import { printing } from './areas/printing';
 import { processing, productionReceipts } from './areas/processing';
 import { goodsRules, production } from './areas/production';
+import { promotionBarcodes } from './areas/promotionBarcodes';
 import { promotions } from './areas/promotions';
 import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
@@ -45,6 +48,8 @@ import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
 import { tableReports } from './areas/tableReports';
+import { tillUsers } from './areas/tillAccounts';
+import { tillPrices } from './areas/tillPrices';
 import { tillPromotions } from './areas/tillPromotions';
 import { tills } from './areas/tills';
 import { warehouse } from './areas/warehouse';
@@ -92,7 +97,11 @@ export const areas: Area[] = [
   images,
   ...printing,
   ...tills,
+  tillUsers,
+  mapServices,
+  ...tillPrices,
   ...tillPromotions,
+  promotionBarcodes,
   ...warehouse,
   ...logistics,
   appointments,
@@ -116,6 +125,7 @@ export const areas: Area[] = [
   stockByDay,
   cardRanking,
   promotions,
+  priceTags,
   dashboards,
   comprehensiveReports,
   homeFigures,

@@ -27,13 +27,17 @@ const PRICE_TAG = JSON.stringify({
 });
 
 /** What a price tag may show, and where it lies in the goods. */
-const FIELDS = Object.entries({
+const fieldsOf = (keys: Record<string, string>) =>
+  Object.entries(keys).map(([name, key], i) => ({ price_tag_print_id: i + 1, key, name, value: '' }));
+const FIELDS = fieldsOf({
   品名: 'itemName',
   规格: 'itemSpec',
   单位: 'itemUnit',
   零售价: 'itemRegularPrice',
   条码: 'itemBarcode',
-}).map(([name, key], i) => ({ price_tag_print_id: i + 1, key, name, value: '' }));
+});
+/** The same template shows a promotion under its barcode. */
+const PROMOTED = fieldsOf({ 品名: 'itemName', 单位: 'itemUnit', 零售价: 'payMoney', 条码: 'limitTimePolicyBarcode' });
 
 interface Wanted {
   item_num: number;
@@ -68,14 +72,18 @@ const labels = area({
 const labelFields = area({
   prefix: '/vireon-center/other/quorix.basic.',
   payload: 'content',
-  calls: { 'GET appPriceTag.type': takes(['type', 'reportId'], () => FIELDS) },
+  calls: {
+    'GET appPriceTag.type': takes(['type', 'reportId'], ({ query }) =>
+      query.type === 'WEB限时促销条码' ? PROMOTED : FIELDS,
+    ),
+  },
 });
 
 const labelTemplates = area({
   prefix: '/vireon-retail/quorix.retail.business.',
   payload: 'result',
   calls: {
-    'GET tamblopricetag.version.read': takes(['report_id'], () => true),
+    'GET tamblopricetag.version.read': takes(['report_id'], ({ query }) => query.report_id !== 'old-1'),
     'GET reportformatparam.read': takes(['report_id', 'report_type'], () => ({ report_json: PRICE_TAG })),
     'GET reportformatparams.read': takes(['report_type', 'branch_nums', 'branch_region_num'], ({ query }) => ({
       params:

@@ -1,0 +1,92 @@
+import { area, Refusal, takes } from '../area';
+import { stamp } from '../clock';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+const KEY = 'promotionBarcodes';
+const barcodesOf = (world: World): Fields[] => {
+  if (!world.kept.has(KEY)) world.kept.set(KEY, []);
+  return world.kept.get(KEY) as Fields[];
+};
+
+/** What the tills ask of a product, or one of its grades. */
+function priced({ goods }: World, { policyType, discountRate = 1, onePriceMoney = 0, posVariantNum }: Fields): Fields {
+  const item = goods.find(({ itemNum }) => itemNum === posVariantNum.itemNum);
+  if (!item) throw new Refusal('商品不存在');
+  const grade = item.posItemGrades?.find(({ itemGradeNum }) => itemGradeNum === posVariantNum.itemGradeNum);
+  const regularPrice = grade?.itemGradeRegularPrice ?? item.itemBranchSalePrice ?? 0;
+  const payMoney = policyType === 'DISCOUNT' ? Math.round(regularPrice * discountRate * 100) / 100 : onePriceMoney;
+  return {
+    itemNum: item.itemNum,
+    itemCode: item.itemCode,
+    itemName: grade?.itemGradeName ?? item.itemName,
+    itemBarcode: grade?.itemGradeBarcode ?? item.itemBarcode,
+    itemCategory: item.itemCategory,
+    itemCategoryCode: item.itemCategoryCode,
+    itemUnit: item.itemUnit,
+    regularPrice,
+    payMoney,
+    discountMoney: Math.round((regularPrice - payMoney) * 100) / 100,
+  };
+}
+
+/** Barcodes that carry a promotion for a short time. */
+export const promotionBarcodes = area({
+  prefix: '/vireon-retail/quorix.retail.business.limittimepolicybarcode.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST save': takes(
+      [
+        'branchNum',
+        {
+          detailSaves: [
+            'dateFrom',
+            'dateTo',
+            'policyType',
+            'discountRate',
+            'onePriceAmount',
+            'onePriceMoney',
+            'memo',
+            { posVariantNum: ['itemNum', 'itemGradeNum'] },
+          ],
+        },
+      ],
+      ({ body: { branchNum, detailSaves } }, world) =>
+        detailSaves.map((entry: Fields) => {
+          const barcode = `29${String(world.issue()).padStart(11, '0')}`;
+          const created = { barcode, barcodeState: 'IN_EFFECT', branchNum, createTime: stamp(world.clock()) };
+          barcodesOf(world).unshift({ ...entry, ...priced(world, entry), ...created });
+          return barcode;
+        }),
+    ),
+    'POST page': takes(
+      ['keywords', 'pageNumber', 'pageSize', 'branchNum', 'startTime', 'endTime', 'barcodeState', 'expired'],
+      ({ body }, world) => {
+        const now = stamp(world.clock());
+        const found = barcodesOf(world).filter(
+          (each) =>
+            each.branchNum === body.branchNum &&
+            each.barcode.includes(body.keywords) &&
+            each.createTime >= body.startTime &&
+            each.createTime <= body.endTime &&
+            (!body.barcodeState || each.barcodeState === body.barcodeState) &&
+            (body.expired === undefined || each.dateTo < now === body.expired),
+        );
+        return { content: found.slice((body.pageNumber - 1) * body.pageSize, body.pageNumber * body.pageSize) };
+      },
+    ),
+    'POST findbycode': takes(['branchNum', 'barcodes'], ({ body }, world) =>
+      barcodesOf(world).filter(
+        ({ branchNum, barcode }) => branchNum === body.branchNum && body.barcodes.includes(barcode),
+      ),
+    ),
+    'POST batchcancel': takes(['branchNum', 'barcodes'], ({ body }, world) => {
+      for (const each of barcodesOf(world).filter(({ barcode }) => body.barcodes.includes(barcode))) {
+        if (each.barcodeState === 'CANCELED') throw new Refusal('条码已作废');
+        each.barcodeState = 'CANCELED';
+      }
+      return null;
+    }),
+  },
+});

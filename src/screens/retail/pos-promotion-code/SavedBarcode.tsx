@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { InfoCard } from '#/documents/InfoCard';
+import { type Step, useSteps } from '#/documents/steps';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { priceText } from '#/trade/till/costSide';
+import { ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
+import { copiesProblem } from '#/trade/till/promotionBarcode/barcodeRules';
+import { barcodeTag, mayEditBarcodes, offerFact, offerNames } from '#/trade/till/promotionBarcode/barcodeState';
+import { copiesRow, type PrintSettings } from '#/trade/till/promotionBarcode/copiesRow';
+import {
+  limitTimePolicyBarcodeBatchCancel,
+  type PromotionBarcode,
+} from '#/trade/till/promotionBarcode/promotionBarcodeService';
+import { usePrintBarcodes } from '#/trade/till/promotionBarcode/usePrintBarcodes';
+
+const cancelStep = (): Step<PromotionBarcode> => ({
+  text: $t({ defaultMessage: '作废' }),
+  isOffered: ({ barcode_state }) => barcode_state === 'IN_EFFECT' && mayEditBarcodes(),
+  checks: [() => confirm($t({ defaultMessage: '是否确认作废' }))],
+  act: ({ barcode }) => limitTimePolicyBarcodeBatchCancel({ branch_num: ownBranch().branchNum, barcodes: [barcode] }),
+});
+
+interface Props {
+  navigation: ScreenNavigation;
+  record: PromotionBarcode;
+  reload: () => void;
+}
+
+/** A barcode that is there: it can be printed again, and made void. */
+export function SavedBarcode({ navigation, record, reload }: Props) {
+  const take = useSteps(reload);
+  const cancel = cancelStep();
+  useHeaderActions(navigation, [
+    {
+      title: cancel.text,
+      disabled: !cancel.isOffered(record),
+      onPress: () => void take(cancel, record),
+    },
+  ]);
+  const { formatRow, canPrint, printBarcodes } = usePrintBarcodes();
+  const [settings, setSettings] = useState<PrintSettings>({ copies: 1 });
+  const [offerLabel, offer] = offerFact(record);
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <InfoCard
+          title={record.item_name}
+          facts={[
+            [$t({ defaultMessage: '促销条码' }), record.barcode],
+            [$t({ defaultMessage: '状态' }), barcodeTag(record).text],
+            [$t({ defaultMessage: '促销类型' }), offerNames()[record.policy_type]],
+            [offerLabel.replace('：', ''), offer],
+            [$t({ defaultMessage: '标准售价' }), priceText(record.regular_price)],
+            [$t({ defaultMessage: '开始时间' }), record.date_from],
+            [$t({ defaultMessage: '结束时间' }), record.date_to],
+          ]}
+        />
+        <FormFields
+          draft={settings}
+          onChange={setSettings}
+          groups={[{ rows: [formatRow, copiesRow] }]}
+          refuse={({ copies }) => (copies === undefined ? undefined : copiesProblem(copies, 'ITEM'))}
+        />
+      </ScrollView>
+      {record.barcode_state !== 'CANCELED' && (
+        <ConfirmFooter onPress={() => canPrint() && void printBarcodes([record.barcode], settings.copies)}>
+          {$t({ defaultMessage: '打印' })}
+        </ConfirmFooter>
+      )}
+    </Form>
+  );
+}

@@ -1,0 +1,73 @@
+import dayjs from 'dayjs';
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import { getSession } from '#/services/session/session';
+import {
+  type BarcodeForm,
+  barcodeEntries,
+  barcodeProblem,
+  entriesProblem,
+  MOST_BARCODES,
+} from '#/trade/till/promotionBarcode/barcodeRules';
+import {
+  type BarcodeEntry,
+  limitTimePolicyBarcodePage,
+  limitTimePolicyBarcodeSave,
+} from '#/trade/till/promotionBarcode/promotionBarcodeService';
+import { retailGoods } from '#/trade/till/retailGoods';
+
+export const barcodesIn = (numbers: string | undefined): string[] => (numbers ?? '').split(',').filter(Boolean);
+
+/** Whose goods, prices and barcodes these are. */
+export const ownBranch = () => {
+  const { branchNum, centerBranchNum } = getSession().user;
+  return { branchNum, centerBranchNum };
+};
+
+async function entriesOf(form: BarcodeForm): Promise<BarcodeEntry[]> {
+  if (form.mode === 'ITEM') return barcodeEntries(form);
+  // One more than there may be tells that there are too many.
+  const goods = await retailGoods.getItems(form.category!.categoryCode, 1, MOST_BARCODES + 1, ownBranch());
+  return barcodeEntries(form, goods);
+}
+
+type Sent = BarcodeForm & { entries?: BarcodeEntry[] };
+
+/**
+ * How barcodes are made. While the form stays as it is, another press makes no new ones: it prints those that are there.
+ * One for a single product whose reply was lost is found by its goods and times.
+ */
+export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePolicyBarcodeSave>>> = {
+  number: member('barcodes'),
+  attempt: member('attempt'),
+  checks: [
+    barcodeProblem,
+    async (form) => {
+      const entries = await entriesOf(form);
+      return entriesProblem(entries) ?? { doc: { ...form, entries }, next: 'goOn' };
+    },
+  ],
+  send: ({ entries = [] }) => limitTimePolicyBarcodeSave({ branch_num: ownBranch().branchNum, detail_saves: entries }),
+  numberIn: (created) => created.map((each) => (typeof each === 'string' ? each : each.barcode)).join(),
+  async find({ entries = [] }) {
+    const [only] = entries;
+    if (!only || entries.length > 1) throw new Error('several barcodes are made at once');
+    const day = (offset: number) => dayjs().add(offset, 'day').format('YYYY-MM-DD');
+    const known = await limitTimePolicyBarcodePage({
+      keywords: '',
+      page_number: 1,
+      page_size: 100,
+      branch_num: ownBranch().branchNum,
+      // The device's clock may be on the other side of midnight.
+      start_time: `${day(-1)} 00:00:00`,
+      end_time: `${day(1)} 23:59:59`,
+      barcode_state: 'IN_EFFECT',
+    });
+    return known
+      .filter(
+        ({ item_num, date_from, date_to }) =>
+          item_num === only.pos_variant_num.item_num && date_from === only.date_from && date_to === only.date_to,
+      )
+      .map(({ barcode }) => barcode);
+  },
+};

@@ -1,0 +1,101 @@
+import dayjs from 'dayjs';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/text/intl';
+import { isGraded } from '#/trade/goods/pickGrade';
+import type { BarcodeEntry, BarcodeOffer } from '#/trade/till/promotionBarcode/promotionBarcodeService';
+
+/** Barcodes that are about to be made: one for a product, or one for each product of a category. */
+export interface BarcodeForm {
+  mode: 'ITEM' | 'CATEGORY';
+  goods?: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemGradeNum' | 'itemBranchSalePrice' | 'itemUnit'>;
+  category?: { categoryCode: string; categoryName: string };
+  type: BarcodeOffer;
+  discountRate?: number;
+  onePriceAmount?: number;
+  onePriceMoney?: number;
+  /** "YYYY-MM-DD HH:mm" */
+  dateFrom: string;
+  dateTo: string;
+  memo: string;
+  /** Those that the last save has made, joined by ",". */
+  barcodes?: string;
+  attempt?: Attempt;
+}
+
+const LONGEST_DAYS = 30;
+export const MOST_BARCODES = 100;
+const MOST_COPIES = 50;
+
+/** The first thing that is wrong. */
+export function barcodeProblem(form: BarcodeForm): string | undefined {
+  const { mode, goods, category, type, discountRate, dateFrom, dateTo, onePriceAmount, onePriceMoney } = form;
+  if (mode === 'ITEM' && !goods) return $t({ defaultMessage: '请先扫码或手动输入商品条码' });
+  if (mode === 'CATEGORY' && !category) return $t({ defaultMessage: '请选择商品类别' });
+  if (type === 'DISCOUNT' && !discountRate) return $t({ defaultMessage: '请填写折扣率' });
+  if (dateFrom > dateTo) return $t({ defaultMessage: '开始时间不可以大于结束时间' });
+  if (dayjs(dateTo).diff(dayjs(dateFrom), 'day') > LONGEST_DAYS) return $t({ defaultMessage: '促销时间不能超过30天' });
+  if (type !== 'ONE_PRICE') return undefined;
+  if (!onePriceAmount) return $t({ defaultMessage: '请填写正确的一口价数量/重量' });
+  return onePriceMoney ? undefined : $t({ defaultMessage: '请填写正确的一口价金额' });
+}
+
+/** What is sent for these goods. Graded ones of a category get a barcode for each grade. */
+export function barcodeEntries(form: BarcodeForm, ofCategory: readonly GoodsRecord[] = []): BarcodeEntry[] {
+  const { mode, goods, type, discountRate, onePriceAmount, onePriceMoney, dateFrom, dateTo, memo } = form;
+  const offer =
+    type === 'DISCOUNT'
+      ? { discount_rate: discountRate }
+      : { one_price_amount: onePriceAmount, one_price_money: onePriceMoney };
+  const entryOf = (item_num: number, item_grade_num?: number): BarcodeEntry => ({
+    date_from: `${dateFrom}:00`,
+    date_to: `${dateTo}:59`,
+    policy_type: type,
+    ...offer,
+    memo,
+    pos_variant_num: { item_num, item_grade_num },
+  });
+  if (mode === 'ITEM') return goods ? [entryOf(goods.itemNum, goods.itemGradeNum)] : [];
+  return ofCategory.flatMap((item) => {
+    const grades = isGraded(item) ? (item.posItemGrades ?? []) : [];
+    return grades.length
+      ? grades.map((grade) => entryOf(grade.itemNum ?? item.itemNum, grade.itemGradeNum))
+      : entryOf(item.itemNum);
+  });
+}
+
+/** Why a category can't have barcodes. */
+export function entriesProblem({ length }: readonly BarcodeEntry[]): string | undefined {
+  if (!length) return $t({ defaultMessage: '该类别下的商品为空，无法打印' });
+  return length > MOST_BARCODES ? $t({ defaultMessage: '该类别下的商品超过100个，无法打印' }) : undefined;
+}
+
+/** Why so many labels can't be printed at once. */
+export function copiesProblem(copies: number, mode: BarcodeForm['mode']): string | undefined {
+  if (mode === 'CATEGORY' && copies > 1)
+    return $t({ defaultMessage: '按类别打印时单次不能超过1张，类别下每个商品各打印一张' });
+  if (copies > MOST_COPIES) return $t({ defaultMessage: '每次最多打印50张' });
+  return copies < 1 ? $t({ defaultMessage: '请输入打印张数' }) : undefined;
+}
+
+/** A grade stands in for its goods; what it doesn't say is theirs. */
+export const asGrade = (goods: GoodsRecord, grade: GoodsGrade | undefined): GoodsRecord =>
+  grade
+    ? {
+        ...goods,
+        itemNum: grade.itemNum || goods.itemNum,
+        itemGradeNum: grade.itemGradeNum,
+        itemName: grade.itemGradeName || goods.itemName,
+        itemCode: grade.itemGradeCode || goods.itemCode,
+        itemBarcode: grade.itemGradeBarcode || goods.itemBarcode,
+        itemBranchSalePrice: grade.itemGradeRegularPrice || goods.itemBranchSalePrice,
+        itemType: grade.itemGradeType || goods.itemType,
+      }
+    : goods;
+
+/** The product that a code has found: the grade whose barcode it is, or the goods themselves. */
+export const scannedGoods = (goods: GoodsRecord, code: string): GoodsRecord =>
+  asGrade(
+    goods,
+    goods.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === code),
+  );

@@ -1,0 +1,36 @@
+import dayjs from 'dayjs';
+import type { StateTag } from '#/documents/DocumentRow';
+import { product, round } from '#/services/numbers/round';
+import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import type { BarcodeOffer, PromotionBarcode } from '#/trade/till/promotionBarcode/promotionBarcodeService';
+
+export const mayEditBarcodes = (): boolean =>
+  !authDisabled('促销管理-促销活动-限时促销条码-编辑', { appType: APP_TYPE_RETAIL }, '限时促销条码编辑');
+
+/** What has become of a barcode. The back office doesn't note that one is over. */
+export function barcodeTag({ barcode_state, date_to }: PromotionBarcode): StateTag {
+  if (barcode_state === 'CANCELED') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
+  return dayjs().isAfter(date_to)
+    ? { type: 'warning', text: $t({ defaultMessage: '已过期' }) }
+    : { type: 'process', text: $t({ defaultMessage: '生效中' }) };
+}
+
+export const offerNames = (): Record<BarcodeOffer, string> => ({
+  DISCOUNT: $t({ defaultMessage: '折扣' }),
+  ONE_PRICE: $t({ defaultMessage: '一口价' }),
+});
+
+/** 0.85 is "8.5折". */
+export const rateText = (rate: number): string =>
+  $t({ defaultMessage: '{rate}折' }, { rate: round(product(rate, 10), 1).toFixed(1) });
+
+/** What a barcode gives, with its label. */
+export const offerFact = ({ policy_type, discount_rate = 0, one_price_money = 0 }: PromotionBarcode) =>
+  policy_type === 'DISCOUNT'
+    ? ([$t({ defaultMessage: '折扣率：' }), rateText(discount_rate)] as const)
+    : ([
+        $t({ defaultMessage: '一口价金额：' }),
+        $t({ defaultMessage: '{money}元' }, { money: round(one_price_money, 2).toFixed(2) }),
+      ] as const);

@@ -1,0 +1,75 @@
+import { once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+
+const retail = backOffice('/vireon-retail/quorix.retail.business.limittimepolicybarcode.', 'result');
+
+export type BarcodeOffer = 'DISCOUNT' | 'ONE_PRICE';
+
+/** One barcode to be made. */
+export interface BarcodeEntry {
+  date_from: string;
+  date_to: string;
+  policy_type: BarcodeOffer;
+  /** The share of the price that is left to pay. */
+  discount_rate?: number;
+  /** What the one price buys, and the price. */
+  one_price_amount?: number;
+  one_price_money?: number;
+  memo: string;
+  pos_variant_num: { item_num: number; item_grade_num?: number };
+}
+
+/** A barcode that carries a promotion for a short time. */
+export interface PromotionBarcode {
+  barcode: string;
+  /** One that is over is still "IN_EFFECT". */
+  barcode_state: 'IN_EFFECT' | 'CANCELED';
+  policy_type: BarcodeOffer;
+  discount_rate?: number;
+  one_price_money?: number;
+  pay_money?: number;
+  discount_money?: number;
+  regular_price?: number;
+  date_from: string;
+  date_to: string;
+  item_num: number;
+  item_code?: string;
+  item_name: string;
+  item_barcode?: string;
+  item_brand?: string;
+  item_addr?: string;
+  item_category?: string;
+  item_category_code?: string;
+  item_unit?: string;
+}
+
+/** The service answers the new barcodes, as texts or as records. */
+type Created = string | Pick<PromotionBarcode, 'barcode'>;
+export const limitTimePolicyBarcodeSave = retail.postList<
+  Created,
+  { branch_num: number; detail_saves: readonly BarcodeEntry[] }
+>('save');
+
+export interface BarcodeQuery {
+  keywords: string;
+  page_number: number;
+  page_size: number;
+  branch_num: number;
+  start_time: string;
+  end_time: string;
+  barcode_state?: PromotionBarcode['barcode_state'];
+  expired?: boolean;
+}
+export const limitTimePolicyBarcodePage = retail.postList<PromotionBarcode, BarcodeQuery>('page');
+
+export interface KnownBarcodes {
+  branch_num: number;
+  barcodes: readonly string[];
+}
+export const limitTimePolicyBarcodeFindCode = retail.postList<PromotionBarcode, KnownBarcodes>('findbycode');
+export const limitTimePolicyBarcodeBatchCancel = once(
+  retail.post<void, KnownBarcodes>('batchcancel'),
+  async (sent: KnownBarcodes) =>
+    (await limitTimePolicyBarcodeFindCode(sent)).every(({ barcode_state }) => barcode_state === 'CANCELED'),
+);
+export const limitTimePolicyBarcodeBatchDelete = once(retail.post<void, KnownBarcodes>('batchdelete'));
