@@ -186,6 +186,20 @@ test('new goods take the codes of their category; what they collide with is list
   ]);
 });
 
+test('new goods whose first save lost its reply are changed by the next one', async () => {
+  const { backOffice } = await renderApp(at('edit'), { params: NEW, state: company() });
+  await type('商品代码', '0798');
+  backOffice.faults.push({ path: 'item.create', drop: 'reply', times: 1 });
+  await save();
+  await answer(/网络/);
+  await type('商品代码', '0799');
+  await save();
+  await arriveAt(at('result'));
+  const { goods } = backOffice.world;
+  expect(goods.filter(({ itemName }) => itemName === NEW.item.item_name)).toMatchObject([{ itemCode: '0799' }]);
+  expect(readProduct(backOffice.world, goods.at(-1)!.itemNum).item_specs).toHaveLength(1);
+});
+
 test('a barcode fills in new goods from the register, unless other goods have it', async () => {
   const { backOffice } = await renderApp(at('edit'), {
     params: { ...NEW, item: { ...NEW.item, item_name: '' } },

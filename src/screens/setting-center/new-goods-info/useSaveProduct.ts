@@ -2,8 +2,10 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { useLostReply } from '#/documents/useLostReply';
+import { useMade } from '#/documents/useMade';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ProductForm, ProductRecord } from '#/trade/goods/company/companyGoods';
@@ -12,6 +14,7 @@ import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import {
   createProduct,
   GOODS_REPEATED,
+  getProductList,
   SPECS_REPEATED,
   SPECS_TAKEN,
   saveNewProductTemplate,
@@ -47,6 +50,21 @@ const ask = (warning: string | undefined): Promise<boolean> => {
   return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });
 };
 
+/** The company has one product of a name. */
+async function goodsNamed(name: string): Promise<number[]> {
+  const { user } = getSession();
+  const found = await getProductList({
+    page: 1,
+    size: 200,
+    keyword: name,
+    branch_id: user.branchUserCenterId,
+    category_range_codes: [],
+    item_departments: [],
+    center_branch_flag: user.branchNum === HEAD_OFFICE,
+  });
+  return found.filter(({ item_name }) => item_name === name).map(({ item_num }) => item_num);
+}
+
 interface Options {
   /** The form says how the shops are supplied. Otherwise nothing is said about it. */
   hasSupplier: boolean;
@@ -59,14 +77,15 @@ interface Options {
 /** Saves a record, or makes it the template for the user's new goods. */
 export function useSaveProduct({ latest, change, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
-  const { watch, maySaveAgain, isUnsure } = useLostReply();
+  const { watch, isUnsure } = useLostReply();
+  const made = useMade(goodsNamed);
 
-  /** The record as it is sent, with its pictures stored. */
-  const complete = async (): Promise<ProductForm> => {
-    const held = latest.current;
+  /** The record as it is sent, with its pictures stored. New goods may have been made by an earlier try. */
+  const complete = async (madeAs?: number): Promise<ProductForm> => {
+    const held = madeAs ? { ...latest.current, item_num: madeAs } : latest.current;
     const images = await storedPictures(held.images);
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.
-    const known = held.item_num && isUnsure() ? (await readRecord(held.item_num)).item_specs : undefined;
+    const known = held.item_num && (madeAs || isUnsure()) ? (await readRecord(held.item_num)).item_specs : undefined;
     const item_spec_list = known ? numberedSpecs(held.item_spec_list, known) : held.item_spec_list;
     if (known || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
     return savedForm(
@@ -76,11 +95,16 @@ export function useSaveProduct({ latest, change, context }: ProductEditor, optio
   };
   const toast = $t({ defaultMessage: '提交中' });
 
-  const { run: create } = useRequest(async () => watch(createProduct(await complete())), {
-    toast,
-    onSuccess: onCreated,
-    onError: showRefusal,
-  });
+  const { run: create } = useRequest(
+    async () => {
+      const madeAs = await made.look();
+      const form = await complete(madeAs);
+      if (madeAs) return watch(updateProduct(form));
+      await made.begin(form.item_name ?? '');
+      return watch(createProduct(form));
+    },
+    { toast, onSuccess: onCreated, onError: showRefusal },
+  );
   const { run: update } = useRequest(
     async () => {
       const form = await complete();
@@ -103,7 +127,7 @@ export function useSaveProduct({ latest, change, context }: ProductEditor, optio
       if (problem) return Modal.error(problem);
       if (!(await ask(productWarning(values)))) return;
       if (values.item_num) void update();
-      else if (await maySaveAgain()) void create();
+      else void create();
     },
     async saveTemplate() {
       if (await confirm($t({ defaultMessage: '保存模板?' }))) void keep();
