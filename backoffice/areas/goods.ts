@@ -1,4 +1,5 @@
 import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
+import { pricedAt } from '../branchPrices';
 import { GOODS_QUERY } from '../goodsQuery';
 import { ean13, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
@@ -62,7 +63,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
     .filter(({ itemDelTag }) => !itemDelTag || body.queryAll)
     .filter(({ itemNum }) => !task || task.details.some((line: { itemNum: number }) => line.itemNum === itemNum))
     .map((item) => ({
-      ...item,
+      ...pricedAt(world, branchNum, item),
       itemInventoryQty: stockOf(item.itemNum, places),
       itemCenterInventoryQty: stockOf(item.itemNum, centrePlaces),
     }))
@@ -145,10 +146,10 @@ export const goods = area({
       const found = world.goods.filter(({ itemCategoryCode }) => template?.categories.includes(itemCategoryCode));
       return answer(found, incoming, world);
     }),
-    'GET item/findGrade/itemNum/:item/branchNum/:branch': takes(
-      ['itemDepartment'],
-      ({ params }, world) => goodsOf(world, params.item)?.posItemGrades ?? [],
-    ),
+    'GET item/findGrade/itemNum/:item/branchNum/:branch': takes(['itemDepartment'], ({ params }, world) => {
+      const item = goodsOf(world, params.item);
+      return (item && pricedAt(world, params.branch, item).posItemGrades) ?? [];
+    }),
     'GET item/branchSalePrice/itemNum/:item': ({ params }, world) => ({
       itemSalePrice: goodsOf(world, params.item)?.itemBranchSalePrice,
     }),

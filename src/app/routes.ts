@@ -38,6 +38,7 @@ declare module '#/services/navigation/routes' {
     'common/select-employees': NoParams;
     'common/select-goods': import('#/screens/common/select-goods').Params;
     'common/select-lot': import('#/screens/common/select-lot').Params;
+    'common/select-place': import('#/screens/common/select-place').Params;
     'common/select-settlement-type': NoParams;
     'common/select-storehouses': NoParams;
     'common/select-supplier': import('#/screens/common/select-supplier').Params;

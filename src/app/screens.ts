@@ -27,6 +27,7 @@ export const screens: RegisteredScreen[] = [
     { name: 'common/select-employees', frame: () => ({ title: $t({ defaultMessage: '选择员工' }) }) },
     { name: 'common/select-goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
     { name: 'common/select-lot', frame: () => ({ title: $t({ defaultMessage: '选择批次' }) }) },
+    { name: 'common/select-place', frame: () => ({ title: $t({ defaultMessage: '选择位置' }) }) },
     { name: 'common/select-settlement-type', frame: () => ({ title: $t({ defaultMessage: '选择结算方式' }) }) },
     { name: 'common/select-storehouses', frame: () => ({ title: $t({ defaultMessage: '选择仓库' }) }) },
     { name: 'common/select-supplier', frame: () => ({ title: $t({ defaultMessage: '选择供应商' }) }) },

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
 export interface NumberField {
@@ -22,6 +23,8 @@ export interface NumberField {
   hidden?: boolean;
   /** Typing begins here. */
   autoFocus?: boolean;
+  /** Stands below the title, such as what follows from the number. */
+  note?: string;
 }
 
 interface Props {
@@ -36,6 +39,17 @@ interface Props {
   beside?: ReactNode;
 }
 
+const Noted = ({ title, note }: Required<Pick<NumberField, 'title' | 'note'>>) => (
+  <View>
+    <Text size="h3" color="dark">
+      {title}
+    </Text>
+    <Text size="sm" color="grey">
+      {note}
+    </Text>
+  </View>
+);
+
 const FieldRow = ({
   title,
   value,
@@ -46,6 +60,7 @@ const FieldRow = ({
   editable = true,
   hidden = false,
   autoFocus,
+  note,
 }: NumberField) =>
   hidden ? (
     <ListItem title={title} extra="***" />
@@ -54,7 +69,8 @@ const FieldRow = ({
       // A 5 typed into a 0 must not make 50.
       selectTextOnFocus
       autoFocus={autoFocus}
-      title={title}
+      aria-label={title}
+      title={note ? <Noted title={title} note={note} /> : title}
       value={value}
       onChangeText={onChange}
       onBlur={onBlur}

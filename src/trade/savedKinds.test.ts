@@ -35,6 +35,10 @@ import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingT
 import { countKind } from '#/trade/stock/count/countKind';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { createCountLine } from '#/trade/stock/count/stockTakingLines';
+import { draftFrontUser, type EditedFrontUser, frontUserKind } from '#/trade/till/account/frontUserKind';
+import { noPriceAdjustment, posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
+import { tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { createPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
 import { priceTagKind } from '#/trade/till/priceTag/priceTagKind';
 import { activity } from '#/trade/till/promotion/activity';
@@ -63,7 +67,9 @@ import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 interface Case<State> {
@@ -73,12 +79,19 @@ interface Case<State> {
   path: string;
   /** What the back office calls its documents. */
   documents: string;
+  /** For records that aren't documents: all that the back office has. */
+  records?: (office: BackOffice) => object[];
   /** A new document with one line. */
   begin: (office: BackOffice) => State;
   change: (state: State) => State;
   /** What the back office has after the change; a memo of "改" unless given. */
   changed?: object;
 }
+/** Records are compared as documents are, by their own numbers. */
+const numberedBy =
+  (key: string, recordsIn: (world: BackOffice['world']) => Fields[]) =>
+  ({ world }: BackOffice) =>
+    recordsIn(world).map((record) => ({ ...record, orderFid: String(record[key]) }));
 const one = <State>(each: Omit<Case<State>, 'kind'> & { kind: unknown }): Case<never> => each as unknown as Case<never>;
 
 type Line = (goods: WholesaleGoods) => { itemUseRate?: number };
@@ -222,6 +235,25 @@ const kinds: Record<string, Case<never>> = {
     change: (state) => state,
     changed: {},
   }),
+  前台用户: one<EditedFrontUser>({
+    slice: createRecord({} as EditedFrontUser).slice,
+    kind: { ...frontUserKind, checks: [] },
+    path: 'appuser.save',
+    documents: '',
+    records: numberedBy('appUserNum', tillAccounts),
+    begin: () => ({
+      record: {
+        ...draftFrontUser(),
+        app_user_code: `S11-${Math.random()}`,
+        app_user_name: '刘一',
+        typed: 'till1234',
+        branch: { branch_num: 11, branch_name: '人民路店' },
+        system_role: { system_role_num: 1, system_role_name: '收银员' },
+      },
+    }),
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, app_user_name: '改' } }),
+    changed: { appUserName: '改' },
+  }),
   供应商调价单: one({
     slice: supplierPriceAdjustSlice,
     kind: { ...priceAdjustKind, checks: [] },
@@ -337,6 +369,21 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),
+  调价单: one({
+    slice: posPriceAdjustmentSlice,
+    kind: { ...tillPriceKind, checks: [] },
+    path: 'priceadjustment.save',
+    documents: 'tillPriceAdjustment',
+    begin: (office) => ({
+      ...noPriceAdjustment,
+      details: [createPriceLine({ goods: milkOf(office) })],
+      appliedBranches: [{ branchNum: 11, branchName: '人民路店' }],
+      effectiveDate: '2026-12-24 10:11:12',
+      level: ['LEVEL_1'],
+    }),
+    change: (state) => ({ ...state, priceAdjustmentReturnType: 'BY_POS_ITEM' }),
+    changed: { returnType: 'BY_POS_ITEM' },
+  }),
   促销特价: promotion(activity, 'promoteActivity', { totalLimit: 9 }, { policyPromotionTotalLimit: 9 }),
   超额折扣: promotion(amountOffer, 'amountOffer', { billMoney: 9 }, { policyDiscountBillMoney: 9 }),
   超量特价: promotion(quantityOffer, 'quantityOffer', { append: true }, { promotionQuantityAppend: true }),
@@ -370,8 +417,8 @@ const kinds: Record<string, Case<never>> = {
   }),
 };
 
-const contents = (office: BackOffice, name: string) =>
-  office.world.documents(name as 'transferOut').find({ limit: 10_000 });
+const contents = (office: BackOffice, { documents, records }: Pick<Case<never>, 'documents' | 'records'>): Fields[] =>
+  records?.(office) ?? office.world.documents(documents).find({ limit: 10_000 });
 
 /** The app ends and starts again: what is left is what lies on the device. */
 const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<State> => {
@@ -381,82 +428,80 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
   return createDocument(slice, 'again', (conversion ? conversion.read(stored) : stored) as State);
 };
 
-describe.each(Object.entries(kinds))(
-  '%s',
-  (_, { slice, kind, path, documents, begin, change, changed = { orderMemo: '改' } }) => {
-    let office: BackOffice;
-    let document: DocumentStore<never>;
-    let known: Set<string>;
-    const talk = {
-      say: jest.fn<void, [string]>(),
-      saveAgain: jest.fn<Promise<boolean>, []>(async () => false),
-      dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
-    } satisfies SaveTalk;
+describe.each(Object.entries(kinds))('%s', (_, declared) => {
+  const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' } } = declared;
+  let office: BackOffice;
+  let document: DocumentStore<never>;
+  let known: Set<string>;
+  const talk = {
+    say: jest.fn<void, [string]>(),
+    saveAgain: jest.fn<Promise<boolean>, []>(async () => false),
+    dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
+  } satisfies SaveTalk;
 
-    beforeEach(() => {
-      office = openBackOffice();
-      known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
-      document = createDocument(slice, 'new', begin(office));
-      jest.clearAllMocks();
-    });
-    const made = () => contents(office, documents).filter(({ orderFid }) => !known.has(orderFid));
-    const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
-    const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
+  beforeEach(() => {
+    office = openBackOffice();
+    known = new Set(contents(office, declared).map(({ orderFid }) => orderFid as string));
+    document = createDocument(slice, 'new', begin(office));
+    jest.clearAllMocks();
+  });
+  const made = () => contents(office, declared).filter(({ orderFid }) => !known.has(orderFid));
+  const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
+  const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
 
-    test('is saved, and saved again under its number', async () => {
-      const saved = await press(false);
-      // Where no reply tells the number, the draft is cleared and nothing is saved again.
-      if (!kind.numberIn) return expect(made()).toHaveLength(1);
-      expect(saved).toMatchObject({ number: expect.stringMatching(/./) });
-      document.set(change(document.get()));
-      await press(false);
-      expect(made()).toHaveLength(1);
-      expect(made()[0]).toMatchObject(changed);
-    });
+  test('is saved, and saved again under its number', async () => {
+    const saved = await press(false);
+    // Where no reply tells the number, the draft is cleared and nothing is saved again.
+    if (!kind.numberIn) return expect(made()).toHaveLength(1);
+    expect(saved).toMatchObject({ number: expect.stringMatching(/./) });
+    document.set(change(document.get()));
+    await press(false);
+    expect(made()).toHaveLength(1);
+    expect(made()[0]).toMatchObject(changed);
+  });
 
-    test('what a colleague has audited meanwhile stays as it is', async () => {
-      const saved = await press(false);
-      if (!kind.numberIn || !saved?.number) return;
-      office.world.documents(documents).audit(saved.number, '王芳');
-      const held = made();
-      document.set(change(document.get()));
-      // Refused, unless the kind notices before it sends.
-      await press(false).catch(() => {});
-      expect(made()).toEqual(held);
-    });
+  test('what a colleague has audited meanwhile stays as it is', async () => {
+    const saved = await press(false);
+    if (records || !kind.numberIn || !saved?.number) return;
+    office.world.documents(documents).audit(saved.number, '王芳');
+    const held = made();
+    document.set(change(document.get()));
+    // Refused, unless the kind notices before it sends.
+    await press(false).catch(() => {});
+    expect(made()).toEqual(held);
+  });
 
-    test('a similar one that a colleague has made meanwhile is not taken for it', async () => {
-      if (!kind.holds) return;
-      drop('request');
+  test('a similar one that a colleague has made meanwhile is not taken for it', async () => {
+    if (!kind.holds) return;
+    drop('request');
+    await expect(press(false)).rejects.toThrow();
+    const other = JSON.stringify(begin(office)).replace(/"(item\w*Qty|adjustmentDetailCostPrice)":[\d.]+/g, '"$1":7');
+    await kind.send(JSON.parse(other) as never, { audit: false }, { arrived: 0, report() {} });
+    talk.saveAgain.mockResolvedValueOnce(true);
+    await press(false);
+    expect(made()).toHaveLength(2);
+  });
+
+  test.each(['request', 'reply'] as const)(
+    'a lost %s makes no second one, nor does a restart or a change',
+    async (lost) => {
+      drop(lost);
+      await expect(press(true)).rejects.toThrow();
+      document = restarted(document);
+      await press(true);
+      // Without a request id, and where nothing can be looked for, nobody knows, and the user is asked.
+      const isAsked = talk.saveAgain.mock.calls.length > 0;
+      expect(isAsked).toBe(!kind.requestId && !kind.find);
+      expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
+
+      document = createDocument(slice, 'other', begin(office));
+      known = new Set(contents(office, declared).map(({ orderFid }) => orderFid as string));
+      drop(lost);
       await expect(press(false)).rejects.toThrow();
-      const other = JSON.stringify(begin(office)).replace(/"(item\w*Qty|adjustmentDetailCostPrice)":[\d.]+/g, '"$1":7');
-      await kind.send(JSON.parse(other) as never, { audit: false }, { arrived: 0, report() {} });
-      talk.saveAgain.mockResolvedValueOnce(true);
+      document.set(change(document.get()));
       await press(false);
-      expect(made()).toHaveLength(2);
-    });
-
-    test.each(['request', 'reply'] as const)(
-      'a lost %s makes no second one, nor does a restart or a change',
-      async (lost) => {
-        drop(lost);
-        await expect(press(true)).rejects.toThrow();
-        document = restarted(document);
-        await press(true);
-        // Without a request id, and where nothing can be looked for, nobody knows, and the user is asked.
-        const isAsked = talk.saveAgain.mock.calls.length > 0;
-        expect(isAsked).toBe(!kind.requestId && !kind.find);
-        expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
-
-        document = createDocument(slice, 'other', begin(office));
-        known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
-        drop(lost);
-        await expect(press(false)).rejects.toThrow();
-        document.set(change(document.get()));
-        await press(false);
-        expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
-        if (!isAsked) expect(made()[0]).toMatchObject(changed);
-      },
-    );
-  },
-);
+      expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
+      if (!isAsked) expect(made()[0]).toMatchObject(changed);
+    },
+  );
+});

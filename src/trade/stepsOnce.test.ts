@@ -14,6 +14,14 @@ import {
 } from '#/trade/stock/carry/stockCarryService';
 import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { deleteStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+import { authorizeCodeLoginNew, authorizeCodeUnbindNew } from '#/trade/till/account/authorizeCodeService';
+import { appUserDelete } from '#/trade/till/account/frontUserService';
+import * as tillPrices from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import {
+  priceTagRequestAudit,
+  priceTagRequestCancel,
+  priceTagRequestPrint,
+} from '#/trade/till/priceTag/priceTagRequestService';
 import { activity } from '#/trade/till/promotion/activity';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
@@ -25,6 +33,7 @@ import { deleteTransferOutOrder } from '#/trade/transfer/out/transferOutService'
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { openBackOffice } from '#test/tradeOffice';
@@ -82,6 +91,30 @@ const steps: Step[] = [
   ['wholesalebook.delete', 'wholesale', '制单', ({ orderFid }) => deleteBooking(orderFid)],
   ['wholesalebook.void', 'wholesale', '审核', ({ orderFid }) => voidBooking(orderFid)],
   ['wholesaleorder.delete', 'sale', '制单', ({ orderFid }) => deleteSaleOrder({ wholesaleOrderFid: orderFid })],
+  [
+    'priceadjustment.audit',
+    'tillPriceAdjustment',
+    'CREATED',
+    ({ orderFid }) => tillPrices.auditPriceAdjustment({ price_adjustment_fid: orderFid, login_branch_num: 99 }),
+  ],
+  [
+    'priceadjustment.batchapply.v2',
+    'tillPriceAdjustment',
+    'AUDITED',
+    ({ orderFid }) => tillPrices.applyPriceAdjustment(orderFid),
+  ],
+  [
+    'priceadjustment.invalid',
+    'tillPriceAdjustment',
+    'AUDITED',
+    ({ orderFid }) => tillPrices.voidPriceAdjustment(orderFid),
+  ],
+  [
+    'priceadjustment.delete',
+    'tillPriceAdjustment',
+    'CREATED',
+    ({ orderFid }) => tillPrices.deletePriceAdjustment(orderFid),
+  ],
   ...[
     { kind: activity, documents: 'promoteActivity' },
     { kind: amountOffer, documents: 'amountOffer' },
@@ -92,6 +125,9 @@ const steps: Step[] = [
     [`${object}.delete`, documents, 'CREATED', ({ orderFid }) => calls.remove(orderFid)],
     [`${object}.cancelbatch`, documents, 'AUDITED', ({ orderFid }) => calls.cancelAll([orderFid])],
   ]),
+  ['pricetagrequest.audit', 'priceTagRequest', 'CREATED', ({ orderFid }) => priceTagRequestAudit(orderFid)],
+  ['pricetagrequest.print', 'priceTagRequest', 'AUDITED', ({ orderFid }) => priceTagRequestPrint(orderFid)],
+  ['pricetagrequest.cancel', 'priceTagRequest', 'AUDITED', ({ orderFid }) => priceTagRequestCancel(orderFid)],
   ['delete', 'saleReturn', '制单', ({ orderFid }) => deleteWholesaleBackOrder({ orderFid })],
 ];
 
@@ -172,4 +208,17 @@ test('a carry-forward is taken back and deleted once', async () => {
     await expect(press(order!)).rejects.toThrow('网络连接异常');
     await press(order!);
   }
+});
+
+test('a cashier is unbound and deleted once', async () => {
+  await authorizeCodeLoginNew({ user_code: 'S11-1', password: 'till1234' });
+  for (const [call, press] of [
+    ['unbindnew', authorizeCodeUnbindNew],
+    ['appuser.delete', appUserDelete],
+  ] as const) {
+    backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
+    await expect(press({ app_user_num: 1 })).rejects.toThrow('网络连接异常');
+    await press({ app_user_num: 1 });
+  }
+  expect(tillAccounts(backOffice.world)).toHaveLength(2);
 });

@@ -22,6 +22,8 @@ interface RowProps extends PickerProps, Pick<ListItemProps, 'title' | 'required'
   disabled?: boolean;
   /** What a disabled row shows without a value. */
   extra?: string;
+  /** What any other shows; "请选择" unless given. */
+  placeholder?: string;
 }
 
 interface DateProps extends RowProps, DateLimits {
@@ -94,7 +96,7 @@ interface LookProps extends Omit<RowProps, 'value' | 'onChange'> {
   onPress: (question: PickerProps & { title?: string }) => void;
 }
 
-function Row({ text, title, required, disabled, extra, onPress, ...question }: LookProps) {
+function Row({ text, title, required, disabled, extra, placeholder, onPress, ...question }: LookProps) {
   if (disabled) {
     return <ListItem title={title} required={required} extra={text || extra || $t({ defaultMessage: '请选择' })} />;
   }
@@ -103,6 +105,7 @@ function Row({ text, title, required, disabled, extra, onPress, ...question }: L
     <PickerRow
       title={title}
       required={required}
+      placeholder={placeholder}
       extra={text || undefined}
       onPress={() => onPress({ ...question, title: name })}
     />

@@ -50,6 +50,7 @@ type GoodsExtra =
 /** … and which goods it finds. */
 type GoodsFilter =
   | 'defaultSupplier'
+  | 'filterBranchItemPriceAdj'
   | 'filterInverytoryAmountZero'
   | 'filterKitItemNum'
   | 'queryByWmsBoxCode'
@@ -60,6 +61,7 @@ type GoodsFilter =
   | 'filterDepartmentRequesTime'
   | 'filterInverytoryAmountZero'
   | 'filterItemNoKit'
+  | 'filterItemPriceTagFlag'
   | 'filterNoAllowReturn'
   | 'filterNoStock'
   | 'filterRequestNoStock'
@@ -91,6 +93,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   branchNum?: number;
   centerBranchNum?: number;
   loginBranchNum?: number;
+  /** For which branch prices are adjusted. */
+  operateBranchNum?: number;
   storehouseNum?: number;
   supplierNum?: number;
   /** Finds the goods of one supplier. */

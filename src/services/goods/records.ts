@@ -17,11 +17,16 @@ export interface GoodsGrade {
   itemGradeSpec?: string;
   itemGradePinyin?: string;
   itemGradeUnit?: string;
+  /** The same two in the words of the call that reads the grades of a product. */
+  itemSpec?: string;
+  itemUnit?: string;
   itemGradeRate?: number;
   itemGradeRegularPrice?: number;
   itemGradeLevel2Price?: number;
   itemGradeLevel3Price?: number;
   itemGradeLevel4Price?: number;
+  itemGradeMinPrice?: number;
+  itemGradeMaxPrice?: number;
   itemGradeWeightFlag?: boolean;
   itemGradeChangePriceFlag?: boolean;
   itemGradePointActived?: boolean;
@@ -91,6 +96,9 @@ export interface GoodsRecord {
   itemLevel3Price?: number;
   itemLevel4Price?: number;
   itemBranchSalePrice?: number;
+  itemBranchSalePrice2?: number;
+  itemBranchSalePrice3?: number;
+  itemBranchSalePrice4?: number;
   itemTransferPrice?: number;
   itemBranchTransferPrice?: number;
   itemWholesalePrice?: number;

@@ -1,0 +1,252 @@
+import { area, maySee, Refusal, takes } from '../area';
+import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
+import { stamp } from '../clock';
+import type { Fields, StoredDocuments } from '../documents';
+import { GOODS_QUERY } from '../goodsQuery';
+import { addKind } from '../kinds';
+import type { World } from '../world';
+
+const NAME = 'tillPriceAdjustment';
+
+/** What a line says of each price: the new one, and the one before. */
+const PRICES = {
+  LEVEL_1: 'regularPrice',
+  LEVEL_2: 'level2Price',
+  LEVEL_3: 'level3Price',
+  LEVEL_4: 'level4Price',
+  MIN: 'minPrice',
+  MAX: 'maxPrice',
+};
+const capital = (name: string) => name[0]!.toUpperCase() + name.slice(1);
+const LINE_PRICES = Object.values(PRICES).flatMap((name) => [name, `ori${capital(name)}`]);
+
+addKind(NAME, {
+  series: 'TP',
+  states: { making: [1, 'CREATED'], audited: [2, 'AUDITED'], effective: [3, 'AUDITED'], void: [7, 'CANCELED'] },
+  branches: ['branchNum'],
+  trade: 'Transfer',
+  header: ({ pick }) => ({
+    branchNum: 99,
+    appliedBranch: pick([[11], [11, 12]]),
+    level: ['LEVEL_1'],
+    effectiveDate: '2026-12-01 00:00:00',
+    invalidTime: '',
+    returnType: 'BEFORE_ADJ',
+    noticeTimeTypes: ['AUDIT'],
+  }),
+  line: ({ itemPrice }) => ({ regularPrice: itemPrice + 1, oriRegularPrice: itemPrice }),
+  ends: ['effective'],
+});
+
+const branchesOf = ({ branches }: World, numbers: number[]) =>
+  branches
+    .filter(({ branchNum }) => numbers.includes(branchNum))
+    .map(({ branchNum, branchName }) => ({ branchNum, branchName }));
+
+const read = (document: Fields, world: World): Fields => ({
+  priceAdjustmentFid: document.orderFid,
+  state: document.orderStateName,
+  priceAdjustmentEffectiveFlag: document.orderState === 3,
+  branchNum: document.branchNum,
+  appliedBranch: branchesOf(world, document.appliedBranch),
+  level: document.level,
+  effectiveDate: document.effectiveDate,
+  invalidTime: document.invalidTime,
+  returnType: document.returnType,
+  noticeTimeTypes: document.noticeTimeTypes,
+  details: document.details.map((line: Fields) => {
+    const goods = world.goods.find(({ itemNum }) => itemNum === line.itemNum)!;
+    const grade = goods.posItemGrades?.find(({ itemGradeNum }) => itemGradeNum === line.itemGradeNum);
+    return {
+      ...Object.fromEntries(LINE_PRICES.map((name) => [`adjustmentDetail${capital(name)}`, line[name]])),
+      posVariant: {
+        itemNum: goods.itemNum,
+        itemName: grade?.itemGradeName ?? goods.itemName,
+        itemSpec: goods.itemSpec,
+        itemBarcode: grade?.itemGradeBarcode ?? goods.itemBarcode,
+        itemUnit: goods.itemUnit,
+        posVariantNum: { itemGradeNum: grade?.itemGradeNum },
+      },
+      posImages: (goods.posImageDTOS ?? []).map(({ posImageId, posImageUrl, posImageDefault }) => ({
+        posImageId,
+        posImageUrl,
+        posImageDefault,
+      })),
+    };
+  }),
+});
+
+const listed = (document: Fields, world: World): Fields => ({
+  priceAdjustmentFid: document.orderFid,
+  state: document.orderStateName,
+  priceAdjustmentEffectiveFlag: document.orderState === 3,
+  priceAdjustmentAppliedBranch: branchesOf(world, document.appliedBranch),
+  priceAdjustmentCreator: document.orderCreator,
+  priceAdjustmentCreateTime: document.orderCreateTime,
+  priceAdjustmentAuditor: document.orderAuditor,
+  priceAdjustmentAuditTime: document.orderAuditTime,
+  priceAdjustmentEffectiveDate: document.effectiveDate,
+  priceAdjustmentInvalidTime: document.invalidTime || undefined,
+  priceAdjustmentReturnType: document.returnType,
+  priceAdjustmentPrintCount: 0,
+});
+
+const onOne = (step: (documents: StoredDocuments, id: string, person: string, world: World) => unknown) =>
+  takes(['priceAdjustmentFid', 'loginBranchNum'], ({ body, query, account }, world) => {
+    const id = body.priceAdjustmentFid ?? query.priceAdjustmentFid;
+    return step(world.documents(NAME), String(id), account.name, world) ?? null;
+  });
+
+/** The new prices of an audited adjustment reach the tills of its branches. */
+function apply(world: World, id: string): void {
+  const { appliedBranch, level, details } = world.documents(NAME).move(id, 'audited', 'effective');
+  const branches: number[] = appliedBranch.length ? appliedBranch : world.branches.map(({ branchNum }) => branchNum);
+  for (const branchNum of branches)
+    for (const line of details)
+      for (const each of level) {
+        const price = line[PRICES[each as Level]];
+        if (price === undefined || each === 'MIN' || each === 'MAX') continue;
+        setBranchPrice(world, {
+          branchNum,
+          itemNum: line.itemNum,
+          itemGradeNum: line.itemGradeNum,
+          level: each,
+          price,
+        });
+      }
+}
+
+const retail = area({
+  prefix: '/vireon-retail/quorix.retail.business.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST priceadjustment.save': takes(
+      [
+        'priceAdjustmentFid',
+        'branchNum',
+        'appliedBranch',
+        'level',
+        'effectiveDate',
+        'invalidTime',
+        'returnType',
+        'noticeTimeTypes',
+        // Of one that was read before.
+        'state',
+        'priceAdjustmentEffectiveFlag',
+        { details: [...LINE_PRICES, { posVariantNum: ['itemNum', 'itemGradeNum'] }] },
+      ],
+      ({ body, account }, world) => {
+        const {
+          priceAdjustmentFid: id,
+          state: _,
+          priceAdjustmentEffectiveFlag: __,
+          details,
+          ...fields
+        } = body as Fields;
+        if (!details?.length) throw new Refusal('商品明细不能为空');
+        const lines = details.map(({ posVariantNum, ...prices }: Fields) => ({ ...prices, ...posVariantNum }));
+        return world.documents(NAME).save({ ...fields, details: lines }, { id, creator: account.name }).orderFid;
+      },
+    ),
+    'POST priceadjustment.audit': onOne((documents, id, person) => void documents.audit(id, person)),
+    'POST priceadjustment.invalid': onOne((documents, id) => void documents.void(id)),
+    'POST priceadjustment.delete': onOne((documents, id) => documents.remove(id)),
+    'GET priceadjustment.read': onOne((documents, id, _, world) => read(documents.read(id), world)),
+    'POST priceadjustment.batchapply.v2': takes(
+      [{ applyList: ['priceAdjustmentFid', 'posBroadcastFlag'] }],
+      ({ body }, world) => {
+        for (const { priceAdjustmentFid } of body.applyList) apply(world, priceAdjustmentFid);
+        return null;
+      },
+    ),
+    'POST priceadjustment.page': takes(
+      [
+        'pageNumber',
+        'pageSize',
+        'date',
+        'dateTimes',
+        'dateType',
+        'appliedBranchNums',
+        'departments',
+        'states',
+        'priceAdjustmentFid',
+        { orders: ['direction', 'property'] },
+      ],
+      ({ body, account }, world) => {
+        const { pageNumber, pageSize, date, dateTimes, states = [], appliedBranchNums = [] } = body;
+        const [from, to] = dateTimes ?? date.map((day: string, i: number) => `${day} ${i ? '23:59:59' : '00:00:00'}`);
+        const isAsked = ({ orderCreateTime, appliedBranch, orderFid }: Fields): boolean =>
+          orderCreateTime >= from &&
+          orderCreateTime <= to &&
+          orderFid.includes(body.priceAdjustmentFid ?? '') &&
+          (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
+          appliedBranch.some((each: number) => maySee(account, each));
+        const rows = world
+          .documents(NAME)
+          .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
+        return { content: rows.map((row) => listed(row, world)), totalElements: rows[0]?.totalCount ?? 0 };
+      },
+    ),
+    // Running promotions that name a price of their own for one of the goods.
+    'POST policy.priceadjustmentcheckpolicy': takes(
+      ['appliedBranchNums', { details: ['itemNum', 'itemGradeNum', 'regularPrice'] }],
+      ({ body }, world) => {
+        const today = stamp(world.clock()).slice(0, 10);
+        const promotions = world.documents('promoteActivity');
+        const running = promotions
+          .find({ limit: 1000, orderState: 'AUDITED' })
+          .filter(({ policyPromotionDateTo }) => policyPromotionDateTo >= today)
+          .map(({ orderFid }) => promotions.read(orderFid));
+        return (body.details as Fields[]).flatMap(({ itemNum, itemGradeNum, regularPrice }) =>
+          running.flatMap(({ orderFid, details }) =>
+            details
+              .filter(
+                ({ posVariant }: Fields) =>
+                  posVariant.itemNum === itemNum && (posVariant.itemGradeNum ?? null) === (itemGradeNum ?? null),
+              )
+              .map(({ posVariant, policyPromotionDetailSpecialPrice }: Fields) => ({
+                itemName: posVariant.itemName,
+                policyType: '促销特价',
+                policyNo: orderFid,
+                regularPrice,
+                specialPrice: policyPromotionDetailSpecialPrice,
+                posVariantNum: { itemNum, itemGradeNum },
+              })),
+          ),
+        );
+      },
+    ),
+  },
+});
+
+const center = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'POST priceItemCategory': takes(GOODS_QUERY, (_, world) =>
+      world.categories.map(({ categoryParentCode, ...category }) => ({
+        ...category,
+        parentCategoryCode: categoryParentCode,
+      })),
+    ),
+    'POST itemBranch/price': takes(['itemNum', 'itemGradeNum', 'branchNums'], ({ body }, world) => {
+      const goods = world.goods.find(({ itemNum }) => itemNum === body.itemNum);
+      if (!goods) throw new Refusal('商品不存在');
+      return branchesOf(world, String(body.branchNums).split(',').map(Number)).map((branch) => {
+        const item = pricedAt(world, branch.branchNum, goods);
+        const grade = item.posItemGrades?.find(({ itemGradeNum }) => itemGradeNum === body.itemGradeNum);
+        return {
+          ...branch,
+          storeMatrixRegularPrice: grade?.itemGradeRegularPrice ?? item.itemBranchSalePrice,
+          storeMatrixLevel2Price: grade?.itemGradeLevel2Price ?? item.itemBranchSalePrice2,
+          storeMatrixLevel3Price: grade?.itemGradeLevel3Price ?? item.itemBranchSalePrice3,
+          storeMatrixLevel4Price: grade?.itemGradeLevel4Price ?? item.itemBranchSalePrice4,
+        };
+      });
+    }),
+  },
+});
+
+/** New prices at the tills, and what goods cost at single branches. */
+export const tillPrices = [retail, center];

@@ -1,0 +1,51 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import type { World } from './world';
+
+/** The prices of goods at the till, and those of a grade. */
+const FIELDS = {
+  LEVEL_1: ['itemBranchSalePrice', 'itemGradeRegularPrice'],
+  LEVEL_2: ['itemBranchSalePrice2', 'itemGradeLevel2Price'],
+  LEVEL_3: ['itemBranchSalePrice3', 'itemGradeLevel3Price'],
+  LEVEL_4: ['itemBranchSalePrice4', 'itemGradeLevel4Price'],
+} as const;
+export type Level = keyof typeof FIELDS;
+
+type Kept = Map<string, Record<string, number>>;
+const kept = ({ kept: store }: World): Kept => {
+  if (!store.has('branchPrices')) store.set('branchPrices', new Map());
+  return store.get('branchPrices') as Kept;
+};
+const keyOf = (branchNum: unknown, itemNum: number, grade?: number | null) =>
+  [branchNum, itemNum, grade ?? ''].join('/');
+
+interface NewPrice {
+  branchNum: number;
+  itemNum: number;
+  itemGradeNum?: number | null;
+  level: Level;
+  price: number;
+}
+/** One branch sells a product, or one of its grades, at another price from now on. */
+export function setBranchPrice(world: World, { branchNum, itemNum, itemGradeNum, level, price }: NewPrice): void {
+  const key = keyOf(branchNum, itemNum, itemGradeNum);
+  kept(world).set(key, { ...kept(world).get(key), [FIELDS[level][itemGradeNum ? 1 : 0]]: price });
+}
+
+/** A product with its prices at a branch. */
+export function pricedAt<Goods extends GoodsRecord>(world: World, branchNum: unknown, goods: Goods): Goods {
+  const { itemNum, itemLevel2Price, itemLevel3Price, itemLevel4Price, posItemGrades } = goods;
+  const changed = kept(world);
+  return {
+    ...goods,
+    itemBranchSalePrice2: itemLevel2Price,
+    itemBranchSalePrice3: itemLevel3Price,
+    itemBranchSalePrice4: itemLevel4Price,
+    ...changed.get(keyOf(branchNum, itemNum)),
+    ...(posItemGrades && {
+      posItemGrades: posItemGrades.map((grade) => ({
+        ...grade,
+        ...changed.get(keyOf(branchNum, itemNum, grade.itemGradeNum)),
+      })),
+    }),
+  };
+}

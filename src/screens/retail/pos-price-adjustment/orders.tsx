@@ -1,0 +1,137 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { auditedTag, pendingTag } from '#/documents/auditTag';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { useOfferDraft } from '#/documents/unfinished';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { getBranchesRange } from '#/services/branch/branchRange';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { datetimeutc } from '#/trade/report/serverTime';
+import {
+  listPriceAdjustments,
+  mayAdjustPrices,
+  tillPriceOpening,
+} from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import type { ListedPriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import { type PriceAdjustmentPhase, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
+import { unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
+import { retailBranchesField } from '#/trade/till/retailBranchesField';
+import { retailStateField } from '#/trade/till/retailStateField';
+
+interface Filter {
+  date: number;
+  states: PriceAdjustmentPhase | '';
+  branches?: Option<number>[];
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },
+  retailStateField(),
+  retailBranchesField($t({ defaultMessage: '应用门店' })),
+];
+
+const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedPriceAdjustment[]> =>
+  listPriceAdjustments({
+    page_number: page,
+    page_size: limit,
+    days: getDuration(filter.date),
+    applied_branch_nums: getBranchesRange(filter.branches),
+    states: filter.states ? [filter.states] : undefined,
+    number: keywords,
+  });
+
+function tagOf({ state, price_adjustment_effective_flag: isEffective }: ListedPriceAdjustment): StateTag {
+  if (state === 'CANCELED') return { type: 'error', text: $t({ defaultMessage: '已失效' }) };
+  if (state !== 'AUDITED') return pendingTag();
+  return isEffective ? { type: 'success', text: $t({ defaultMessage: '已生效' }) } : auditedTag();
+}
+
+/** The user's branches among those that it is for. */
+function branchText({ price_adjustment_applied_branch: applied }: ListedPriceAdjustment): string {
+  if (!applied?.length) return $t({ defaultMessage: '所有门店' });
+  const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
+  return applied.flatMap((branch) => (branch && own.has(branch.branch_num) ? branch.branch_name : [])).join(',');
+}
+
+const AdjustmentRow = ({ order, onPress }: { order: ListedPriceAdjustment; onPress: () => void }) => {
+  const { price_adjustment_invalid_time: invalidTime, price_adjustment_return_type: returnType } = order;
+  const time = (text: string | undefined) => datetimeutc(text ?? '');
+  return (
+    <DocumentRow
+      number={order.price_adjustment_fid}
+      state={tagOf(order)}
+      facts={[
+        [$t({ defaultMessage: '应用门店：' }), branchText(order)],
+        ...(order.state === 'CREATED'
+          ? ([
+              [$t({ defaultMessage: '制单人：' }), order.price_adjustment_creator],
+              [$t({ defaultMessage: '制单时间：' }), time(order.price_adjustment_create_time)],
+            ] as const)
+          : ([
+              [$t({ defaultMessage: '审核人：' }), order.price_adjustment_auditor],
+              [$t({ defaultMessage: '审核时间：' }), time(order.price_adjustment_audit_time)],
+            ] as const)),
+        [$t({ defaultMessage: '生效时间：' }), time(order.price_adjustment_effective_date)],
+        !!invalidTime && [$t({ defaultMessage: '失效时间：' }), time(invalidTime)],
+        [$t({ defaultMessage: '失效后价格：' }), returnType && returnTypeNames()[returnType]],
+        [$t({ defaultMessage: '价签打印次数：' }), order.price_adjustment_print_count ?? 0],
+      ]}
+      onPress={onPress}
+    />
+  );
+};
+
+function Unfinished() {
+  useOfferDraft(unfinishedPrices);
+  return <UnfinishedCard {...unfinishedPrices} />;
+}
+
+/** Whether a pending one is for branches of the user only. Says so where it isn't. */
+function mayOpen({ price_adjustment_applied_branch, state }: ListedPriceAdjustment): boolean {
+  const document = { applied: price_adjustment_applied_branch?.filter((branch) => !!branch) };
+  return checkBranchRangeEdit(document as object, {
+    orderAppliedBranchsKey: 'applied',
+    condition: () => state === 'CREATED',
+  });
+}
+
+/** New prices for the tills. */
+function PriceAdjustments({ navigation }: ScreenProps) {
+  const open = useOpenDocument({
+    opening: ({ price_adjustment_fid }: ListedPriceAdjustment) => tillPriceOpening(price_adjustment_fid),
+    show: (_, { price_adjustment_fid: id }) => navigate('retail/pos-price-adjustment/process-order', { id }),
+  });
+  return (
+    <DocumentList<ListedPriceAdjustment, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入调价号查询' }) }}
+      filter={{ defaultValue: { date: 1, states: '' }, data: fields() }}
+      fetch={findOrders}
+      bar={mayAdjustPrices('查询') && <Unfinished />}
+      keyExtractor={({ price_adjustment_fid }) => price_adjustment_fid}
+      renderItem={(order) => <AdjustmentRow order={order} onPress={() => mayOpen(order) && open(order)} />}
+      footer={
+        <ConfirmFooter
+          disabled={!mayAdjustPrices('编辑')}
+          onPress={() => navigate('retail/pos-price-adjustment/preselect')}
+        >
+          {$t({ defaultMessage: '新增调价单' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'retail/pos-price-adjustment/orders',
+  component: PriceAdjustments,
+  options: { title: $t({ defaultMessage: '商品调价' }) },
+});

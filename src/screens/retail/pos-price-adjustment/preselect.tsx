@@ -1,0 +1,116 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { choose } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickBranches } from '#/components/picker/pickers';
+import { draftOf } from '#/documents/documentStore';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { isUtc } from '#/trade/report/serverTime';
+import { openBranches } from '#/trade/till/openBranches';
+import { offeredLevels } from '#/trade/till/priceAdjustment/adjustableLevels';
+import { startOn } from '#/trade/till/priceAdjustment/adjustmentTime';
+import { pickNoticeTimes, pickPriceLevels } from '#/trade/till/priceAdjustment/pickers';
+import {
+  noPriceAdjustment,
+  type PriceAdjustmentDraft,
+  posPriceAdjustmentSlice,
+} from '#/trade/till/priceAdjustment/priceAdjustment';
+import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { levelNames, namesOf, noticeNames, optionsOf, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
+import { goToPriceGoods, unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
+
+/** The last choice of branches often serves again. One price alone is offered: any other would change shops unasked. */
+function begin(): PriceAdjustmentDraft {
+  const { appliedBranches, priceAdjustmentReturnType, noticeTimeTypes } = draftOf(posPriceAdjustmentSlice).get();
+  return {
+    ...noPriceAdjustment,
+    appliedBranches,
+    priceAdjustmentReturnType,
+    noticeTimeTypes: noticeTimeTypes.length ? noticeTimeTypes : ['AUDIT'],
+    level: offeredLevels().filter((level) => level === 'LEVEL_1'),
+    effectiveDate: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+  };
+}
+
+/** Where, when and which prices change. */
+function Preselect() {
+  const [chosen, setChosen] = useState(begin);
+  const change = (changes: Partial<PriceAdjustmentDraft>) => setChosen((held) => ({ ...held, ...changes }));
+  const { appliedBranches, effectiveDate, invalidTime, level, noticeTimeTypes, priceAdjustmentReturnType } = chosen;
+  const isElsewhere = isUtc();
+  const latest = dayjs().add(3, 'year');
+
+  const start = () => {
+    if (!mayAdjustPrices('编辑')) return Modal.error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+    draftOf(posPriceAdjustmentSlice).set(chosen);
+    goToPriceGoods();
+  };
+
+  return (
+    <HeaderForm
+      isComplete={appliedBranches.length > 0 && level.length > 0 && noticeTimeTypes.length > 0}
+      onStart={start}
+      unfinished={unfinishedPrices}
+    >
+      <PickItem
+        title={$t({ defaultMessage: '应用门店' })}
+        extra={appliedBranches.map(({ branchName }) => branchName).join(',')}
+        pick={() => pickBranches({ data: openBranches(), value: appliedBranches })}
+        onChange={(branches) =>
+          change({ appliedBranches: branches.map(({ branchNum, branchName }) => ({ branchNum, branchName })) })
+        }
+      />
+      <DatePickerItem
+        mode="date"
+        title={$t({ defaultMessage: '生效日期' })}
+        disabled={isElsewhere}
+        minDate={dayjs().startOf('day').toDate()}
+        maxDate={latest.toDate()}
+        value={effectiveDate}
+        onChange={(day) => change({ effectiveDate: startOn(day), invalidTime: '' })}
+      />
+      <PickItem
+        title={$t({ defaultMessage: '调整级别' })}
+        extra={namesOf(levelNames(), level)}
+        pick={() => pickPriceLevels(level)}
+        onChange={(levels) => change({ level: levels })}
+      />
+      {!isElsewhere && (
+        <>
+          <DatePickerItem
+            mode="date"
+            title={$t({ defaultMessage: '失效日期' })}
+            placeholder={$t({ defaultMessage: '非必填' })}
+            minDate={dayjs(effectiveDate).add(1, 'day').startOf('day').toDate()}
+            maxDate={latest.add(1, 'day').toDate()}
+            value={invalidTime}
+            onChange={(day) => change({ invalidTime: startOn(day) })}
+          />
+          <PickItem
+            title={$t({ defaultMessage: '失效后价格' })}
+            extra={returnTypeNames()[priceAdjustmentReturnType]}
+            pick={() => choose($t({ defaultMessage: '选择失效后价格' }), optionsOf(returnTypeNames()))}
+            onChange={(type) => change({ priceAdjustmentReturnType: type })}
+          />
+        </>
+      )}
+      <PickItem
+        title={$t({ defaultMessage: '发送通知时间' })}
+        disabled={isElsewhere}
+        extra={namesOf(noticeNames(), noticeTimeTypes)}
+        pick={() => pickNoticeTimes(noticeTimeTypes)}
+        onChange={(times) => change({ noticeTimeTypes: times })}
+      />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'retail/pos-price-adjustment/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '商品调价' }) },
+});

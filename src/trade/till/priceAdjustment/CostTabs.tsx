@@ -1,0 +1,45 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import type { Cost } from '#/trade/till/priceAdjustment/costFigures';
+
+interface Props {
+  costs: readonly Cost[];
+  active: number;
+  onChange: (index: number) => void;
+}
+
+/** What a product costs, in several ways. Margins follow from the chosen one. */
+export const CostTabs = ({ costs, active, onChange }: Props) => (
+  <View role="tablist" style={styles.tabs}>
+    {costs.map(({ name, price, isHidden }, index) => (
+      <Pressable
+        key={name}
+        role="tab"
+        aria-selected={index === active}
+        onPress={() => onChange(index)}
+        style={[styles.tab, index === active && styles.active]}
+      >
+        <Text size="h3" color={index === active ? 'primary' : 'dark'} fontWeight="bold">
+          {isHidden ? '***' : `¥${price.toFixed(2)}`}
+        </Text>
+        <Text size="sm" color="grey">
+          {name}
+        </Text>
+      </Pressable>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  tabs: { flexDirection: 'row', marginVertical: whitespace, backgroundColor: '#fff' },
+  tab: {
+    flex: 1,
+    alignItems: 'center',
+    gap: whitespace_xs,
+    paddingVertical: whitespace,
+    borderBottomWidth: 2,
+    borderBottomColor: 'transparent',
+  },
+  active: { borderBottomColor: primary_color },
+});

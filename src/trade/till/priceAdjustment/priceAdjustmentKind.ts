@@ -1,0 +1,189 @@
+import dayjs from 'dayjs';
+import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { member } from '#/documents/attempt';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { createdBetween } from '#/trade/till/createdBetween';
+import {
+  type PriceAdjustmentDraft,
+  type PriceAdjustmentLine,
+  posPriceAdjustmentSlice,
+} from '#/trade/till/priceAdjustment/priceAdjustment';
+import {
+  auditPriceAdjustment,
+  findPriceAdjustments,
+  findPriceConflicts,
+  type PriceAdjustmentQuery,
+  type PriceConflict,
+  readPriceAdjustment,
+  savePriceAdjustment,
+} from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import {
+  openedAdjustment,
+  sentAdjustment,
+  variantKey,
+  variantOf,
+} from '#/trade/till/priceAdjustment/priceAdjustmentWire';
+import { levelNames, namesOf } from '#/trade/till/priceAdjustment/priceLevels';
+import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
+
+const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
+export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
+  !authDisabled(`经营管理-门店商品管理-商品调价-${right}`, { appType: APP_TYPE_RETAIL }, RIGHTS[right]);
+
+/** New prices for the tills that are being worked on: the unfinished ones or saved ones. */
+export type PriceAdjustment = DocumentStore<PriceAdjustmentDraft>;
+export const useTillPrices = (): PriceAdjustment => useDocument(posPriceAdjustmentSlice);
+export const useTillPriceOrder = (adjustment: PriceAdjustment): PriceAdjustmentDraft =>
+  useDocumentState(adjustment, (state) => state);
+
+const { setPosPriceAdjustmentDetails, removePosPriceAdjustmentDetails, clearPosPriceAdjustmentDetails } =
+  posPriceAdjustmentSlice.actions;
+export const keepPriceLine = (adjustment: PriceAdjustment, line: PriceAdjustmentLine): void =>
+  adjustment.dispatch(setPosPriceAdjustmentDetails(line));
+export const removePriceLine = (adjustment: PriceAdjustment, line: PriceAdjustmentLine): void =>
+  adjustment.dispatch(removePosPriceAdjustmentDetails(line));
+export const clearPriceLines = (adjustment: PriceAdjustment): void =>
+  adjustment.dispatch(clearPosPriceAdjustmentDetails());
+
+export const isPriceAdjustmentPending = ({ saved }: PriceAdjustmentDraft): boolean =>
+  !saved || saved.state === 'CREATED';
+
+/** An audit needs its own right, a save that of editing. */
+const isAuthorized: Check<PriceAdjustmentDraft> = (_, { audit }) =>
+  mayAdjustPrices(audit ? '审核' : '编辑') || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+
+/** Without branches an adjustment would be for all of them. */
+const isComplete: Check<PriceAdjustmentDraft> = ({ saved, appliedBranches, level }) =>
+  !!saved || (appliedBranches.length > 0 && level.length > 0) || $t({ defaultMessage: '请选择应用门店和调整级别' });
+
+const asksAboutLevels: Check<PriceAdjustmentDraft> = ({ level, appliedBranches }, { audit }) => {
+  const question = audit ? $t({ defaultMessage: '请确认审核调价单?' }) : $t({ defaultMessage: '请确认保存调价单?' });
+  const branches = appliedBranches.length
+    ? $t({ defaultMessage: '{count}家门店' }, { count: appliedBranches.length })
+    : $t({ defaultMessage: '所有门店' });
+  const effect = $t(
+    { defaultMessage: '将调整{branches}的{levels}' },
+    { branches, levels: namesOf(levelNames(), level) },
+  );
+  return confirm(`${question}\n${effect}`);
+};
+
+const conflictText = (conflict: PriceConflict): string =>
+  $t(
+    {
+      defaultMessage:
+        '商品[{itemName}]已参与[{policyType}][{policyNo}],本次调价价格为[{regularPrice}],促销特价为[{specialPrice}]',
+    },
+    {
+      itemName: conflict.item_name,
+      policyType: conflict.policy_type,
+      policyNo: conflict.policy_no,
+      regularPrice: conflict.regular_price,
+      specialPrice: conflict.special_price,
+    },
+  );
+
+const askAboutPromoted = (conflicts: readonly PriceConflict[]): Promise<'keep' | 'leave out' | undefined> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      $t({ defaultMessage: '是否过滤已促销的商品不进行调价?' }),
+      conflicts.map(conflictText).join('\n'),
+      [
+        { text: $t({ defaultMessage: '不过滤' }), onPress: () => resolve('keep') },
+        { text: $t({ defaultMessage: '过滤' }), onPress: () => resolve('leave out') },
+      ],
+      'warning',
+      { autoScrollHeight: 300, onClose: () => resolve(undefined) },
+    ),
+  );
+
+/** Goods may be in a running promotion. What is left out of the save stays on the screen until it is done. */
+const asksAboutPromoted: Check<PriceAdjustmentDraft> = async (draft) => {
+  const settings = await retailBusinessParamRead();
+  if (!settings?.price_adjustment_check_policy) return true;
+  const conflicts = await findPriceConflicts({
+    applied_branch_nums: sentAdjustment(draft).applied_branch,
+    details: draft.details.map((line) => ({ ...variantOf(line), regular_price: line.regularPrice })),
+  });
+  if (!conflicts.length) return true;
+  const answer = await askAboutPromoted(conflicts);
+  if (answer !== 'leave out') return answer === 'keep';
+  const promoted = new Set(conflicts.map((each) => variantKey(each.pos_variant_num)));
+  const details = draft.details.filter((line) => !promoted.has(variantKey(variantOf(line))));
+  if (details.length) return { doc: { ...draft, details }, next: 'goOn' };
+  Modal.error($t({ defaultMessage: '过滤后，商品调价明细为空，不可保存，请重新选择商品' }));
+  return { doc: { ...draft, details }, next: 'stop' };
+};
+
+interface Asked extends Pick<PriceAdjustmentQuery, 'page_number' | 'page_size' | 'applied_branch_nums' | 'states'> {
+  days: Parameters<typeof createdBetween>;
+  number?: string;
+}
+/** Saved adjustments, newest first. */
+export function listPriceAdjustments({ days: [from, to], number = '', ...asked }: Asked) {
+  const { appUserDepartment } = getSession().user;
+  return findPriceAdjustments({
+    ...asked,
+    ...createdBetween(from, to, 'date_times'),
+    departments: appUserDepartment ? appUserDepartment.split(',') : [],
+    price_adjustment_fid: number,
+    orders: [{ direction: 'DESC', property: 'price_adjustment_create_time' }],
+  });
+}
+
+/** The pending ones for the same branches, from the same minute on. What a row doesn't tell doesn't count. */
+async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
+  const { applied_branch, effective_date } = sentAdjustment(draft);
+  const found = await listPriceAdjustments({
+    page_number: 1,
+    page_size: 100,
+    // The device's clock may be on the other side of midnight.
+    days: [dayjs().subtract(1, 'day'), dayjs().add(1, 'day')],
+    applied_branch_nums: applied_branch,
+    states: ['CREATED'],
+  });
+  const branchesIn = (numbers: readonly (number | undefined)[]) => [...numbers].sort().join();
+  const minuteOf = (time: string) => time.replace('T', ' ').slice(0, 16);
+  return found
+    .filter(
+      ({ price_adjustment_applied_branch: branches, price_adjustment_effective_date: date }) =>
+        (!branches || branchesIn(branches.map((each) => each?.branch_num)) === branchesIn(applied_branch)) &&
+        (!date || minuteOf(date) === minuteOf(effective_date)),
+    )
+    .map(({ price_adjustment_fid }) => price_adjustment_fid);
+}
+
+/** How new prices are saved. They have no request id: those whose reply was lost are found by their branches and day. */
+export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
+  number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
+  attempt: member('attempt'),
+  checks: [isAuthorized, isComplete, asksAboutLevels, asksAboutPromoted],
+  send: (draft) => savePriceAdjustment(sentAdjustment(draft)),
+  numberIn: String,
+  find: findAlike,
+  audit: (price_adjustment_fid) =>
+    auditPriceAdjustment({ price_adjustment_fid, login_branch_num: getSession().user.branchNum }),
+  isAudited: async ({ number }) => (await readPriceAdjustment(number)).state !== 'CREATED',
+  // The next adjustment is often for the same branches.
+  cleared: (draft) => ({ ...draft, number: '', details: [], attempt: undefined, saved: undefined }),
+};
+
+export const tillPriceOpening = (number: string): Opening<PriceAdjustmentDraft> => ({
+  slice: posPriceAdjustmentSlice,
+  key: number,
+  read: async () => openedAdjustment(await readPriceAdjustment(number)),
+  lock: centerLock(getSession().unionUser.company.new_interface_flag === false ? '调价单' : 'RETAIL-商品调价', number),
+  isEditable: isPriceAdjustmentPending,
+});
+
+/** Whether saved prices were made at, and are for, branches of the user only. Says so where they aren't. */
+export const arePricesOurs = ({ saved }: PriceAdjustmentDraft): boolean =>
+  checkBranchRangeEdit(saved ?? {}, { orderAppliedBranchsKey: 'applied_branch' });

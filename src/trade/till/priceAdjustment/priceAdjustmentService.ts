@@ -1,0 +1,190 @@
+import { isGone, once } from '#/documents/takeOnce';
+import type { CategoryRecord } from '#/services/goods/categoryTree';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
+import type {
+  NoticeTime,
+  PriceAdjustmentPhase,
+  PriceLevel,
+  ReturnType,
+} from '#/trade/till/priceAdjustment/priceLevels';
+
+const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
+const center = backOffice('/vireon-center/v2/basic', 'content');
+
+/** The prices of a product on the wire, by their levels. */
+export const LEVEL_NAMES = {
+  LEVEL_1: 'regular_price',
+  LEVEL_2: 'level2_price',
+  LEVEL_3: 'level3_price',
+  LEVEL_4: 'level4_price',
+  MIN: 'min_price',
+  MAX: 'max_price',
+} as const satisfies Record<PriceLevel, string>;
+type PriceName = (typeof LEVEL_NAMES)[PriceLevel];
+type Prices<Prefix extends string> = { [Name in `${Prefix}${'' | 'ori_'}${PriceName}`]?: number | null };
+
+/** A product, or one of its grades. */
+export interface PricedVariant {
+  item_num: number;
+  item_grade_num?: number | null;
+}
+
+interface Head {
+  branch_num: number;
+  level: PriceLevel[];
+  /** In server time, as `invalid_time` is, which is empty where the prices stay. */
+  effective_date: string;
+  invalid_time: string;
+  return_type: ReturnType;
+  notice_time_types: NoticeTime[];
+}
+
+export type SentPriceLine = Prices<''> & { pos_variant_num: PricedVariant };
+export interface SentPriceAdjustment extends Head {
+  /** Absent for a new one. */
+  price_adjustment_fid?: string;
+  applied_branch: number[];
+  details: SentPriceLine[];
+}
+
+export interface SavedPriceLine extends Prices<'adjustment_detail_'> {
+  pos_variant: {
+    item_num: number;
+    item_name: string;
+    item_spec?: string;
+    item_barcode?: string;
+    item_unit?: string;
+    pos_variant_num?: Partial<PricedVariant> | null;
+  };
+  pos_images?: { pos_image_id: number; pos_image_url: string; pos_image_default?: boolean }[] | null;
+}
+export interface SavedPriceAdjustment extends Partial<Head> {
+  price_adjustment_fid: string;
+  state: PriceAdjustmentPhase;
+  /** The prices are at the tills. */
+  price_adjustment_effective_flag?: boolean;
+  applied_branch?: { branch_num: number; branch_name?: string }[] | null;
+  details?: SavedPriceLine[] | null;
+}
+
+/** An adjustment in its list. Times are in server time. */
+export interface ListedPriceAdjustment {
+  price_adjustment_fid: string;
+  state: PriceAdjustmentPhase;
+  price_adjustment_effective_flag?: boolean;
+  /** None stands for all branches. */
+  price_adjustment_applied_branch?: ({ branch_num: number; branch_name: string } | null)[] | null;
+  price_adjustment_creator?: string;
+  price_adjustment_create_time?: string;
+  price_adjustment_auditor?: string;
+  price_adjustment_audit_time?: string;
+  price_adjustment_effective_date?: string;
+  price_adjustment_invalid_time?: string;
+  price_adjustment_return_type?: ReturnType;
+  price_adjustment_print_count?: number;
+}
+export interface PriceAdjustmentQuery {
+  page_number: number;
+  page_size: number;
+  date_type: string;
+  /** Days; outside server time the same span as times. */
+  date?: string[];
+  date_times?: string[];
+  applied_branch_nums: number[];
+  departments: string[];
+  states?: PriceAdjustmentPhase[];
+  price_adjustment_fid: string;
+  orders: { direction: string; property: string }[];
+}
+export const findPriceAdjustments = retail.postList<ListedPriceAdjustment, PriceAdjustmentQuery>(
+  'priceadjustment.page',
+);
+
+type Numbered = Pick<SavedPriceAdjustment, 'price_adjustment_fid'>;
+const asNumber = { write: (price_adjustment_fid: string): Numbered => ({ price_adjustment_fid }) };
+const read = retail.get<SavedPriceAdjustment | undefined, string>('priceadjustment.read', asNumber);
+export async function readPriceAdjustment(number: string): Promise<SavedPriceAdjustment> {
+  const found = await read(number);
+  if (!found) throw new Error($t({ defaultMessage: '未查询到调价单{number}' }, { number }));
+  return found;
+}
+
+export const savePriceAdjustment = retail.post<string | number, SentPriceAdjustment>('priceadjustment.save');
+
+/** A running promotion that names the price of one of the goods. */
+export interface PriceConflict {
+  item_name: string;
+  policy_type: string;
+  policy_no: string;
+  regular_price: number;
+  special_price: number;
+  pos_variant_num: PricedVariant;
+}
+export const findPriceConflicts = retail.postList<
+  PriceConflict,
+  { applied_branch_nums: number[]; details: (PricedVariant & { regular_price?: number | null })[] }
+>('policy.priceadjustmentcheckpolicy');
+
+const isIn = (phase: PriceAdjustmentPhase) => async (number: string) =>
+  (await readPriceAdjustment(number)).state === phase;
+
+export const auditPriceAdjustment = once(
+  retail.post<unknown, { price_adjustment_fid: string; login_branch_num: number }>('priceadjustment.audit'),
+  ({ price_adjustment_fid }) => isIn('AUDITED')(price_adjustment_fid),
+);
+/** Brings the new prices to the tills. */
+export const applyPriceAdjustment = once(
+  retail.post<unknown, string>('priceadjustment.batchapply.v2', {
+    write: (price_adjustment_fid) => ({ apply_list: [{ price_adjustment_fid, pos_broadcast_flag: true }] }),
+  }),
+  async (number) => !!(await readPriceAdjustment(number)).price_adjustment_effective_flag,
+);
+export const voidPriceAdjustment = once(
+  retail.post<unknown, string>('priceadjustment.invalid', asNumber),
+  isIn('CANCELED'),
+);
+export const deletePriceAdjustment = once(
+  retail.post<unknown, string>('priceadjustment.delete', asNumber),
+  isGone(read),
+);
+
+/** What a product costs at each of some branches. */
+export interface BranchPrices {
+  branchNum: number;
+  branchName: string;
+  storeMatrixRegularPrice?: number;
+  storeMatrixLevel2Price?: number;
+  storeMatrixLevel3Price?: number;
+  storeMatrixLevel4Price?: number;
+}
+export const readBranchPrices = center.postList<
+  BranchPrices,
+  { itemNum: number; itemGradeNum?: number; branchNums: string }
+>('/itemBranch/price');
+
+export const findPriceCategories = center.postList<CategoryRecord, GoodsQuery>('/priceItemCategory');
+
+/** Goods with their prices at one branch, and with what their records allow. */
+export const adjustableGoods = goodsLookups({
+  defaults: {
+    filterItemTypeQuery: '11',
+    queryBranchSalePrice: true,
+    queryItemImage: true,
+    queryItemHasMatrix: true,
+    queryFindItemGrade: true,
+  },
+  extra: [
+    'posImageDTOS',
+    'itemBranchSalePrice',
+    'itemBranchSalePrice2',
+    'itemBranchSalePrice3',
+    'itemBranchSalePrice4',
+    'itemMaxPrice',
+    'itemMinPrice',
+    'posItemMatrix',
+    'itemDepartment',
+  ].join(','),
+});

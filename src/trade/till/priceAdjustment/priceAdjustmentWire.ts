@@ -1,0 +1,99 @@
+import { branchNumbers } from '#/services/branch/branchRange';
+import { getSession } from '#/services/session/session';
+import { formatTimeToServer } from '#/trade/report/serverTime';
+import type { PriceAdjustmentDraft, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
+import {
+  LEVEL_NAMES,
+  type PricedVariant,
+  type SavedPriceAdjustment,
+  type SavedPriceLine,
+  type SentPriceAdjustment,
+  type SentPriceLine,
+} from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import { LEVEL_FIELDS, PRICE_LEVELS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
+
+/** "12|3" for a grade, "12" for a product without grades. */
+export const variantKey = ({ item_num, item_grade_num }: PricedVariant): string =>
+  item_grade_num ? `${item_num}|${item_grade_num}` : String(item_num);
+
+export const variantOf = ({ itemNum, itemGradeNum }: PriceAdjustmentLine): PricedVariant => ({
+  item_num: itemNum,
+  ...(itemGradeNum && { item_grade_num: itemGradeNum }),
+});
+
+function readLine({ pos_variant: goods, pos_images: images, ...prices }: SavedPriceLine): PriceAdjustmentLine {
+  const read = PRICE_LEVELS.flatMap((level) => {
+    const [now, before] = LEVEL_FIELDS[level];
+    const name = LEVEL_NAMES[level];
+    return [
+      [now, prices[`adjustment_detail_${name}`] ?? undefined],
+      [before, prices[`adjustment_detail_ori_${name}`] ?? undefined],
+    ];
+  });
+  return {
+    itemNum: goods.item_num,
+    itemGradeNum: goods.pos_variant_num?.item_grade_num ?? undefined,
+    itemName: goods.item_name,
+    itemSpec: goods.item_spec,
+    itemBarcode: goods.item_barcode,
+    itemUnit: goods.item_unit ?? '',
+    posImageDTOS: images?.map(({ pos_image_id, pos_image_url, pos_image_default }) => ({
+      posImageId: pos_image_id,
+      posImageUrl: pos_image_url,
+      posImageDefault: pos_image_default,
+    })),
+    ...Object.fromEntries(read),
+  };
+}
+
+/** A saved adjustment as the screens work on it. */
+export function openedAdjustment(saved: SavedPriceAdjustment): PriceAdjustmentDraft {
+  const names = new Map(getSession().user.branchs.map(({ branchNum, branchName }) => [branchNum, branchName]));
+  return {
+    number: saved.price_adjustment_fid,
+    details: (saved.details ?? []).map(readLine),
+    appliedBranches: (saved.applied_branch ?? []).map(({ branch_num, branch_name }) => ({
+      branchNum: branch_num,
+      branchName: branch_name ?? names.get(branch_num) ?? String(branch_num),
+    })),
+    effectiveDate: saved.effective_date ?? '',
+    invalidTime: saved.invalid_time ?? '',
+    priceAdjustmentReturnType: saved.return_type ?? 'BEFORE_ADJ',
+    noticeTimeTypes: saved.notice_time_types ?? [],
+    level: saved.level ?? PRICE_LEVELS,
+    saved,
+  };
+}
+
+/** Only the chosen prices travel: any other would take the place of what each branch has. */
+function writeLine(line: PriceAdjustmentLine, levels: readonly PriceLevel[]): SentPriceLine {
+  const prices = levels.flatMap((level) => {
+    const [now, before] = LEVEL_FIELDS[level];
+    return [
+      [LEVEL_NAMES[level], line[now]],
+      [`ori_${LEVEL_NAMES[level]}`, line[before]],
+    ];
+  });
+  return { ...Object.fromEntries(prices), pos_variant_num: variantOf(line) };
+}
+
+const inServerTime = (time: string): string => time && formatTimeToServer(time);
+
+/** What a save sends. Of an adjustment that was read, all but its goods goes back as it came. */
+export function sentAdjustment(draft: PriceAdjustmentDraft): SentPriceAdjustment {
+  const { number, saved, details, appliedBranches, level } = draft;
+  const head = saved ?? {
+    ...(number && { price_adjustment_fid: number }),
+    level,
+    effective_date: inServerTime(draft.effectiveDate),
+    invalid_time: inServerTime(draft.invalidTime),
+    return_type: draft.priceAdjustmentReturnType,
+    notice_time_types: draft.noticeTimeTypes,
+  };
+  return {
+    ...(head as Omit<SentPriceAdjustment, 'applied_branch' | 'details' | 'branch_num'>),
+    branch_num: getSession().user.branchNum,
+    applied_branch: branchNumbers(appliedBranches),
+    details: details.map((line) => writeLine(line, level)),
+  };
+}

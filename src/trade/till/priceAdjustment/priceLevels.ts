@@ -1,0 +1,42 @@
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+
+/** The prices of a product that an adjustment may change: the new one in a line, and the one before. */
+export const LEVEL_FIELDS = {
+  LEVEL_1: ['regularPrice', 'oriRegularPrice'],
+  LEVEL_2: ['level2Price', 'oriLevel2Price'],
+  LEVEL_3: ['level3Price', 'oriLevel3Price'],
+  LEVEL_4: ['level4Price', 'oriLevel4Price'],
+  MIN: ['minPrice', 'oriMinPrice'],
+  MAX: ['maxPrice', 'oriMaxPrice'],
+} as const;
+export type PriceLevel = keyof typeof LEVEL_FIELDS;
+export const PRICE_LEVELS = Object.keys(LEVEL_FIELDS) as PriceLevel[];
+
+export type ReturnType = 'BEFORE_ADJ' | 'BY_POS_ITEM' | 'BY_POS_ITEM_FLOAT';
+export type NoticeTime = 'AUDIT' | 'EFFECTIVE';
+export type PriceAdjustmentPhase = 'CREATED' | 'AUDITED' | 'CANCELED';
+
+export const levelNames = (): Record<PriceLevel, string> => ({
+  LEVEL_1: $t({ defaultMessage: '标准售价' }),
+  LEVEL_2: $t({ defaultMessage: '售价2' }),
+  LEVEL_3: $t({ defaultMessage: '售价3' }),
+  LEVEL_4: $t({ defaultMessage: '售价4' }),
+  MIN: $t({ defaultMessage: '最低售价' }),
+  MAX: $t({ defaultMessage: '最高售价' }),
+});
+export const noticeNames = (): Record<NoticeTime, string> => ({
+  AUDIT: $t({ defaultMessage: '审核通过' }),
+  EFFECTIVE: $t({ defaultMessage: '调价生效' }),
+});
+/** What the goods cost once the new prices have expired. */
+export const returnTypeNames = (): Record<ReturnType, string> => ({
+  BEFORE_ADJ: $t({ defaultMessage: '按调整前价格' }),
+  BY_POS_ITEM: $t({ defaultMessage: '按当前商品档案价格' }),
+  BY_POS_ITEM_FLOAT: $t({ defaultMessage: '随商品档案价格变动' }),
+});
+
+export const optionsOf = <Value extends string>(names: Record<Value, string>): Option<Value>[] =>
+  Object.entries(names).map(([value, label]) => ({ value, label }) as Option<Value>);
+export const namesOf = <Value extends string>(names: Record<Value, string>, values: readonly Value[]): string =>
+  values.map((value) => names[value]).join($t({ defaultMessage: '、' }));

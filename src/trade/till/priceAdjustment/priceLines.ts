@@ -1,0 +1,67 @@
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { product } from '#/services/numbers/round';
+import type { GradedGoods } from '#/trade/goods/pickGrade';
+import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
+
+type Bounds = Pick<PriceAdjustmentLine, 'itemMinPrice' | 'itemMaxPrice'>;
+
+/** What the product record allows. A grade without bounds of its own has those of its product, at its rate. */
+export function boundsOf({ itemMinPrice, itemMaxPrice }: Bounds, grade?: GoodsGrade): Bounds {
+  if (!grade) return { itemMinPrice, itemMaxPrice };
+  const atRate = (price: number | undefined) => price && product(price, grade.itemGradeRate || 1);
+  return {
+    itemMinPrice: grade.itemGradeMinPrice || atRate(itemMinPrice),
+    itemMaxPrice: grade.itemGradeMaxPrice || atRate(itemMaxPrice),
+  };
+}
+
+/** What goods cost now, as the new prices begin. */
+const unchanged = (regular?: number, level2?: number, level3?: number, level4?: number) => ({
+  regularPrice: regular,
+  oriRegularPrice: regular,
+  level2Price: level2,
+  oriLevel2Price: level2,
+  level3Price: level3,
+  oriLevel3Price: level3,
+  level4Price: level4,
+  oriLevel4Price: level4,
+});
+
+/** A line that leaves the prices as they are. */
+export function createPriceLine({ goods, grade }: GradedGoods<GoodsRecord>): PriceAdjustmentLine {
+  const { itemNum, itemName, itemSpec, itemBarcode, itemPinyin, itemUnit, itemCode, itemDepartment } = goods;
+  const shared = { itemNum, posImageDTOS: goods.posImageDTOS, ...boundsOf(goods, grade) };
+  if (grade)
+    return {
+      ...shared,
+      itemGradeNum: grade.itemGradeNum,
+      itemName: grade.itemGradeName,
+      itemSpec: grade.itemSpec ?? grade.itemGradeSpec ?? itemSpec,
+      itemBarcode: grade.itemGradeBarcode,
+      itemPinyin: grade.itemGradePinyin,
+      itemUnit: grade.itemUnit ?? grade.itemGradeUnit ?? itemUnit,
+      itemCode: grade.itemGradeCode,
+      ...unchanged(
+        grade.itemGradeRegularPrice,
+        grade.itemGradeLevel2Price,
+        grade.itemGradeLevel3Price,
+        grade.itemGradeLevel4Price,
+      ),
+    };
+  return {
+    ...shared,
+    itemName,
+    itemSpec,
+    itemBarcode,
+    itemPinyin,
+    itemUnit,
+    itemCode,
+    itemDepartment,
+    ...unchanged(
+      goods.itemBranchSalePrice,
+      goods.itemBranchSalePrice2,
+      goods.itemBranchSalePrice3,
+      goods.itemBranchSalePrice4,
+    ),
+  };
+}

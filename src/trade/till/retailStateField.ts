@@ -1,0 +1,14 @@
+import { $t } from '#/services/text/intl';
+
+/** The state of documents of the retail service, in the filter of a list. */
+export const retailStateField = () => ({
+  key: 'states' as const,
+  type: 'radio' as const,
+  label: $t({ defaultMessage: '单据状态' }),
+  group: [
+    { value: '', label: $t({ defaultMessage: '全部' }) },
+    { value: 'AUDITED', label: $t({ defaultMessage: '已审核' }) },
+    { value: 'CREATED', label: $t({ defaultMessage: '未审核' }) },
+    { value: 'CANCELED', label: $t({ defaultMessage: '作废' }) },
+  ],
+});
