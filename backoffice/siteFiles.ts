@@ -2,7 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
-import { isForeign, pagePolicy, SET_APART, sitePolicy } from './sitePolicy';
+import { isForeign, pagePolicy, SET_APART, sitePolicy, withoutHttps } from './sitePolicy';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -69,6 +69,10 @@ export function sendFile(
     const page = furnish(readFileSync(file, 'utf8'));
     response.setHeader('Content-Security-Policy', pagePolicy(page));
     response.end(page);
+    return;
+  }
+  if (isForeign(path)) {
+    response.end(withoutHttps(readFileSync(file, 'utf8')));
     return;
   }
   const accepted = String(request.headers['accept-encoding'] ?? '');

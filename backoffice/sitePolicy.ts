@@ -35,6 +35,10 @@ export const sitePolicy = (more: Directives = {}): string =>
 /** Pages under this address run scripts or send forms of others. They carry policies of their own. */
 export const isForeign = (path: string): boolean => path.startsWith('/foreign/');
 
+/** Such a page as it is sent here: the scripts of others, which the stand-in plays, come without HTTPS. */
+export const withoutHttps = (page: string): string =>
+  page.replace('default-src https:', 'default-src https: http://localhost:*');
+
 /** The scripts that stand in a page, as sources of "script-src". */
 const inlineScripts = (page: string): string =>
   Array.from(

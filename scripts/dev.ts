@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { request as ask, type IncomingMessage, type ServerResponse } from 'node:http';
 import { connect } from 'node:net';
 import { type Site, serve } from '../backoffice/server';
-import { isForeign, pagePolicy, SET_APART } from '../backoffice/sitePolicy';
+import { isForeign, pagePolicy, SET_APART, withoutHttps } from '../backoffice/sitePolicy';
 import { openAtStart } from './devPage';
 
 /**
@@ -22,7 +22,7 @@ const RENEWING = { 'script-src': "'unsafe-eval'", 'connect-src': 'ws:' };
 function forward(request: IncomingMessage, response: ServerResponse, furnish: (page: string) => string): void {
   const { url, method, headers } = request;
   const passed = ask({ port: bundler, path: url, method, headers }, (answer) => {
-    const isPage = /^text\/html/.test(answer.headers['content-type'] ?? '') && !isForeign(url ?? '');
+    const isPage = /^text\/html/.test(answer.headers['content-type'] ?? '');
     if (!isPage) {
       response.writeHead(answer.statusCode ?? 200, { ...answer.headers, ...SET_APART });
       answer.pipe(response);
@@ -31,7 +31,13 @@ function forward(request: IncomingMessage, response: ServerResponse, furnish: (p
     const parts: Buffer[] = [];
     answer.on('data', (part) => parts.push(part));
     answer.on('end', () => {
-      const page = furnish(Buffer.concat(parts).toString('utf8')).replace('</head>', () => start);
+      const sent = Buffer.concat(parts).toString('utf8');
+      if (isForeign(url ?? '')) {
+        response.writeHead(200, { ...SET_APART, 'Content-Type': 'text/html; charset=utf-8' });
+        response.end(withoutHttps(sent));
+        return;
+      }
+      const page = furnish(sent).replace('</head>', () => start);
       response.writeHead(200, {
         ...SET_APART,
         'Content-Type': 'text/html; charset=utf-8',

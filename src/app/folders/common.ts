@@ -25,6 +25,7 @@ export const folder: ScreenFolder = {
   'common/select-employees': () => require('#/screens/common/select-employees'),
   'common/select-goods': () => require('#/screens/common/select-goods'),
   'common/select-lot': () => require('#/screens/common/select-lot'),
+  'common/select-place': () => require('#/screens/common/select-place'),
   'common/select-settlement-type': () => require('#/screens/common/select-settlement-type'),
   'common/select-storehouses': () => require('#/screens/common/select-storehouses'),
   'common/select-supplier': () => require('#/screens/common/select-supplier'),

@@ -9,6 +9,8 @@ import type { GoodsInfoItem, RequestTemplate } from '#/services/goods/goodsInfo'
 import type { Brand, ManagementTemplate } from '#/services/goods/goodsService';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { Point } from '#/services/map/coordinates';
+import type { Place } from '#/services/map/mapService';
 import type { RouteName } from '#/services/navigation/routes';
 import type {
   AppUser,
@@ -314,6 +316,12 @@ export const pickMonth = ({
   maxDate,
 }: One<string> & { maxDate?: Date | string } = {}): Promise<string | undefined> =>
   pick('common/month-picker', { date: value, maxDate }, 'onClose');
+
+/** A place on the map, or an address that was typed. */
+export const pickPlace = (params: {
+  address: string;
+  known?: { point: Point; name: string };
+}): Promise<Place | undefined> => pick('common/select-place', params);
 
 // Devices
 

@@ -2,6 +2,8 @@ import { useImperativeHandle, useRef } from 'react';
 import type { ForeignPageProps } from '#/components/web/ForeignPage.native';
 import { useFrameMessages } from '#/components/web/useFrameMessages';
 
+export type { ForeignPageHandle } from '#/components/web/ForeignPage.native';
+
 /** The site's policy forbids scripts of others, so the page is written into one with a policy of its own. */
 const ADDRESS = '/foreign/page.html';
 

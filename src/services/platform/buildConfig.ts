@@ -70,9 +70,14 @@ export const PAGE_ADDRESS_PREFIX = setting(process.env.EXPO_PUBLIC_PAGE_ADDRESS_
 
 /** The app's key at Tencent Maps, which opens a branch's place there. */
 export const TENCENT_MAP_KEY = setting(process.env.EXPO_PUBLIC_TENCENT_MAP_KEY, '');
-/** The app's key and security code at AMap, which draws the way of a delivery; without a key there is no map. */
-export const AMAP_KEY = setting(process.env.EXPO_PUBLIC_AMAP_KEY, '');
+/** The app's key and security code for AMap's maps in pages; without a key there is no map. */
+export const AMAP_KEY = setting(process.env.EXPO_PUBLIC_AMAP_KEY, 'stand-in');
 export const AMAP_SECURITY_CODE = setting(process.env.EXPO_PUBLIC_AMAP_SECURITY_CODE, '');
+/** Where the script of these maps lies: "https://webapi.amap.com/maps". */
+export const AMAP_SCRIPT = setting(process.env.EXPO_PUBLIC_AMAP_SCRIPT, '/out/map/maps.js');
+/** AMap's services that find places, "https://restapi.amap.com", and the app's key there; without one nothing is found. */
+export const AMAP_SERVICES = setting(process.env.EXPO_PUBLIC_AMAP_SERVICES, '/out/map');
+export const AMAP_SERVICE_KEY = setting(process.env.EXPO_PUBLIC_AMAP_SERVICE_KEY, 'stand-in');
 
 /** Where crash reports go, "https://public-key@host/project"; empty means nowhere. */
 export const CRASH_REPORT_DSN = setting(process.env.EXPO_PUBLIC_CRASH_REPORT_DSN, '');

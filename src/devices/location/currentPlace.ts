@@ -1,0 +1,26 @@
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getLastKnownPositionAsync,
+  requestForegroundPermissionsAsync,
+} from 'expo-location';
+import type { Point } from '#/services/map/coordinates';
+import { within } from '#/services/platform/within';
+import { $t } from '#/services/text/intl';
+
+/** Milliseconds that a place stays good, and that are spent on finding one. */
+const FRESH = 10_000;
+const PATIENCE = 15_000;
+
+const find = async () =>
+  (await getLastKnownPositionAsync({ maxAge: FRESH })) ?? (await getCurrentPositionAsync({ accuracy: Accuracy.High }));
+
+/** Where the device is. Rejects with words for the user. */
+export async function currentPlace(): Promise<Point> {
+  const { granted } = await requestForegroundPermissionsAsync();
+  if (!granted) throw new Error($t({ defaultMessage: '请前往设备设置开启定位权限' }));
+  const failure = $t({ defaultMessage: '获取定位失败' });
+  const found = await within(PATIENCE, find(), failure).catch(() => undefined);
+  if (!found?.coords.latitude || !found.coords.longitude) throw new Error(failure);
+  return { lng: found.coords.longitude, lat: found.coords.latitude };
+}

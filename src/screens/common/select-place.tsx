@@ -1,0 +1,125 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import { SearchBar } from '#/components/list/SearchBar';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { ForeignPage, type ForeignPageHandle } from '#/components/web/ForeignPage';
+import { placePage, readPlaceMessage, showMarker } from '#/components/web/placePage';
+import { currentPlace } from '#/devices/location/currentPlace';
+import { type Point, readPoint } from '#/services/map/coordinates';
+import { getAddressByCoordinates, type Place, searchAddressByKeyword, wgs84ToGcj02 } from '#/services/map/mapService';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { AMAP_KEY } from '#/services/platform/buildConfig';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  /** The whole address, from the province on. It is looked for first. */
+  address: string;
+  /** The place that is known already, and what it is called. */
+  known?: { point: Point; name: string };
+  /** Gets a place of the map, or the typed text as its name alone. */
+  onChange: (place: Place) => void;
+}
+
+const PlaceRow = ({ name, address, onPress }: Place & { onPress: () => void }) => (
+  <ListItem
+    title={
+      <>
+        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+          {name}
+        </Text>
+        <Text color="grey">{address}</Text>
+      </>
+    }
+    onPress={onPress}
+  />
+);
+
+/** Finds a place by its name, on a map, or by where the device is. An address that no map knows can be typed. */
+function SelectPlace({ navigation, route }: ScreenProps<Params>) {
+  const { address, known, onChange } = route.params;
+  const map = useRef<ForeignPageHandle>(null);
+  const [html] = useState(placePage);
+  const [text, setText] = useState('');
+  const [places, setPlaces] = useState<Place[]>([]);
+
+  const show = (point: Point | undefined, name = '') => point && map.current?.post(showMarker(point, name));
+  const showFirst = ([first]: Place[]) => show(readPoint(first?.location), first?.name);
+  // A cover over the screen would swallow what is pressed right after typing.
+  const { run: search } = useRequest(searchAddressByKeyword, {
+    toast: false,
+    onSuccess(found) {
+      setPlaces(found);
+      showFirst(found);
+    },
+  });
+  const { run: searchAt } = useRequest(
+    async (point: Point) => ({ point, name: await getAddressByCoordinates(point) }),
+    {
+      onSuccess({ point, name }) {
+        if (!name) return;
+        show(point, name);
+        void search(name);
+      },
+    },
+  );
+  const { run: locate } = useRequest(async () => wgs84ToGcj02(await currentPlace()), {
+    onSuccess: (point) => void searchAt(point),
+  });
+  const searchSoon = useDebounce((typed: string) => void search(typed), 300);
+  const begin = useEffectEvent(() => void search(address));
+  useEffect(() => begin(), []);
+
+  const hear = (message: string) => {
+    const said = readPlaceMessage(message);
+    if (said?.type === 'getCurrentLocation') void locate();
+    else if (said?.type === 'searchAddress') void searchAt(said.result);
+    else if (said?.type === 'initEnd') {
+      // What was found before the map was there has no marker yet.
+      if (known) show(known.point, known.name);
+      else showFirst(places);
+    }
+  };
+  const take = (place: Place) => {
+    closeScreen(navigation, route);
+    onChange(place);
+  };
+  return (
+    <Page>
+      <SearchBar
+        placeholder={$t({ defaultMessage: '输入门店地址' })}
+        onChange={(typed) => {
+          setText(typed.trim());
+          searchSoon(typed.trim());
+        }}
+      />
+      {!!AMAP_KEY && <ForeignPage ref={map} title={$t({ defaultMessage: '门店地图' })} html={html} onMessage={hear} />}
+      <ScrollView keyboardShouldPersistTaps="handled" style={[styles.places, !AMAP_KEY && styles.alone]}>
+        {places.length ? (
+          places.map((place, index) => <PlaceRow key={place.id ?? index} {...place} onPress={() => take(place)} />)
+        ) : (
+          <NoData text={$t({ defaultMessage: '暂无搜索地址' })} />
+        )}
+      </ScrollView>
+      <ConfirmFooter disabled={!text} onPress={() => take({ name: text })} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  places: { flexGrow: 0, height: scaleSize(480) },
+  alone: { flexGrow: 1 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'common/select-place',
+  component: SelectPlace,
+  options: { title: $t({ defaultMessage: '选择位置' }) },
+});
