@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
+import { drawLabels, isLabelProgram } from './labels';
 import { outsidePages } from './outsidePages';
 import { drawReceipt, escaped } from './paper';
 import { printedAt } from './prints';
@@ -32,7 +33,7 @@ export interface Served {
   close: () => Promise<void>;
 }
 
-/** Gives the page printers that send their jobs here, and a scale. */
+/** Gives the page printers that send their jobs here, and a scale. So does what the browser prints by itself. */
 const WITH_DEVICES = `<head><script>{
   const __name = (own) => own;
   const send = (printer, bytes) => fetch('/printer?name=' + encodeURIComponent(printer), {
@@ -40,6 +41,11 @@ const WITH_DEVICES = `<head><script>{
   });
   const bluetooth = (${paperBluetooth})(${JSON.stringify(demoDevices)}, send);
   Object.defineProperty(navigator, 'bluetooth', { value: bluetooth });
+  addEventListener('beforeprint', () => {
+    const page = document.documentElement.cloneNode(true);
+    for (const each of page.querySelectorAll('script, link')) each.remove();
+    send('系统打印', new TextEncoder().encode('<!doctype html>' + page.outerHTML.replaceAll('@media print', '@media all')));
+  });
 }</script>`;
 
 interface PrintJob {
@@ -47,18 +53,21 @@ interface PrintJob {
   bytes: Buffer;
 }
 
-/** Receipts begin with a command or are text; label printers get programs, which are shown as they are written. */
-const isProgram = (bytes: Buffer): boolean => /^(! 0 |CODEPAGE )/.test(bytes.toString('latin1', 0, 9));
+/** A job as it looks on paper: a page, labels, or a receipt, which begins with a command or is text. */
+function drawn(bytes: Buffer): string {
+  const text = new TextDecoder('gbk').decode(bytes);
+  if (text.startsWith('<!doctype'))
+    return `<iframe sandbox srcdoc="${escaped(bytes.toString()).replaceAll('"', '&quot;')}"></iframe>`;
+  return isLabelProgram(text) ? drawLabels(text) : drawReceipt(bytes);
+}
 
 /** What has come out of the printers, the newest first. */
 const paper = (jobs: PrintJob[]): string => {
-  const sheet = ({ printer, bytes }: PrintJob) => {
-    const own = isProgram(bytes) ? `<pre>${escaped(new TextDecoder('gbk').decode(bytes))}</pre>` : drawReceipt(bytes);
-    return `<h2>${escaped(printer)}</h2>${own}`;
-  };
+  const sheet = ({ printer, bytes }: PrintJob) => `<h2>${escaped(printer)}</h2>${drawn(bytes)}`;
   const style =
-    'svg,pre{display:block;max-width:100%;box-sizing:border-box;border:1px solid #ccc;background:#fff}' +
-    'svg{font:24px/1 "Noto Sans Mono CJK SC","Noto Sans SC",monospace}text{white-space:pre}pre{width:max-content;padding:1em}';
+    'svg{display:block;max-width:100%;box-sizing:border-box;border:1px solid #ccc;background:#fff}' +
+    '.label{max-width:none;margin-bottom:8px}iframe{width:60mm;height:80vh;border:1px solid #ccc}' +
+    'svg{font:24px/1 "Noto Sans Mono CJK SC","Noto Sans SC",monospace}text{white-space:pre}';
   const head = `<meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>打印机</title>`;
   return `<!doctype html><html lang="zh-CN">${head}<style>${style}</style>${jobs.toReversed().map(sheet).join('')}`;
 };

@@ -60,6 +60,26 @@ const keep =
   ({ body, account }, world) =>
     void world.kept.set(`${name}/${account.userId}`, body);
 
+const olderText = (textFieldExpression: string, y: number, size: number) => ({
+  reportElement: { x: 6, y, width: 158, height: size + 4 },
+  textElement: { font: { size } },
+  textFieldExpression,
+});
+/** A price tag of 60 by 40 millimetres in the older form, in points. */
+const OLDER_TAG = {
+  pageWidth: 170,
+  pageHeight: 113,
+  detail: {
+    band: {
+      textField: [olderText('$F{itemName}', 6, 12), olderText('￥$F{itemBranchSalePrice}/$F{itemUnit}', 28, 18)],
+      componentElement: {
+        reportElement: { x: 6, y: 60, width: 130, height: 40 },
+        'jr:barbecue': { drawText: true, 'jr:codeExpression': '$F{itemBarcode}' },
+      },
+    },
+  },
+};
+
 export const center = area({
   prefix: '/vireon-center/v2/',
   payload: 'content',
@@ -214,6 +234,7 @@ export const center = area({
       { param_name: query.param_name, report_default: true, report_id: 'R1' },
       { param_name: `${query.param_name}New`, report_default: true, report_id: 'R2' },
     ]),
-    'GET basic/priceTag/config/:template': () => '',
+    'GET basic/priceTag/config/:template': ({ params }) =>
+      params.template === 'old-1' ? JSON.stringify({ jasperReport: OLDER_TAG }) : '',
   },
 });

@@ -116,6 +116,9 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
     itemSpec,
     itemBarcode: weighed ? weighingCode(itemCode) : ean13(itemNum),
     itemBarcodes: weighed ? weighingCode(itemCode) : `${ean13(itemNum)},${ean13(itemNum + 50_000)}`,
+    itemBars: (weighed ? [weighingCode(itemCode)] : [ean13(itemNum), ean13(itemNum + 50_000)]).map((itemBarCode) => ({
+      itemBarCode,
+    })),
     itemType,
     itemCategoryCode,
     itemCategory: itemCategoryName,

@@ -1,4 +1,5 @@
-import { type ReactElement, type ReactNode, useState } from 'react';
+import { type ReactElement, type ReactNode, type Ref, useState } from 'react';
+import type { FlatList } from 'react-native';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
@@ -24,6 +25,7 @@ interface Props<Line> {
   bar?: ReactNode;
   /** Stands in place of the lines where there are none. */
   empty?: string;
+  listRef?: Ref<FlatList<Line>>;
 }
 
 /** A document as a whole. The search only hides lines: totals and saves always mean all of them. */
@@ -38,6 +40,7 @@ export function DocumentScreen<Line extends Searchable>({
   find = filterItemsByKeywords,
   bar,
   empty = $t({ defaultMessage: '暂无数据~' }),
+  listRef,
 }: Props<Line>) {
   const [keywords, setKeywords] = useState('');
   const shown = keywords ? find(lines, keywords) : lines;
@@ -50,6 +53,7 @@ export function DocumentScreen<Line extends Searchable>({
       />
       {bar}
       <VirtualList
+        ref={listRef}
         data={shown}
         extraData={extraData}
         keyExtractor={keyExtractor}

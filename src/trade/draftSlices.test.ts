@@ -9,7 +9,7 @@ import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { inventoryTransferSlice } from '#/trade/stock/inventoryTransfer';
-import { type PriceTagLine, posPriceTagSlice } from '#/trade/till/posDrafts';
+import { type PriceTagLine, posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
 import { type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 const line = (more: Partial<OrderLine> = {}): OrderLine => ({

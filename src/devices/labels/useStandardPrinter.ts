@@ -29,8 +29,8 @@ interface Material {
 
 export type PrintOutcome = { success: true } | { success: false; error: unknown };
 
-/** Why nothing can be printed now; the first that applies. */
-function obstacle(reportId: string | undefined): string | undefined {
+/** Why no label can be printed now; the first that applies. */
+export function labelObstacle(reportId: string | undefined): string | undefined {
   const { enableLabelPrinter, printer } = getSession().preferences;
   if (!enableLabelPrinter) return $t({ defaultMessage: '未启用标签打印机' });
   if (!printer?.id) return $t({ defaultMessage: '请前往设置选择打印机' });
@@ -50,6 +50,13 @@ async function render({ template, items, fields }: Material): Promise<string> {
   return items.map((item) => write(template, item, item.printNums, options, names)).join('');
 }
 
+/** Prints a set of labels for each of the items, in one go. */
+export async function printLabels(material: Material): Promise<void> {
+  const labels = await render(material);
+  const write = await bluetoothSerialPort.getWriter(getSession().preferences.printer.id);
+  await write(labels);
+}
+
 const complain = (text: string) => Modal.error($t({ defaultMessage: '提示' }), text);
 
 /** Prints labels of the standard form; `gather` brings what they are made of. */
@@ -58,7 +65,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
   const [error, setError] = useState<string>();
 
   const print = async (request: Request): Promise<PrintOutcome> => {
-    const text = obstacle(request.reportId);
+    const text = labelObstacle(request.reportId);
     if (text) {
       void leadToSetting(text, 'homepage/printer-setting');
       return { success: false, error: new Error(text) };
@@ -67,9 +74,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
     setError(undefined);
     const toast = Toast.loading($t({ defaultMessage: '标准格式打印中' }), 0, undefined, true);
     try {
-      const labels = await render(await gather(request));
-      const write = await bluetoothSerialPort.getWriter(getSession().preferences.printer.id);
-      await write(labels);
+      await printLabels(await gather(request));
       return { success: true };
     } catch (failure) {
       const message = (failure as Error).message || $t({ defaultMessage: '打印失败，请检查蓝牙连接或模版后重试' });
@@ -101,18 +106,20 @@ interface PriceTagJob {
   items: PriceTagRequest[];
 }
 
+/** Has the back office prepare price tags. Goods that it doesn't know are missing. */
+export async function prepareTags({ branchNum, reportId, items }: PriceTagJob): Promise<Material> {
+  const ossKey = await basePriceTagPrint({ branch_num: branchNum, price_tags: items });
+  const found = await getTemplateFromBase({ reportId: reportId!, ossKey, type: 'APP价签打印' });
+  const prepared: PreparedItem[] | null = JSON.parse(found.item_json);
+  return {
+    template: JSON.parse(found.report_json),
+    items: prepared && withoutDuplicates(prepared),
+    fields: await getTemplateFieldsFromBase(),
+  };
+}
+
 /** Price tags whose data the back office prepares. */
-export const useStandardPrinter = () =>
-  useLabelPrinter<PriceTagJob>(async ({ branchNum, reportId, items }) => {
-    const ossKey = await basePriceTagPrint({ branch_num: branchNum, price_tags: items });
-    const found = await getTemplateFromBase({ reportId: reportId!, ossKey, type: 'APP价签打印' });
-    const prepared: PreparedItem[] | null = JSON.parse(found.item_json);
-    return {
-      template: JSON.parse(found.report_json),
-      items: prepared && withoutDuplicates(prepared),
-      fields: await getTemplateFieldsFromBase(),
-    };
-  });
+export const useStandardPrinter = () => useLabelPrinter(prepareTags);
 
 interface RetailJob {
   reportId?: string;

@@ -48,6 +48,23 @@ test('codes come clean, one at a time and no faster than a trigger is pulled', a
   expect(codes).toEqual(['6901234567892', 'slow', '2123456789012']);
 });
 
+test('an owner that keeps codes in a queue gets each of them at once, and none twice', async () => {
+  const codes: string[] = [];
+  render(
+    <Scanner
+      everyCode
+      onSuccess={(code) => {
+        codes.push(code);
+        return new Promise(() => {});
+      }}
+    />,
+  );
+  await scan('1', 5000);
+  for (const code of ['1', '2', '3', '3']) await scan(code, 100);
+  await scan('3', 1000);
+  expect(codes).toEqual(['1', '2', '3', '3']);
+});
+
 test('a scale label names its goods with seven digits; a failing screen takes the next code', async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   const heard = jest.fn().mockRejectedValueOnce(new Error('nope'));

@@ -21,14 +21,23 @@ interface Props {
   enableBarcodeParams?: boolean;
   /** Also hears codes while another screen lies on top. It has to look for itself whether something covers that one. */
   everywhere?: boolean;
-  /** Whether the open dialog asks for a code. Any other question is answered first. */
+  /** Whether the open dialog asks for a code, or lets codes wait. Any other question is answered first. */
   isAskedFor?: () => boolean;
+  /** For an owner that keeps codes in a queue: hands on each one at once, also while the last is being taken. */
+  everyCode?: boolean;
 }
 
 /** Hands scanned codes to the screen that it stands in. */
-export function Scanner({ onSuccess, enableBarcodeParams = false, everywhere = false, isAskedFor }: Props) {
+export function Scanner({
+  onSuccess,
+  enableBarcodeParams = false,
+  everywhere = false,
+  isAskedFor,
+  everyCode = false,
+}: Props) {
   const navigation = useContext(NavigationContext);
   const last = useRef({ code: -PAUSE, failure: -PAUSE });
+  const lastText = useRef('');
   const isBusy = useRef(false);
 
   const isInFront = () => everywhere || (navigation?.isFocused() ?? true);
@@ -41,7 +50,12 @@ export function Scanner({ onSuccess, enableBarcodeParams = false, everywhere = f
   };
 
   const take = useEffectEvent(async (text: string) => {
-    if (!isInFront() || isBusy.current || !isDue('code')) return;
+    if (!isInFront() || (isBusy.current && !everyCode)) return;
+    // Forty products are scanned without a pause, and each of them twice by a trembling hand.
+    const isAnother = everyCode && text !== lastText.current;
+    if (isAnother) last.current.code = -PAUSE;
+    if (!isDue('code')) return;
+    lastText.current = text;
     if (!everywhere && isCovered() && !isAskedFor?.()) return void Scanner.error();
     isBusy.current = true;
     try {

@@ -1,34 +1,27 @@
-import { Platform } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { at, choiceRow, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import type { Option } from '#/components/wheel/wheelSet';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
+import { canPrintPictures } from '#/devices/printing/printPictures';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  findFormats,
   formatQuery,
-  oldReportFormatParamsRead,
   type ReportFormatParam,
   reportFormatParamsRead,
-} from '#/trade/till/priceTagRequestService';
+} from '#/trade/till/priceTag/priceTagRequestService';
 
 const enabled = at('enableLabelPrinter');
 
-/** Only Android prints what the back office has drawn. */
-const printsWeb = Platform.OS === 'android';
-
-async function findFormats(): Promise<ReportFormatParam[]> {
-  const query = formatQuery('Tamblo价签打印');
-  const found = await Promise.all([reportFormatParamsRead(query), oldReportFormatParamsRead(query)]);
-  return found.flatMap(({ params }) => params ?? []);
-}
+const findOwnFormats = () => findFormats('Tamblo价签打印');
 
 const findWebFormats = async (): Promise<ReportFormatParam[]> =>
-  (await reportFormatParamsRead(formatQuery('价签打印'))).params ?? [];
+  (await reportFormatParamsRead(formatQuery('价签打印')))?.params ?? [];
 
 const complain = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
 
@@ -52,7 +45,7 @@ const formatOf = (kind: keyof Preferences['labelType']): Place<string> => ({
 /** The printer of price tags, and what they look like. */
 function PrinterSetting() {
   const printer = useSession(({ preferences }) => preferences.printer);
-  const { data: formats } = useLoad(findFormats, [], { onError: complain });
+  const { data: formats } = useLoad(findOwnFormats, [], { onError: complain });
   const { data: webFormats } = useLoad(findWebFormats, [], { onError: complain });
 
   const options = asOptions(formats);
@@ -77,12 +70,12 @@ function PrinterSetting() {
     at: at('priceTagPrintMode'),
     options: [
       { label: $t({ defaultMessage: '便捷价签打印' }), value: 'app' },
-      ...(printsWeb ? [{ label: $t({ defaultMessage: '网页价签打印' }), value: 'web' }] : []),
+      ...(canPrintPictures ? [{ label: $t({ defaultMessage: '网页价签打印' }), value: 'web' }] : []),
     ],
   });
   const looks = [
     choiceRow({ title: $t({ defaultMessage: '便携价签打印' }), at: formatOf('priceTag'), options }),
-    printsWeb &&
+    canPrintPictures &&
       choiceRow({
         title: $t({ defaultMessage: '网页价签打印' }),
         at: formatOf('webPriceTag'),

@@ -1,5 +1,6 @@
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import type { GoodsQuery } from '#/services/goods/goodsService';
+import type { Preferences } from '#/services/session/preferences';
 
 /** The preferences that leave goods out of a list. */
 export interface GoodsSwitches {
@@ -8,8 +9,9 @@ export interface GoodsSwitches {
 }
 
 /** What goods are asked by, as the user has set the switches. Custom combinations (11) are never found. */
-export const useShownGoods = ({ ingredients, ceased }: GoodsSwitches): GoodsQuery =>
-  useAppInfo(({ preferences }) => ({
-    filterItemTypeQuery: preferences[ingredients] ? '9,11' : '11',
-    filterType: preferences[ceased] ? '销售' : undefined,
-  }));
+export const shownGoods = ({ ingredients, ceased }: GoodsSwitches, preferences: Preferences): GoodsQuery => ({
+  filterItemTypeQuery: preferences[ingredients] ? '9,11' : '11',
+  filterType: preferences[ceased] ? '销售' : undefined,
+});
+export const useShownGoods = (switches: GoodsSwitches): GoodsQuery =>
+  useAppInfo(({ preferences }) => shownGoods(switches, preferences));

@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { by, draftLines } from '#/documents/draftLines';
+import { draftLines } from '#/documents/draftLines';
 import { lineKey } from '#/services/documents/lineKey';
-import type { GoodsGrade, GoodsImage, GoodsRecord } from '#/services/goods/records';
+import type { GoodsImage } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
 /** New retail prices of one product or grade, with the ones before. */
@@ -62,46 +62,6 @@ export const posPriceAdjustmentSlice = defineSlice({
     removePosPriceAdjustmentDetails: adjusted.removeBy(sameGoods),
     clearPosPriceAdjustmentDetails: adjusted.clearItems,
     clear: () => noAdjustment,
-  },
-  stored: true,
-  stamped: true,
-});
-
-/** Price tags wanted for one product or grade. */
-export interface PriceTagLine {
-  itemNum: number;
-  itemGradeNum?: number;
-  itemName: string;
-  itemAmount: number;
-  item: GoodsRecord;
-  gradeItem?: GoodsGrade;
-  posImageDTOS?: GoodsImage[];
-}
-
-interface Tags {
-  details: PriceTagLine[];
-  /** The back office's template that the request is printed with. */
-  webTemplate?: { report_name: string; [field: string]: unknown };
-}
-const noTags: Tags = { details: [] };
-
-const tagged = draftLines<Tags, PriceTagLine>({
-  lines: ({ details }) => details,
-  same: by('itemNum', 'itemGradeNum'),
-});
-
-export const posPriceTagSlice = defineSlice({
-  key: 'posPriceTag',
-  initialState: noTags,
-  reducers: {
-    setWebTemplate(state: Tags, { payload }: PayloadAction<Tags['webTemplate']>) {
-      state.webTemplate = payload;
-    },
-    setOrderItem: tagged.setItem,
-    removeOrderItem: tagged.removeBy<Pick<PriceTagLine, 'itemNum' | 'itemGradeNum'>>(
-      by<PriceTagLine>('itemNum', 'itemGradeNum'),
-    ),
-    clear: () => noTags,
   },
   stored: true,
   stamped: true,

@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLatest } from '#/components/hooks/useLatest';
+import { Toast } from '#/components/overlay/Toast';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { $t } from '#/services/text/intl';
+
+/**
+ * Takes scanned codes one after the other, so that none is lost while one is looked up or asks something:
+ *
+ *     const scans = useScanQueue(takeCode);
+ *     <Scanner everyCode isAskedFor={scans.isBusy} onSuccess={scans.push} />
+ *
+ * What is made of them is sent after `settled`.
+ */
+export function useScanQueue<Result>(take: (code: string) => Promise<Result>) {
+  const latest = useLatest(take);
+  const queue = useRef({ length: 0, last: Promise.resolve() as Promise<unknown>, isLeft: false });
+  const [waiting, setWaiting] = useState(0);
+
+  useEffect(() => {
+    const { current } = queue;
+    current.isLeft = false;
+    return () => {
+      current.isLeft = true;
+      // The first one is being looked up already.
+      const count = current.length - 1;
+      if (count < 1) return;
+      void Scanner.error();
+      Toast.fail($t({ defaultMessage: '还有{count}个条码未处理' }, { count }));
+    };
+  }, []);
+
+  const count = (change: 1 | -1) => {
+    queue.current.length += change;
+    setWaiting(queue.current.length);
+  };
+  /** Resolves to what has become of the code; to nothing after a failure, or when the screen was left before its turn. */
+  const push = (code: string): Promise<Result | undefined> => {
+    count(1);
+    const taken = queue.current.last
+      .then(() => (queue.current.isLeft ? undefined : latest.current(code)))
+      .catch((error) => void console.warn(error))
+      .finally(() => count(-1));
+    queue.current.last = taken;
+    return taken as Promise<Result | undefined>;
+  };
+
+  return {
+    push,
+    /** How many codes aren't done. */
+    waiting,
+    isBusy: () => queue.current.length > 0,
+    /** Resolves when all codes that have come so far are done. */
+    settled: async () => void (await queue.current.last),
+  };
+}

@@ -1,0 +1,96 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useMenuSteps } from '#/documents/useMenuSteps';
+import { lineKey } from '#/services/documents/lineKey';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { datetimeutc } from '#/trade/report/serverTime';
+import { nameOfTag } from '#/trade/till/priceTag/priceTagGoods';
+import { appliedBranchNames, requestStates } from '#/trade/till/priceTag/priceTagRequest';
+import { requestSteps, type SavedRequest, savedRequestOpening } from '#/trade/till/priceTag/savedRequest';
+
+export interface Params {
+  /** The number of the request. */
+  id: string;
+}
+
+interface BodyProps {
+  navigation: ScreenNavigation;
+  saved: DocumentStore<SavedRequest>;
+}
+
+function Body({ navigation, saved }: BodyProps) {
+  const held = useDocumentState(saved, (state) => state);
+  const { request, tags } = held;
+  const entryOf = useMenuSteps(saved);
+  const button = (name: keyof typeof requestSteps, type: string) => {
+    const entry = entryOf(requestSteps[name], held);
+    return entry && { text: requestSteps[name].text, type, onPress: entry.onPress };
+  };
+  const cancel = entryOf(requestSteps.cancel, held);
+  useHeaderActions(navigation, [cancel || { title: requestSteps.cancel.text, disabled: true }]);
+
+  return (
+    <Page>
+      <VirtualList
+        data={tags}
+        keyExtractor={lineKey}
+        ListHeaderComponent={
+          <InfoCard
+            facts={[
+              [$t({ defaultMessage: '单据号' }), request.price_tag_request_fid],
+              [$t({ defaultMessage: '单据状态' }), requestStates()[request.state]?.text],
+              [$t({ defaultMessage: '应用门店' }), appliedBranchNames(request)],
+              [$t({ defaultMessage: '申请时间' }), datetimeutc(request.price_tag_request_create_time ?? '')],
+              !!request.price_tag_request_audit_time && [
+                $t({ defaultMessage: '审核时间' }),
+                datetimeutc(request.price_tag_request_audit_time),
+              ],
+              !!request.price_tag_request_memo && [$t({ defaultMessage: '单据备注' }), request.price_tag_request_memo],
+            ]}
+          />
+        }
+        renderItem={({ item: tag }) => (
+          <ListItem title={<GoodsAvatar compress images={tag.item?.posImageDTOS} />} extra={`x${tag.copies}`}>
+            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
+              {nameOfTag(tag)}
+            </Text>
+          </ListItem>
+        )}
+      />
+      <ActionFooter
+        left={
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '品项：' })}
+            <Text color="primary">{tags.length}</Text>
+            {`  ${$t({ defaultMessage: '数量：' })}`}
+            <Text color="primary">{sum(tags.map(({ copies }) => copies))}</Text>
+          </Text>
+        }
+        actions={[button('audit', 'warning'), button('print', 'primary')]}
+      />
+    </Page>
+  );
+}
+
+/** The tags of one request, which are printed together. */
+const PriceTagRequestDetail = ({ navigation, route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => savedRequestOpening(route.params.id)}>
+    {(saved) => <Body navigation={navigation} saved={saved} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'retail/pos-price-tag/orders-detail',
+  component: PriceTagRequestDetail,
+  options: { title: $t({ defaultMessage: '申请单明细' }) },
+});

@@ -1,0 +1,89 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { Text } from '#/components/text/Text';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { getBranchesRange } from '#/services/branch/branchRange';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { removeEmoji } from '#/services/platform/runtime';
+import { $t } from '#/services/text/intl';
+import { dateTypes } from '#/services/text/sharedEnums';
+import { datetimeutc } from '#/trade/report/serverTime';
+import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
+import { requestedBetween } from '#/trade/till/priceTag/priceTagKind';
+import {
+  appliedBranchNames,
+  mayUseTags,
+  type PriceTagRequest,
+  requestStates,
+} from '#/trade/till/priceTag/priceTagRequest';
+import { priceTagRequestPage } from '#/trade/till/priceTag/priceTagRequestService';
+
+interface Filter {
+  date: number;
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '申请日期' }), group: dateTypes() },
+];
+
+const findRequests = ({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PriceTagRequest[]> =>
+  priceTagRequestPage({
+    ...requestedBetween(...getDuration(filter.date)),
+    page_number: page,
+    page_size: limit,
+    orders: [{ direction: 'DESC', property: 'price_tag_request_create_time' }],
+    applied_branch_nums: getBranchesRange(),
+    price_tag_request_id: removeEmoji(keywords).trim(),
+  });
+
+function RequestRow({ request }: { request: PriceTagRequest }) {
+  const { price_tag_request_fid: id, price_tag_request_audit_time: auditTime } = request;
+  const state = requestStates()[request.state];
+  return (
+    <DocumentRow
+      number={id}
+      state={state?.print}
+      facts={[
+        [$t({ defaultMessage: '应用门店：' }), appliedBranchNames(request)],
+        !!state && [
+          $t({ defaultMessage: '单据状态：' }),
+          <Text key="state" size="h4" color={state.color}>
+            {state.text}
+          </Text>,
+        ],
+        [$t({ defaultMessage: '申请时间：' }), datetimeutc(request.price_tag_request_create_time ?? '')],
+        !!auditTime && [$t({ defaultMessage: '审核时间：' }), datetimeutc(auditTime)],
+      ]}
+      onPress={() => navigate('retail/pos-price-tag/orders-detail', { id })}
+    />
+  );
+}
+
+/** Price tags that the user's branches have asked for. */
+const PriceTagRequests = ({ navigation }: ScreenProps) => (
+  <DocumentList<PriceTagRequest, Filter>
+    navigation={navigation}
+    limit={10}
+    search={{ placeholder: $t({ defaultMessage: '输入价签申请单号查询' }) }}
+    filter={{ defaultValue: { date: 1 }, data: fields() }}
+    fetch={findRequests}
+    bar={<UnfinishedCard slice={posPriceTagSlice} goOn={() => navigate('retail/pos-price-tag/order')} />}
+    keyExtractor={({ price_tag_request_fid }) => price_tag_request_fid}
+    renderItem={(request) => <RequestRow request={request} />}
+    footer={
+      <ConfirmFooter disabled={!mayUseTags('价签申请单-编辑')} onPress={() => navigate('retail/pos-price-tag/goods')}>
+        {$t({ defaultMessage: '价签申请' })}
+      </ConfirmFooter>
+    }
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'retail/pos-price-tag/orders',
+  component: PriceTagRequests,
+  options: { title: $t({ defaultMessage: '价签申请' }) },
+});

@@ -1,0 +1,88 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { useRef } from 'react';
+import { ScrollView } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { CollapseCard } from '#/components/page/CollapseCard';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { InfoCard } from '#/documents/InfoCard';
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
+import { getGradeItem } from '#/services/goods/goodsService';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { type BranchGoods, factsOf, SECTIONS, type Section, sectionTitles } from '#/trade/till/priceTag/goodsSections';
+
+/** Where the device keeps which sections are open, as pairs of a name and a state. */
+const STORE_KEY = 'goods_detail_storage';
+
+async function readOpenSections(): Promise<Map<Section, boolean>> {
+  const open = new Map<Section, boolean>(SECTIONS.map((section) => [section, true]));
+  try {
+    const stored: [Section, boolean][] = JSON.parse((await AsyncStorage.getItem(STORE_KEY)) ?? '[]');
+    for (const [section, isOpen] of stored) if (open.has(section)) open.set(section, isOpen === true);
+  } catch (error) {
+    console.warn(error);
+  }
+  return open;
+}
+
+interface Props {
+  itemNum: number;
+  itemGradeNum?: number;
+  branchNum: number;
+  centerBranchNum?: number;
+}
+
+async function readDetail({ itemNum, itemGradeNum, branchNum, centerBranchNum }: Props) {
+  const ofBranch = {
+    queryBranchSalePrice: true,
+    queryTransferPrice: true,
+    queryFindItemGrade: true,
+    centerBranchNum,
+  };
+  const prices = ['', '2', '3', '4'].map((level) => `itemBranchSalePrice${level}`);
+  const isStore = branchNum !== HEAD_OFFICE;
+  const [open, item, grades] = await Promise.all([
+    readOpenSections(),
+    getFullItemDetail(
+      { branchNum, itemNumString: String(itemNum), ...(isStore && ofBranch) },
+      isStore ? [...prices, 'itemBranchTransferPrice'] : [],
+    ),
+    itemGradeNum ? getGradeItem(itemNum, branchNum) : [],
+  ]);
+  const grade = grades.find((each) => each.itemGradeNum === itemGradeNum);
+  return item && { open, item: item as BranchGoods, grade };
+}
+
+/** What is known about a product, in sections that stay as the user has left them. */
+export function GoodsDetail(props: Props) {
+  const found = useLoad(() => readDetail(props), [props]);
+  const changed = useRef(new Map<Section, boolean>());
+  const titles = sectionTitles();
+  const keep = (open: Map<Section, boolean>, section: Section, isOpen: boolean) => {
+    changed.current.set(section, isOpen);
+    AsyncStorage.setItem(STORE_KEY, JSON.stringify([...open, ...changed.current])).catch(console.warn);
+  };
+  return (
+    <Loaded from={found} empty={<NoData type="goods" />}>
+      {({ open, item, grade }) => (
+        <ScrollView>
+          {SECTIONS.map((section) => {
+            const facts = factsOf(section, item, grade);
+            return (
+              facts.length > 0 && (
+                <CollapseCard
+                  key={section}
+                  title={titles[section]}
+                  defaultActive={open.get(section)}
+                  onChange={(isOpen) => keep(open, section, isOpen)}
+                >
+                  <InfoCard facts={facts} />
+                </CollapseCard>
+              )
+            );
+          })}
+        </ScrollView>
+      )}
+    </Loaded>
+  );
+}

@@ -1,0 +1,37 @@
+import { useEffect } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { useDocumentState } from '#/documents/documentStore';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+import { posPriceTagSlice, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
+import { findFormats, type ReportFormatParam } from '#/trade/till/priceTag/priceTagRequestService';
+import { pickTemplate, templateOf } from '#/trade/till/priceTag/templates';
+
+const setTemplate = (template: ReportFormatParam | undefined) =>
+  priceTagDraft.dispatch(posPriceTagSlice.actions.setWebTemplate(template));
+
+/** The template that a request is printed with. A new one begins with the usual template of the branch. */
+export function TemplateRow() {
+  const chosen = useDocumentState(priceTagDraft, ({ webTemplate }) => webTemplate);
+  const { data: offered } = useLoad(() => findFormats('价签打印'), [], {
+    onError: (error) => Modal.error(messageOf(error)),
+  });
+  useEffect(() => {
+    if (offered) setTemplate(templateOf(priceTagDraft.get().webTemplate, offered));
+  }, [offered]);
+
+  const choose = async () => {
+    const picked = await pickTemplate(chosen);
+    if (picked) setTemplate(picked[0]);
+  };
+  return (
+    <ListItem
+      arrow
+      title={$t({ defaultMessage: '应用模版' })}
+      extra={chosen?.report_name ?? $t({ defaultMessage: '请选择' })}
+      onPress={() => void choose()}
+    />
+  );
+}

@@ -1,0 +1,128 @@
+import type { Fact } from '#/documents/DocumentRow';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import type { GoodsGrade } from '#/services/goods/records';
+import { isRecord } from '#/services/http/outbound';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { itemTypes } from '#/services/text/sharedEnums';
+import { factSheet, type MaybeFact, stateFacts } from '#/trade/goods/factSheet';
+import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
+
+/** The prices of a branch beside the master record. */
+export type BranchGoods = GoodsInfoItem & Partial<Record<`itemBranchSalePrice${2 | 3 | 4}`, number>>;
+
+/** The sections by the names under which the device keeps whether they are open. */
+export const SECTIONS = [
+  '基本信息',
+  '分级明细',
+  '商品拓展属性',
+  '计量单位',
+  '价格属性',
+  '门店价格属性',
+  '其他属性',
+] as const;
+export type Section = (typeof SECTIONS)[number];
+
+export const sectionTitles = (): Record<Section, string> => ({
+  基本信息: $t({ defaultMessage: '基本信息' }),
+  分级明细: $t({ defaultMessage: '分级明细' }),
+  商品拓展属性: $t({ defaultMessage: '商品拓展属性' }),
+  计量单位: $t({ defaultMessage: '计量单位' }),
+  价格属性: $t({ defaultMessage: '价格属性' }),
+  门店价格属性: $t({ defaultMessage: '门店价格属性' }),
+  其他属性: $t({ defaultMessage: '其他属性' }),
+});
+
+const priced = (price: number | undefined): string | undefined => (typeof price === 'number' ? `¥${price}` : undefined);
+
+/** Four prices, of which the account may use fewer. */
+function levels(of: readonly (number | undefined)[]): MaybeFact[] {
+  const { level2Price, level3Price, level4Price } = getSession().preferences;
+  return [
+    [$t({ defaultMessage: '标准售价' }), priced(of[0])],
+    [$t({ defaultMessage: '售价2' }), level2Price ? priced(of[1]) : undefined],
+    [$t({ defaultMessage: '售价3' }), level3Price ? priced(of[2]) : undefined],
+    [$t({ defaultMessage: '售价4' }), level4Price ? priced(of[3]) : undefined],
+  ];
+}
+
+const unit = (name: string | undefined, rate: number | undefined, base: string): string | undefined =>
+  name && `${name} = ${rate ?? 1}${base}`;
+
+/** What is known about a product, and about the grade whose tags are wanted. */
+export function factsOf(section: Section, item: BranchGoods, grade?: GoodsGrade): Fact[] {
+  const groups: Record<Section, () => MaybeFact[]> = {
+    基本信息: () => [
+      [$t({ defaultMessage: '商品名称' }), item.itemName],
+      [$t({ defaultMessage: '商品代码' }), item.itemCode],
+      [$t({ defaultMessage: '条码' }), item.itemBarcode],
+      [$t({ defaultMessage: '规格' }), item.itemSpec],
+      [$t({ defaultMessage: '产地' }), item.itemPlace],
+      [$t({ defaultMessage: '类别' }), item.itemCategory],
+      [$t({ defaultMessage: '部门' }), item.itemDepartment],
+      [$t({ defaultMessage: '商品类型' }), itemTypes()[item.itemType ?? 0]],
+    ],
+    分级明细: () =>
+      grade
+        ? [
+            [$t({ defaultMessage: '名称' }), grade.itemGradeName],
+            [$t({ defaultMessage: '代码' }), grade.itemGradeCode],
+            [$t({ defaultMessage: '条码' }), grade.itemGradeBarcode],
+            [$t({ defaultMessage: '规格' }), grade.itemGradeSpec],
+          ]
+        : [],
+    商品拓展属性: () =>
+      Object.entries(isRecord(item.posItemMatrix) ? item.posItemMatrix : {}).flatMap(([id, value]): MaybeFact[] => {
+        const [, digits] = /^itemExtend(\d)$/.exec(id) ?? [];
+        const name = digits && item.posItemMatrix?.[`itemExtendName${digits}`];
+        return name && typeof value === 'string' ? [[name, value]] : [];
+      }),
+    计量单位: () => [
+      [$t({ defaultMessage: '基本单位' }), item.itemUnit],
+      [$t({ defaultMessage: '采购单位' }), unit(item.itemPurchaseUnit, item.itemPurchaseRate, item.itemUnit)],
+      [$t({ defaultMessage: '配送单位' }), unit(item.itemTransferUnit, item.itemTransferRate, item.itemUnit)],
+      [$t({ defaultMessage: '批发单位' }), unit(item.itemWholesaleUnit, item.itemWholesaleRate, item.itemUnit)],
+      [$t({ defaultMessage: '库存单位' }), unit(item.itemInventoryUnit, item.itemInventoryRate, item.itemUnit)],
+    ],
+    价格属性: () => [
+      ...levels(
+        grade
+          ? [
+              grade.itemGradeRegularPrice,
+              grade.itemGradeLevel2Price,
+              grade.itemGradeLevel3Price,
+              grade.itemGradeLevel4Price,
+            ]
+          : [item.itemRegularPrice, item.itemLevel2Price, item.itemLevel3Price, item.itemLevel4Price],
+      ),
+      [$t({ defaultMessage: '最低售价' }), priced(item.itemMinPrice || undefined)],
+      [$t({ defaultMessage: '最高售价' }), priced(item.itemMaxPrice || undefined)],
+      [$t({ defaultMessage: '进货价' }), isNotQzBranchCenter() ? undefined : purchasePriceText(item.itemCostPrice)],
+    ],
+    门店价格属性: () => [
+      ...levels([
+        item.itemBranchSalePrice,
+        item.itemBranchSalePrice2,
+        item.itemBranchSalePrice3,
+        item.itemBranchSalePrice4,
+      ]),
+      [
+        $t({ defaultMessage: '配送价' }),
+        isNotQzBranchCenter() ? undefined : transferPriceText(item.itemBranchTransferPrice),
+      ],
+    ],
+    其他属性: () => [
+      ...stateFacts({
+        isNotSold: item.itemSaleCeaseFlag,
+        isNotBought: item.itemStockCeaseFlag,
+        status: item.itemStatus,
+        isWeighed: item.itemWeightFlag,
+        isBargained: item.itemPosChangePriceFlag,
+        earnsPoints: item.itemPointActived,
+        isDiscounted: item.itemDiscounted,
+      }),
+      [$t({ defaultMessage: '有效天数' }), item.itemValidPeriod || undefined],
+    ],
+  };
+  return factSheet([[section, groups[section]()]])[0]?.facts ?? [];
+}

@@ -1,0 +1,121 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { member } from '#/documents/attempt';
+import { savedAs, showResult } from '#/documents/resultPage';
+import type { Saved, SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { formatTimeToServer, isUtc } from '#/trade/report/serverTime';
+import { type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
+import { isSameWish, mayUseTags, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
+import {
+  priceTagRequestAudit,
+  priceTagRequestPage,
+  priceTagRequestSave,
+} from '#/trade/till/priceTag/priceTagRequestService';
+
+const onWire = ({ itemNum, itemGradeNum, itemAmount }: PriceTagLine) => ({
+  pos_variant_num: { item_num: itemNum, item_grade_num: itemGradeNum },
+  price_tag_detail_copies: itemAmount,
+});
+
+/** Days of creation, as requests are asked for by them. */
+export function requestedBetween(from: Dayjs | string, to: Dayjs | string) {
+  const [start, end] = [from, to].map((day) => (typeof day === 'string' ? day : day.format('YYYY-MM-DD')));
+  return isUtc()
+    ? { date_time: formatTimeToServer([`${start} 00:00:00`, `${end} 23:59:59`]) }
+    : { date: [start!, end!] };
+}
+
+/** How a request is saved. It can't be changed afterwards. */
+export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
+  number: member('number'),
+  attempt: member('attempt'),
+  savesOnce: true,
+  checks: [
+    (_, { isAsked }) =>
+      isAsked ||
+      confirm($t({ defaultMessage: '是否确认提交价签申请单?' }), { title: $t({ defaultMessage: '提交价签申请单' }) }),
+  ],
+  send({ details, webTemplate, memo }) {
+    const { branchNum } = getSession().user;
+    return priceTagRequestSave({
+      branch_num: branchNum,
+      out_branch_num: branchNum,
+      applied_branch_nums: [branchNum],
+      price_tag_request_details: details.map(onWire),
+      price_tag_request_report_id: webTemplate?.report_id,
+      price_tag_request_memo: memo,
+    });
+  },
+  numberIn: String,
+  async find({ details }) {
+    const { branchNum } = getSession().user;
+    const wanted = details.map(({ itemNum, itemGradeNum, itemAmount: copies }) => ({ itemNum, itemGradeNum, copies }));
+    const requests = await priceTagRequestPage({
+      // The device's clock may be on the other side of midnight.
+      ...requestedBetween(dayjs().subtract(1, 'day'), dayjs().add(1, 'day')),
+      page_number: 1,
+      page_size: 100,
+      orders: [{ direction: 'DESC', property: 'price_tag_request_create_time' }],
+      applied_branch_nums: [branchNum],
+      price_tag_request_id: '',
+    });
+    return requests
+      .filter(({ branch }) => branch?.branch_num === branchNum)
+      .filter((request) => isSameWish(tagsOf(request), wanted))
+      .map(({ price_tag_request_fid }) => price_tag_request_fid);
+  },
+};
+
+/** Asks until the saved request is audited, or left as it is. A second "审核" never saves again. */
+async function offerAudit(number: string): Promise<boolean> {
+  const question = $t({ defaultMessage: '保存成功！是否需要审核单据？' });
+  const manner = { ok: $t({ defaultMessage: '审核' }), cancel: $t({ defaultMessage: '返回' }) };
+  for (let problem = ''; await confirm([problem, question].filter(Boolean).join('\n'), manner); ) {
+    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+    try {
+      await priceTagRequestAudit(number);
+      return true;
+    } catch (error) {
+      problem = messageOf(error);
+    } finally {
+      removeOverlay(toast);
+    }
+  }
+  return false;
+}
+
+export const showPriceTagDone = (more: Pick<Parameters<typeof showResult>[0], 'document' | 'replaces'> = {}): void =>
+  showResult({
+    title: $t({ defaultMessage: '操作成功' }),
+    again: { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-tag/orders' },
+    ...more,
+  });
+
+interface Manner {
+  /** Where "返回" leads from the question about the audit. */
+  leave: () => void;
+  /** Asks about the audit whatever the user's rights are: the back office decides. */
+  alwaysOffersAudit?: boolean;
+}
+
+/** Saves the tags that are wanted, and offers their audit. */
+export function usePriceTagSubmit({ leave, alwaysOffersAudit = false }: Manner): () => Promise<void> {
+  const finish = async (saved: Saved<PriceTagDraft, string | number>) => {
+    // What is put together from here on is another request.
+    saved.clear();
+    const mayAudit = alwaysOffersAudit || mayUseTags('价签申请单-审核');
+    const audit = mayAudit && (await offerAudit(saved.number));
+    if (mayAudit && !audit) return leave();
+    const open = (id: string) => navigate('retail/pos-price-tag/orders-detail', { id });
+    showPriceTagDone({ document: savedAs(priceTagDraft, { ...saved, how: { audit } }, open) });
+  };
+  const submit = useDocumentSubmit(priceTagKind, priceTagDraft, (saved) => void finish(saved));
+  return () => submit({ audit: false });
+}

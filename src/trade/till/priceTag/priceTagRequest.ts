@@ -1,0 +1,91 @@
+import type { TextColor } from '#/components/text/Text';
+import type { StateTag } from '#/documents/DocumentRow';
+import { lineKey } from '#/services/documents/lineKey';
+import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { openBranches } from '#/trade/till/openBranches';
+
+export type PriceTagRequestState = 'CREATED' | 'AUDITED' | 'PRINTED' | 'CANCELED';
+
+/** A product or grade as the retail service names it. Grades have the goods' number and one of their own. */
+export interface PosVariantNum {
+  item_num: number;
+  item_grade_num?: number;
+}
+
+export interface PriceTagRequestLine {
+  pos_variant: PosVariantNum & { item_type?: string };
+  price_tag_detail_copies?: number;
+}
+
+/** Price tags that a branch has asked for. */
+export interface PriceTagRequest {
+  price_tag_request_fid: string;
+  state: PriceTagRequestState;
+  /** The branch that has asked for them. */
+  branch?: { branch_num: number };
+  /** The branches that they are for. */
+  applied_branches?: { branch_num: number; branch_name: string }[] | null;
+  price_tag_request_create_time?: string;
+  price_tag_request_audit_time?: string;
+  price_tag_request_details?: PriceTagRequestLine[] | null;
+  price_tag_request_memo?: string;
+}
+
+/** Where the tags are for, as far as the user works there. A request for no branch is for all that are open. */
+export function appliedBranchNames({ applied_branches }: PriceTagRequest): string {
+  const { branchs } = getSession().user;
+  const names = applied_branches?.length
+    ? applied_branches
+        .filter(({ branch_num }) => branchs.some(({ branchNum }) => branchNum === branch_num))
+        .map(({ branch_name }) => branch_name)
+    : openBranches().map(({ branchName }) => branchName);
+  return names.join($t({ defaultMessage: '、' }));
+}
+
+/** How many tags of one product or grade. */
+export interface WantedTags {
+  itemNum: number;
+  itemGradeNum?: number;
+  copies: number;
+}
+
+/** Only grades count as grades: other goods may carry a number there. */
+const isGrade = ({ item_type }: PriceTagRequestLine['pos_variant']): boolean =>
+  item_type === 'GRADE' || item_type === 'ASSEMBLE_GRADE';
+
+export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTags[] =>
+  (price_tag_request_details ?? []).map(({ pos_variant, price_tag_detail_copies = 0 }) => ({
+    itemNum: pos_variant.item_num,
+    itemGradeNum: (isGrade(pos_variant) && pos_variant.item_grade_num) || undefined,
+    copies: price_tag_detail_copies,
+  }));
+
+/** The same goods with the same number of tags, in any order. */
+export function isSameWish(one: readonly WantedTags[], other: readonly WantedTags[]): boolean {
+  const wish = (tags: readonly WantedTags[]) => tags.map((tag) => `${lineKey(tag)}x${tag.copies}`).sort();
+  return wish(one).join() === wish(other).join();
+}
+
+type Right = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
+
+/** An older company has one privilege for all that is done with price tags. */
+export const mayUseTags = (right: Right): boolean =>
+  !authDisabled(`经营管理-经营管理-${right}`, { appType: APP_TYPE_RETAIL }, '价签打印查询');
+
+/** How far a request is, and whether its tags have been printed. */
+export const requestStates = (): Record<PriceTagRequestState, { text: string; color: TextColor; print: StateTag }> => {
+  const waiting: StateTag = { type: 'warning', text: $t({ defaultMessage: '未打印' }) };
+  return {
+    CREATED: { text: $t({ defaultMessage: '制单' }), color: 'warning', print: waiting },
+    AUDITED: { text: $t({ defaultMessage: '已审核' }), color: 'primary', print: waiting },
+    PRINTED: {
+      text: $t({ defaultMessage: '已打印' }),
+      color: 'primary',
+      print: { type: 'process', text: $t({ defaultMessage: '已打印' }) },
+    },
+    CANCELED: { text: $t({ defaultMessage: '已作废' }), color: 'light', print: waiting },
+  };
+};

@@ -1,0 +1,99 @@
+import { once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+import { getSession } from '#/services/session/session';
+import type { PosVariantNum, PriceTagRequest, PriceTagRequestState } from '#/trade/till/priceTag/priceTagRequest';
+
+const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
+
+/** A layout of price tags that the back office keeps. */
+export interface ReportFormatParam {
+  report_id: string;
+  report_name: string;
+  report_memo?: string;
+  /** The one that a new request begins with. */
+  report_default?: boolean;
+}
+
+export interface ReportFormatQuery {
+  /** "Tamblo价签打印" is printed by this device, "价签打印" by the back office. */
+  report_type: 'Tamblo价签打印' | '价签打印' | '限时促销条码';
+  branch_nums: string;
+  branch_region_num?: number;
+}
+
+interface ReportFormats {
+  params?: ReportFormatParam[] | null;
+}
+
+export const reportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
+  'reportformatparams.read',
+);
+/** The same of the older kind. */
+export const oldReportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
+  'oldreportformatparams.read',
+);
+
+/** What the user's branch may print with. */
+export function formatQuery(report_type: ReportFormatQuery['report_type']): ReportFormatQuery {
+  const { user, unionUser } = getSession();
+  const region = unionUser.branch?.region_id;
+  return {
+    report_type,
+    branch_nums: String(user.branchNum),
+    ...(region ? { branch_region_num: Number(region) } : {}),
+  };
+}
+
+/** All layouts of a kind, the older ones last. */
+export async function findFormats(report_type: ReportFormatQuery['report_type']): Promise<ReportFormatParam[]> {
+  const query = formatQuery(report_type);
+  const found = await Promise.all([reportFormatParamsRead(query), oldReportFormatParamsRead(query)]);
+  return found.flatMap((formats) => formats?.params ?? []);
+}
+
+interface Paged {
+  page_number: number;
+  page_size: number;
+}
+
+interface PriceTagRequestQuery extends Paged {
+  /** Days of creation, or the same as times of the server. */
+  date?: readonly string[];
+  date_time?: readonly string[];
+  orders: { direction: 'DESC'; property: 'price_tag_request_create_time' }[];
+  applied_branch_nums: readonly number[];
+  /** Part of the number; empty for all. */
+  price_tag_request_id: string;
+}
+export const priceTagRequestPage = retail.postList<PriceTagRequest, PriceTagRequestQuery>('pricetagrequest.page');
+
+const named = { write: (price_tag_request_fid: string) => ({ price_tag_request_fid }) };
+export const priceTagRequestRead = retail.get<PriceTagRequest | undefined, string>('pricetagrequest.read', named);
+
+interface NewPriceTagRequest {
+  branch_num: number;
+  out_branch_num: number;
+  applied_branch_nums: readonly number[];
+  price_tag_request_details: { pos_variant_num: PosVariantNum; price_tag_detail_copies: number }[];
+  price_tag_request_report_id?: string;
+  price_tag_request_memo: string;
+}
+/** Answers the number of the new request. */
+export const priceTagRequestSave = retail.post<string | number, NewPriceTagRequest>('pricetagrequest.save');
+
+/** Whether an earlier try has brought the request this far. */
+const is =
+  (state: PriceTagRequestState) =>
+  async (fid: string): Promise<boolean> =>
+    (await priceTagRequestRead(fid))?.state === state;
+
+export const priceTagRequestAudit = once(
+  retail.post<void, string>('pricetagrequest.audit', named),
+  async (fid) => (await is('AUDITED')(fid)) || is('PRINTED')(fid),
+);
+/** Reports that the tags of a request have come out of a printer. */
+export const priceTagRequestPrint = once(
+  retail.post<void, string>('pricetagrequest.print', { write: (fid) => ({ price_tag_request_fids: [fid] }) }),
+  is('PRINTED'),
+);
+export const priceTagRequestCancel = once(retail.post<void, string>('pricetagrequest.cancel', named), is('CANCELED'));

@@ -1,0 +1,113 @@
+import { confirm } from '#/components/overlay/ask';
+import { type LegacyTemplate, printGoods } from '#/devices/labels/legacyPriceTag';
+import { priceTagVersionRead } from '#/devices/labels/priceTagTemplateApi';
+import { labelObstacle, prepareTags, printLabels } from '#/devices/labels/useStandardPrinter';
+import { leadToSetting } from '#/devices/printing/leadToSetting';
+import { canPrintPictures, printPictures } from '#/devices/printing/printPictures';
+import { Stopped } from '#/documents/saveDocument';
+import { sum } from '#/services/numbers/round';
+import { getPriceTagConfig } from '#/services/partners/partners';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { isAmong, readTagGoods, refuseMissing, type TagGoods, toLabelGoods } from '#/trade/till/priceTag/priceTagGoods';
+import { getWebPriceTagImage } from '#/trade/till/retailBusinessService';
+
+/** What one print may hold. */
+const MOST = 50;
+
+export interface PriceTagJob {
+  /** Whose prices stand on the tags. */
+  branchNum: number;
+  branchName: string;
+  tags: readonly TagGoods[];
+  /** How many a template of the older form may print; as many as any other unless given. */
+  mostOfOlder?: number;
+  /** The user is asked before a label printer begins. The system's own dialog asks by itself. */
+  asksFirst?: boolean;
+}
+
+/** The addresses in an answer of `getWebPriceTagImage`. */
+export function picturesIn(answer: unknown): string[] {
+  if (typeof answer !== 'string' || !answer) throw new Error($t({ defaultMessage: '未获取到价签数据' }));
+  let found: unknown;
+  try {
+    found = JSON.parse(answer);
+  } catch {
+    throw new Error($t({ defaultMessage: '价签数据格式异常，请重试' }));
+  }
+  if (!Array.isArray(found)) throw new Error($t({ defaultMessage: '价签数据格式错误' }));
+  if (!found.length) throw new Error($t({ defaultMessage: '未获取到价签图片' }));
+  return found;
+}
+
+const onWire = ({ itemNum, itemGradeNum, copies }: TagGoods) => ({
+  item_num: itemNum,
+  item_grade_num: itemGradeNum,
+  print_nums: copies || 1,
+});
+
+/** Leads the user to the settings of printers, where that is what is missing. */
+async function passOrLead(obstacle: string | undefined): Promise<void> {
+  if (!obstacle) return;
+  await leadToSetting(obstacle, 'homepage/printer-setting');
+  throw new Stopped();
+}
+
+/** As pictures of the back office, by the system's print dialog. */
+async function printDrawn({ branchNum, tags }: PriceTagJob): Promise<void> {
+  if (!canPrintPictures) throw new Error($t({ defaultMessage: '当前APP版本不支持网页价签打印功能，请更新到最新版本' }));
+  const { preferences, user } = getSession();
+  const report_id = preferences.labelType.webPriceTag ?? '';
+  await passOrLead(
+    report_id ? undefined : $t({ defaultMessage: '未设置网页价签打印格式，请前往设置里的打印机设置配置模板' }),
+  );
+  const answer = await getWebPriceTagImage({
+    branch_num: branchNum,
+    report_id,
+    system_book_code: user.bookCode,
+    pos_variants: tags.map(onWire),
+  });
+  await printPictures(picturesIn(answer));
+}
+
+async function printOlder(job: PriceTagJob, reportId: string): Promise<void> {
+  const { branchNum, branchName, mostOfOlder = MOST } = job;
+  const tags = job.tags.filter(({ copies }) => copies > 0);
+  if (!tags.length) throw new Error($t({ defaultMessage: '数量不可以小于0' }));
+  if (sum(tags.map(({ copies }) => copies)) > mostOfOlder)
+    throw new Error($t({ defaultMessage: '数量不可以超过{most}' }, { most: mostOfOlder }));
+  const config = await getPriceTagConfig(reportId);
+  if (!config) throw new Error($t({ defaultMessage: '报表格式为空' }));
+  const { jasperReport } = JSON.parse(config) as { jasperReport?: LegacyTemplate };
+  if (!jasperReport) throw new Error($t({ defaultMessage: '无法获取打印格式' }));
+  const { printer, flipPrint } = getSession().preferences;
+  const goods = toLabelGoods(await readTagGoods(branchNum, tags));
+  await printGoods(printer, jasperReport, goods, { flip: flipPrint, user: { branchName } });
+}
+
+async function printStandard({ branchNum, tags }: PriceTagJob, reportId: string): Promise<void> {
+  const material = await prepareTags({ branchNum, reportId, items: tags.map(onWire) });
+  refuseMissing(tags, isAmong(material.items ?? []));
+  await printLabels(material);
+}
+
+/**
+ * Prints price tags the way this device is set up for: by a label printer, whose template has the standard or the older
+ * form, or by the printers of the system. Rejects where nothing was printed, with the reason. False where the user alone
+ * knows whether the tags have come out.
+ */
+export async function printPriceTags(job: PriceTagJob): Promise<boolean> {
+  if (sum(job.tags.map(({ copies }) => copies)) > MOST) throw new Error($t({ defaultMessage: '单次最多打印50张' }));
+  const { priceTagPrintMode, labelType } = getSession().preferences;
+  if (priceTagPrintMode !== 'app') {
+    await printDrawn(job);
+    return false;
+  }
+
+  const reportId = labelType.priceTag ?? '';
+  await passOrLead(labelObstacle(reportId));
+  if (job.asksFirst && !(await confirm($t({ defaultMessage: '请确认是否打印?' })))) throw new Stopped();
+  const isStandard = await priceTagVersionRead({ report_id: reportId });
+  await (isStandard ? printStandard : printOlder)(job, reportId);
+  return true;
+}

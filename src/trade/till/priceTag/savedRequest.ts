@@ -1,0 +1,98 @@
+import { confirm } from '#/components/overlay/ask';
+import type { SliceOf } from '#/documents/documentStore';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { Stopped } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
+import { messageOf } from '#/services/http/reply';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { readTagGoods, type TagGoods } from '#/trade/till/priceTag/priceTagGoods';
+import { showPriceTagDone } from '#/trade/till/priceTag/priceTagKind';
+import { mayUseTags, type PriceTagRequest, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
+import {
+  priceTagRequestAudit,
+  priceTagRequestCancel,
+  priceTagRequestPrint,
+  priceTagRequestRead,
+} from '#/trade/till/priceTag/priceTagRequestService';
+import { printPriceTags } from '#/trade/till/priceTag/printPriceTags';
+
+/** A saved request with its goods as they are now. */
+export interface SavedRequest {
+  request: PriceTagRequest;
+  tags: TagGoods[];
+}
+
+const noRequest: SavedRequest = { request: { price_tag_request_fid: '', state: 'CREATED' }, tags: [] };
+/** Nobody edits a saved request, so nothing changes it here. */
+const savedRequestSlice: SliceOf<SavedRequest> = {
+  key: 'savedPriceTagRequest',
+  initialState: noRequest,
+  reducer: (held = noRequest) => held,
+  stored: false,
+  stamped: false,
+};
+
+/** The tags carry the prices of the branch that has asked for them. */
+const branchOf = ({ branch }: PriceTagRequest): number => branch?.branch_num ?? getSession().user.branchNum;
+
+export const savedRequestOpening = (fid: string): Opening<SavedRequest> => ({
+  slice: savedRequestSlice,
+  key: fid,
+  async read() {
+    const request = await priceTagRequestRead(fid);
+    if (!request) throw new Error($t({ defaultMessage: '未查询到价签申请单{fid}' }, { fid }));
+    return { request, tags: await readTagGoods(branchOf(request), tagsOf(request)) };
+  },
+  lock: centerLock('RETAIL-价签申请单', fid),
+  isEditable: ({ request }) => request.state === 'CREATED',
+});
+
+/** Tags that have been printed once mustn't be printed again because a report was lost. */
+async function reportPrinted(fid: string): Promise<void> {
+  for (;;) {
+    try {
+      await priceTagRequestPrint(fid);
+      return;
+    } catch (error) {
+      const problem = messageOf(error);
+      const question = $t({ defaultMessage: '价签已打印，但打印状态未更新：{problem}' }, { problem });
+      if (!(await confirm(question, { ok: $t({ defaultMessage: '重试' }) }))) throw new Stopped();
+    }
+  }
+}
+
+const printedAll = () =>
+  confirm($t({ defaultMessage: '价签是否已全部打印?' }), {
+    ok: $t({ defaultMessage: '已打印' }),
+    cancel: $t({ defaultMessage: '未打印' }),
+  });
+
+/** What can be done with a saved request, as its state and the user's rights allow. */
+export const requestSteps: Record<'cancel' | 'audit' | 'print', Step<SavedRequest>> = {
+  cancel: {
+    text: $t({ defaultMessage: '作废' }),
+    isOffered: ({ request: { state } }) => ['CREATED', 'AUDITED'].includes(state) && mayUseTags('价签申请单-编辑'),
+    checks: [() => confirm($t({ defaultMessage: '是否确认作废' }), { ok: $t({ defaultMessage: '确认' }) })],
+    act: ({ request }) => priceTagRequestCancel(request.price_tag_request_fid),
+    after: () => showPriceTagDone({ replaces: true }),
+  },
+  audit: {
+    text: $t({ defaultMessage: '审核' }),
+    isOffered: ({ request: { state } }) => state === 'CREATED' && mayUseTags('价签申请单-审核'),
+    checks: [() => confirm($t({ defaultMessage: '是否确认审核' }), { ok: $t({ defaultMessage: '确认' }) })],
+    act: ({ request }) => priceTagRequestAudit(request.price_tag_request_fid),
+  },
+  print: {
+    text: $t({ defaultMessage: '打印价签' }),
+    isOffered: ({ request: { state } }) => ['AUDITED', 'PRINTED'].includes(state) && mayUseTags('价签打印-查询'),
+    async act({ request, tags }) {
+      const branchNum = branchOf(request);
+      const branch = getSession().user.branchs.find((each) => each.branchNum === branchNum);
+      const isSure = await printPriceTags({ branchNum, branchName: branch?.branchName ?? '', tags, asksFirst: true });
+      if (request.state === 'PRINTED') return;
+      if (!isSure && !(await printedAll())) throw new Stopped();
+      await reportPrinted(request.price_tag_request_fid);
+    },
+  },
+};
