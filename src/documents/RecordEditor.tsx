@@ -5,7 +5,7 @@ import { FormFields, settleFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Form } from '#/components/input/Form';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { showResult, type WayOn } from '#/documents/resultPage';
+import { savedAs, showResult, type WayOn } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import type { Saved, SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -26,6 +26,8 @@ interface Props<State extends { record: object }, Reply> {
   };
   /** Where to go from the result page. */
   again: WayOn | readonly WayOn[];
+  /** Opens what was saved from the result page, by its number. */
+  open?: (number: string) => unknown;
   /** Takes the place of the usual result page after a save, such as one that leads to a payment. */
   onSaved?: (saved: Saved<State, Reply>) => void;
   /** Stands at the left of the buttons, such as the amount. */
@@ -40,17 +42,36 @@ interface Props<State extends { record: object }, Reply> {
 
 /** A record without lines of goods that is saved and audited, such as one of money. */
 export function RecordEditor<State extends { record: object }, Reply>(props: Props<State, Reply>) {
-  const { document, kind, groups, editable, buttons, again, onSaved, left = null, footer, head, children } = props;
+  const {
+    document,
+    kind,
+    groups,
+    editable,
+    buttons,
+    again,
+    open,
+    onSaved,
+    left = null,
+    footer,
+    head,
+    children,
+  } = props;
   type Edited = State['record'];
   const state = useDocumentState(document, (held) => held);
   const change = (update: (record: Edited) => Edited) => {
     const held = document.get();
     document.set({ ...held, record: update(held.record) });
   };
-  const showDone = (title: string, clear?: () => void) => showResult({ title, again, replaces: !!document.key, clear });
-  const save = useDocumentSubmit(kind, document, (saved) =>
-    onSaved ? onSaved(saved) : showDone($t({ defaultMessage: '操作成功' }), saved.clear),
-  );
+  const save = useDocumentSubmit(kind, document, (saved) => {
+    if (onSaved) return onSaved(saved);
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      document: open && savedAs(document, saved, open),
+      again,
+      replaces: !!document.key,
+      clear: saved.clear,
+    });
+  });
   const submit = (audit: boolean) => {
     const held = document.get();
     change((record) => settleFields(record, (draft) => groups({ ...held, record: draft })));
@@ -64,7 +85,7 @@ export function RecordEditor<State extends { record: object }, Reply>(props: Pro
       removal($t({ defaultMessage: '请确认是否删除？' }), {
         isOffered: () => !!document.key,
         act: (record: Edited) => remove(record),
-        after: () => showDone($t({ defaultMessage: '删除成功' })),
+        after: () => showResult({ title: $t({ defaultMessage: '删除成功' }), again, replaces: true }),
       }),
       state.record,
     );

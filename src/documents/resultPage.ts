@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Modal } from '#/components/overlay/Modal';
 import type { DocumentStore } from '#/documents/documentStore';
+import { type Opening, openDocument } from '#/documents/openDocument';
 import type { Press, Saved } from '#/documents/saveDocument';
 import { messageOf } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
@@ -39,7 +40,7 @@ interface Outcome {
 
 /** "采购订单PO1 待审核", which opens the document. Nothing where the kind has no name or the document no number. */
 export function savedAs<State>(
-  { slice }: DocumentStore<State>,
+  { slice }: Pick<DocumentStore<State>, 'slice'>,
   { doc, number, how }: Pick<Saved<State, unknown, Press>, 'doc' | 'number' | 'how'>,
   open: (number: string) => unknown,
 ): SavedLink | undefined {
@@ -55,6 +56,12 @@ export function savedAs<State>(
   };
   return { text: `${name}${number} ${state}`, onPress: () => void openOrTell() };
 }
+
+/** For `savedAs`, where a screen gets the opened document and not its number. */
+export const opens =
+  <State>(opening: (number: string) => Opening<State> | Promise<Opening<State>>, show: (doc: string) => unknown) =>
+  async (number: string): Promise<unknown> =>
+    show((await openDocument(await opening(number))).key!);
 
 /** Shows how something has ended, and where to go from there. */
 export function showResult({

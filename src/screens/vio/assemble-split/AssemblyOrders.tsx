@@ -3,12 +3,13 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { TabBar } from '#/components/page/TabBar';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AssemblyActions, assemblyList } from '#/screens/vio/assemble-split/AssemblyActions';
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
 import { useOrderStatistic } from '#/services/documents/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -17,6 +18,7 @@ import {
   ASSEMBLE_AUDIT,
   type Assembly,
   assemblyKind,
+  assemblyOpening,
   useAssembly,
   useAssemblyOrders,
   useIsAssembleSplitEditable,
@@ -44,8 +46,21 @@ export function AssemblyOrders() {
   const isEditable = useIsAssembleSplitEditable(order);
   const mayAudit = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_AUDIT));
   const { money, count, amount } = useOrderStatistic(order?.details ?? []);
-  const submit = useDocumentSubmit(assemblyKind, assembly, ({ clear }) =>
-    showResult({ title: $t({ defaultMessage: '操作成功' }), again: assemblyList(), replaces: true, clear }),
+  const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      document: savedAs(
+        assembly,
+        saved,
+        opens(
+          (orderFid) => assemblyOpening({ orderFid }),
+          (doc) => navigate('vio/assemble-split/order', { doc }),
+        ),
+      ),
+      again: assemblyList(),
+      replaces: true,
+      clear: saved.clear,
+    }),
   );
   // The new orders are gone once they are saved.
   if (!order) return null;

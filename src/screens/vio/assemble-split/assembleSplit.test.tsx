@@ -73,4 +73,6 @@ test('a saved order is changed under its own name, and new ones stay in the draf
   await answer(/请确认是否保存单据/);
   await arriveAt('common/result');
   expect(store.getState().assembleSplit.orders).toHaveLength(1);
+  await press(/^组合拆分单.+ 待审核$/);
+  await arriveAt('vio/assemble-split/order');
 });

@@ -4,8 +4,8 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { keepChange } from '#/documents/keepChange';
-import { openDocument, useDocumentIfOpen } from '#/documents/openDocument';
-import { savedAs, showResult } from '#/documents/resultPage';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -48,10 +48,14 @@ function ProcessOrder() {
   const submit = useDocumentSubmit(processKind, process, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
-      document: savedAs(process, saved, async (orderFid) => {
-        const { key } = await openDocument(processOpening({ orderFid }));
-        navigate('vio/branch-process/order', { doc: key });
-      }),
+      document: savedAs(
+        process,
+        saved,
+        opens(
+          (orderFid) => processOpening({ orderFid }),
+          (doc) => navigate('vio/branch-process/order', { doc }),
+        ),
+      ),
       replaces: !!process.key,
       again: { text: $t({ defaultMessage: '继续操作' }), route: LIST },
       clear: saved.clear,

@@ -1,7 +1,8 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
 import { ApplicationView } from '#/trade/transfer/application/ApplicationView';
@@ -18,12 +19,13 @@ import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 export function ApplicationBody() {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);
-  const submit = useDocumentSubmit(applicationKind, application, ({ clear }) =>
+  const submit = useDocumentSubmit(applicationKind, application, (saved) =>
     showResult({
       title: $t({ defaultMessage: '操作成功' }),
+      document: savedAs(application, saved, (id) => navigate('vio/internal-apply/order-info', { id })),
       again: applicationList(false),
       replaces: !!application.key,
-      clear,
+      clear: saved.clear,
     }),
   );
   const disabled = !order.innerOrderDetails.length;

@@ -42,6 +42,8 @@ test('what was applied for once can be again, with its photos, and doesn’t cos
     [true, details[0].itemNum],
     [false, details[0].itemNum],
   ]);
+  await press(/^内部申请单.+ 待审核$/);
+  await arriveAt('vio/internal-apply/order-info');
 });
 
 test('a shop asks to send goods back to its centre', async () => {

@@ -1,5 +1,4 @@
-import { openDocument } from '#/documents/openDocument';
-import { savedAs, showResult } from '#/documents/resultPage';
+import { opens, savedAs, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -10,10 +9,10 @@ import type { AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
 /** After a saved adjustment the way on leads to the list, after a new one to the next. */
 export function showAdjustmentDone(adjustment: Adjustment, title: string, saved?: Saved<AdjustState, unknown>): void {
   const { key } = adjustment;
-  const open = async (orderFid: string) => {
-    const { key: doc } = await openDocument(adjustmentOpening({ ...saved!.doc.order, orderFid }));
-    navigate('vio/inventory-adjust/order', { doc });
-  };
+  const open = opens(
+    (orderFid) => adjustmentOpening({ ...saved!.doc.order, orderFid }),
+    (doc) => navigate('vio/inventory-adjust/order', { doc }),
+  );
   showResult({
     title,
     document: saved && savedAs(adjustment, saved, open),

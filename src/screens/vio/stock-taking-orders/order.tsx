@@ -31,7 +31,7 @@ import {
   savedCountSlice,
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
-import { showCountDone } from '#/trade/stock/count/countDone';
+import { savedCount, showCountDone } from '#/trade/stock/count/countDone';
 import { savedCountKind } from '#/trade/stock/count/countKind';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -70,7 +70,7 @@ function SavedCount() {
   const submit = useDocumentSubmit(
     savedCountKind,
     document,
-    () => showCountDone('orders'),
+    (saved) => showCountDone('orders', { document: savedCount(saved) }),
     (error) => {
       if (!isTimedOut(error)) return false;
       markStored(document);

@@ -28,7 +28,7 @@ export function OrderOperators() {
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const privileges = useSession(({ user }) => user.privileges);
   const { readPrices, removal } = useCountSteps(counting, () =>
-    showCountDone(from ?? 'list', () => counting.set(counting.slice.initialState)),
+    showCountDone(from ?? 'list', { clear: () => counting.set(counting.slice.initialState) }),
   );
   const { run: snapshot } = useRequest(() => snapshotOrder(orderFid), {
     onSuccess: () => Toast.success($t({ defaultMessage: '操作成功' })),

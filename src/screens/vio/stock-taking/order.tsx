@@ -23,7 +23,7 @@ import {
   useCountedOrder,
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
-import { showCountDone } from '#/trade/stock/count/countDone';
+import { savedCount, showCountDone } from '#/trade/stock/count/countDone';
 import { countKind } from '#/trade/stock/count/countKind';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -42,8 +42,8 @@ function CountedOrder({ route }: ScreenProps<Params>) {
   const seesDifferences = useSeesDifferences();
   const { count, amount } = useOrderStatistic(order.details);
   const isSaved = !!order.orderFid;
-  const submit = useDocumentSubmit(countKind, counting, ({ clear }) =>
-    showCountDone(route.params?.from ?? 'list', clear),
+  const submit = useDocumentSubmit(countKind, counting, (saved) =>
+    showCountDone(route.params?.from ?? 'list', { document: savedCount(saved), clear: saved.clear }),
   );
   const scan = async (code: string) => {
     const line = await findScannedLine(counting.get().order.details, code);

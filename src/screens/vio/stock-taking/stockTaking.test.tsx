@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { newHeader, orderFields, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import type { CountingTask } from '#/trade/stock/count/stockTakingService';
@@ -41,6 +41,9 @@ test('a count from its first tap to its result, by list, search and editor', asy
   await arriveAt('common/result');
   await waitFor(() => expect(order()).toEqual(emptyCount));
   expect(store.getState().stockTaking.drafts).toEqual([]);
+  await press(/^盘点单.+ 待审核$/);
+  await arriveAt('vio/stock-taking-orders/order');
+  act(() => navigationRef.goBack());
   await press('继续操作');
   await arriveAt('vio/stock-taking/list');
   const [saved] = backOffice.world.documents('stockTaking').find({ limit: 1 });

@@ -4,7 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
 import { useMenuSteps } from '#/documents/useMenuSteps';
-import { showDeliveryDone } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { showDeliveryVoided } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -36,7 +36,7 @@ function SavedActions({ delivery }: { delivery: Delivery }) {
     isOffered: ({ orderState }) => mayVoid && orderState > DELIVERY_MAKING && orderState !== DELIVERY_VOIDED,
     checks: [() => confirm($t({ defaultMessage: '请确认是否作废单据?' }))],
     act: ({ orderFid }) => cancelSupplierOrder(orderFid),
-    after: () => showDeliveryDone(delivery, $t({ defaultMessage: '作废成功' })),
+    after: showDeliveryVoided,
   };
   const entryOf = useMenuSteps(delivery);
 

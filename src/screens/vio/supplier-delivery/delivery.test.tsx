@@ -65,6 +65,8 @@ test('a centre corrects a delivery that waits; who may only look can do nothing'
   await answer('请确认是否审核供应商直送单?');
   await arriveAt('common/result');
   expect(deliveries.read(orderFid)).toMatchObject({ orderState: 2, orderType: '供应商直送单' });
+  await press(`供应商直送单${orderFid} 已审核`);
+  await arriveAt('vio/supplier-delivery/order');
 });
 
 test('a delivery that was made before is looked for in the list', async () => {

@@ -1,21 +1,44 @@
 import { Modal } from '#/components/overlay/Modal';
-import { showResult } from '#/documents/resultPage';
+import { opens, savedAs, showResult } from '#/documents/resultPage';
+import type { Saved } from '#/documents/saveDocument';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import { roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryState } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const LIST = {
   text: $t({ defaultMessage: '继续操作' }),
   route: 'vio/supplier-delivery/orders',
 } as const;
 
-/** The way on from a delivery that is saved, received or void. */
-export const showDeliveryDone = (
-  { key }: Delivery,
-  title = $t({ defaultMessage: '提交成功' }),
-  clear?: () => void,
-): void => showResult({ title, again: LIST, replaces: !!key, clear });
+/** Shows an opened delivery to a centre as an order, to a store as goods to receive. */
+export function showDelivery(doc: string | undefined): void {
+  const { user, preferences } = getSession();
+  if (roleNameOf(user) === 'centre') navigate('vio/supplier-delivery/order', { doc });
+  else if (preferences.enableScanMode) navigate('vio/supplier-delivery/scan-result', { doc });
+  else navigate('vio/supplier-delivery/order-received', { doc });
+}
+
+/** A delivery is saved or received. */
+export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState, unknown>): void =>
+  showResult({
+    title: $t({ defaultMessage: '提交成功' }),
+    document: savedAs(
+      delivery,
+      saved,
+      opens((orderFid) => deliveryOpening({ ...saved.doc.order, orderFid }), showDelivery),
+    ),
+    again: LIST,
+    replaces: !!delivery.key,
+    clear: saved.clear,
+  });
+
+export const showDeliveryVoided = (): void =>
+  showResult({ title: $t({ defaultMessage: '作废成功' }), again: LIST, replaces: true });
 
 const HAS_ORDER = 20005;
 

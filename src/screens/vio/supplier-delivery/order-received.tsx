@@ -12,7 +12,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
 import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCard';
-import { showDeliveryDone, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
@@ -49,7 +49,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   const submit = useDocumentSubmit(
     orderedDelivery,
     delivery,
-    () => showDeliveryDone(delivery),
+    (saved) => showDeliverySaved(delivery, saved),
     (error) => tellStored(delivery, error),
   );
   const isScanned = useSession(({ preferences }) => preferences.enableScanMode);

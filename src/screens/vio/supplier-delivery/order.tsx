@@ -7,7 +7,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { DeliveryActions } from '#/screens/vio/supplier-delivery/DeliveryActions';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
 import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCard';
-import { showDeliveryDone, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
@@ -62,7 +62,7 @@ function DeliveryOrder() {
   const submit = useDocumentSubmit(
     KINDS[roleName],
     delivery,
-    ({ clear }) => showDeliveryDone(delivery, undefined, clear),
+    (saved) => showDeliverySaved(delivery, saved),
     (error) => tellStored(delivery, error),
   );
   const openLine = (item: DeliveryLine) =>

@@ -11,6 +11,7 @@ import { goodsField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { showDelivery } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -20,7 +21,6 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
-import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
   DELIVERY_AUDITED,
@@ -142,19 +142,11 @@ function DeliveryRow({ order, onPress }: { order: PurchaseOrderRow; onPress: () 
   );
 }
 
-/** A centre looks through a delivery as a whole, a store counts it: by scan, where the user likes that better. */
-function show({ key: doc }: Delivery): void {
-  const { user, preferences } = getSession();
-  if (roleNameOf(user) === 'centre') navigate('vio/supplier-delivery/order', { doc });
-  else if (preferences.enableScanMode) navigate('vio/supplier-delivery/scan-result', { doc });
-  else navigate('vio/supplier-delivery/order-received', { doc });
-}
-
 /** Goods that suppliers bring to the stores. */
 function Deliveries({ navigation }: ScreenProps) {
   const role = useRole();
   const mayBegin = useSession(({ user }) => authUser(user.privileges, role.begin.right));
-  const open = useOpenDocument({ opening: deliveryOpening, show });
+  const open = useOpenDocument({ opening: deliveryOpening, show: ({ key }) => showDelivery(key) });
   const press = (order: PurchaseOrderRow) => {
     const isStopped = order.orderState === DELIVERY_AUDITED && order.orderStatusName === '中止';
     if (isStopped && role.worksOn === DELIVERY_AUDITED) Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));

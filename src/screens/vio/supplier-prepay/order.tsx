@@ -5,15 +5,23 @@ import { editImages, pickBranch, pickSupplier } from '#/components/picker/picker
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { RecordEditor } from '#/documents/RecordEditor';
+import { opens } from '#/documents/resultPage';
 import { SupplierAccountRows } from '#/screens/vio/supplier-prepay/SupplierAccountRows';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { pick } from '#/services/http/pick';
 import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { mayEditPrepay, type Prepayment, prepayKind, usePrepayment } from '#/trade/purchase/prepayment/prepayDocument';
+import {
+  mayEditPrepay,
+  type Prepayment,
+  prepayKind,
+  prepayOpening,
+  usePrepayment,
+} from '#/trade/purchase/prepayment/prepayDocument';
 import { withBranch, withPrepaidSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
 import type { PrepayState, SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 import { bankFind, paymentTypeFind, prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
@@ -117,6 +125,10 @@ function PrepaymentEditor() {
         audit: true,
         remove: ({ preSettlementNo }) => prePayDelete({ preSettlementNo }),
       }}
+      open={opens(
+        (preSettlementNo) => prepayOpening({ preSettlementNo }),
+        (doc) => navigate('vio/supplier-prepay/order', { doc }),
+      )}
       again={{ text: $t({ defaultMessage: '继续操作' }), route: 'vio/supplier-prepay/orders' }}
       head={
         !!record.preSettlementNo && (

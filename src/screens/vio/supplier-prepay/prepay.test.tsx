@@ -39,6 +39,8 @@ test('money is paid once, though the first reply is lost', async () => {
   await press('审核');
   await arriveAt('common/result');
   expect(payments()).toBe(before + 1);
+  await press(/^供应商预付.+ 已审核$/);
+  await arriveAt('vio/supplier-prepay/order');
 });
 
 test('a saved account is shown and kept, not replaced by the usual one', async () => {

@@ -10,7 +10,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { agreesToTickAll } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
-import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { receivedDocuments, showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
 import { TransferReceiptActions } from '#/screens/vio/transfer-confirm/TransferReceiptActions';
 import { TransferReceiptLineCard } from '#/screens/vio/transfer-confirm/TransferReceiptLineCard';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -51,7 +51,9 @@ function ReceiptOrder() {
 
   const submit = useDocumentSubmit(transferReceiptKind, document, ({ doc, how, clear }) => {
     const needsSignature = how.audit && isTransferIn(first?.orderFid) && getSession().setting.appInOrderElectronicSign;
-    if (!needsSignature) return showTransferReceiptDone($t({ defaultMessage: '提交成功' }), clear);
+    if (!needsSignature) {
+      return showTransferReceiptDone($t({ defaultMessage: '提交成功' }), { ...receivedDocuments(doc, how), clear });
+    }
     const audited = splitReceipt(doc);
     // Nobody comes back to documents that are audited.
     clear();

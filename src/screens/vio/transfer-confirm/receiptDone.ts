@@ -1,8 +1,24 @@
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
+import type { Press } from '#/documents/saveDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { isTransferIn } from '#/trade/transfer/in/receiptKind';
+import type { Receiving } from '#/trade/transfer/in/transferConfirm';
+import { transferInSlice } from '#/trade/transfer/in/transferIn';
+
+/** What was received: a transfer-in order by its name, several documents by their numbers. */
+export function receivedDocuments({ orderFids }: Receiving, how: Press): Done {
+  const [number = ''] = orderFids;
+  if (orderFids.length > 1 || !isTransferIn(number)) return { message: orderFids.join('、') };
+  const { initialState: doc } = transferInSlice;
+  const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
+  return { document: savedAs({ slice: transferInSlice }, { doc, number, how }, open) };
+}
+
+type Done = Pick<Parameters<typeof showResult>[0], 'document' | 'message' | 'clear'>;
 
 /** Goods were received; the way on leads back to those that wait. */
-export const showTransferReceiptDone = (title: string, clear?: () => void): void =>
+export const showTransferReceiptDone = (title: string, done: Done = {}): void =>
   showResult({
     title,
     replaces: true,
@@ -10,5 +26,5 @@ export const showTransferReceiptDone = (title: string, clear?: () => void): void
       text: $t({ defaultMessage: '继续收货' }),
       route: 'vio/transfer-confirm/orders',
     },
-    clear,
+    ...done,
   });

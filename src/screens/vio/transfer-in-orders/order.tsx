@@ -7,6 +7,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored } from '#/documents/openDocument';
+import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
@@ -66,9 +67,12 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const choosesLines = !isPending;
   const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
-  const submit = useDocumentSubmit(transferInKind, transfer, ({ how }) => {
+  const submit = useDocumentSubmit(transferInKind, transfer, (saved) => {
     const { orderFid, branchNum } = order;
-    if (!how.audit || !getSession().setting.appInOrderElectronicSign) return showTransferInDone();
+    if (!saved.how.audit || !getSession().setting.appInOrderElectronicSign) {
+      const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
+      return showTransferInDone(undefined, savedAs(transfer, saved, open));
+    }
     replace('vio/transfer-in-orders/sign', { orderFid, branchNum });
   });
   const openLine = (item: ReceivedLine) =>

@@ -52,6 +52,8 @@ test('a pending order is found, corrected and audited, and its goods are in the 
       others.filter(({ itemNum }) => itemNum === line!.itemNum).reduce((total, { itemQty }) => total + itemQty, 0),
   );
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+  await press(/^调入单.+ 已审核$/);
+  await arriveAt(ORDER);
 });
 
 test.each([

@@ -65,6 +65,15 @@ test('what was decided so far is kept, and the application goes on waiting', asy
   expect([state.stateCode, details[0].itemAuditUseQty]).toEqual([3, 0]);
 });
 
+test('the page after an application names and opens it', async () => {
+  const claim = withClaim('制单');
+  await open(claim, 'whs/wholesale-inner/create');
+  await press('审核');
+  await answer('请确认是否审核售后申请单?');
+  await press(`售后申请单${claim.id} 已审核`);
+  await arriveAt('whs/wholesale-inner/order');
+});
+
 test('an application is deleted after a question', async () => {
   const claim = withClaim('制单');
   await open(claim, 'whs/wholesale-inner/create');

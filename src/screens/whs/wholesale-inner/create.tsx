@@ -4,7 +4,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { draftOf } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { savedAs, showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -29,6 +29,7 @@ import {
 } from '#/trade/wholesale/claim/claim';
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
+import { showClaim } from '#/trade/wholesale/claim/openClaim';
 import {
   type ClaimLine,
   isNothing,
@@ -94,14 +95,15 @@ function ClaimList({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const editable = isMaking(order);
   const lines = order.whsInnerOrderDetails;
-  const submit = useDocumentSubmit(claimKind, claim, ({ clear }) => {
+  const submit = useDocumentSubmit(claimKind, claim, (saved) =>
     showResult({
       title: $t({ defaultMessage: '操作成功' }),
+      document: savedAs(claim, saved, (id) => showClaim(id, saved.how.audit)),
       again: isWholesaleClient() ? [] : { text: $t({ defaultMessage: '继续操作' }), route: LIST },
       replaces: !!claim.key,
-      clear,
-    });
-  });
+      clear: saved.clear,
+    }),
+  );
   return (
     <DocumentScreen
       lines={lines}

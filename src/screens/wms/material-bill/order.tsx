@@ -9,8 +9,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { openDocument } from '#/documents/openDocument';
-import { savedAs, showResult } from '#/documents/resultPage';
+import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -38,10 +37,14 @@ function BillOrder() {
   const submit = useDocumentSubmit(billKind, bill, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
-      document: savedAs(bill, saved, async (orderFid) => {
-        const { key } = await openDocument(billOpening({ orderFid }));
-        navigate('wms/material-bill/order', { doc: key });
-      }),
+      document: savedAs(
+        bill,
+        saved,
+        opens(
+          (orderFid) => billOpening({ orderFid }),
+          (doc) => navigate('wms/material-bill/order', { doc }),
+        ),
+      ),
       replaces: !!bill.key,
       again: { text: $t({ defaultMessage: '继续操作' }), route: 'wms/material-bill/orders' },
       clear: saved.clear,

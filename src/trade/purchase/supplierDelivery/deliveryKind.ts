@@ -153,7 +153,10 @@ async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
 }
 
 /** How a listed delivery is opened: a centre corrects it until it is audited, a store receives it from then on. */
-export function deliveryOpening({ orderFid, orderState }: PurchaseOrderRow): Opening<DeliveryState> {
+export function deliveryOpening({
+  orderFid,
+  orderState,
+}: Pick<PurchaseOrderRow, 'orderFid' | 'orderState'>): Opening<DeliveryState> {
   const { user, preferences } = getSession();
   const { worksOn } = roleOf(user);
   const start =

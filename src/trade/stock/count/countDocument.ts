@@ -3,6 +3,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import { authUser } from '#/services/rights/authority';
 import { dispatch, flushState, followState, getSession, stateOf, useSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import {
   type CountState,
   emptyCount,
@@ -21,6 +22,7 @@ export const savedCountSlice = defineSlice({
   key: 'savedCount',
   initialState: { order: emptyCount, photos: [] } as CountState,
   reducers: { setState: merge<CountState>, setItem: rules.setItem, removeItem: rules.removeBy(by('orderDetailNum')) },
+  work: ({ order }) => ({ name: $t({ defaultMessage: '盘点单' }), lines: order.details.length }),
 });
 
 let last = savedCountSlice.initialState;

@@ -2,6 +2,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 
 /** A transfer-in order with its pictures. */
@@ -42,4 +43,5 @@ export const transferInSlice = defineSlice({
     setItem: rules.setItem,
     setItems: rules.setItems,
   },
+  work: ({ order }) => ({ name: $t({ defaultMessage: '调入单' }), lines: order.details.length }),
 });

@@ -15,18 +15,23 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Listed = Pick<WhsInnerOrder, 'innerOrderFid' | 'state'>;
 
+/** Shows an application that was handed in: to its client, or to those who answer it. */
+const showHandedIn = (id: string): void => {
+  if (isWholesaleClient()) navigate('dealer/inner-order-detail', { id });
+  else navigate('whs/wholesale-inner/order', { id });
+};
+
+/** The same for one that was saved or handed in just now. */
+export const showClaim = (id: string, isHandedIn: boolean): void =>
+  isHandedIn ? showHandedIn(id) : navigate('whs/wholesale-inner/create', { id });
+
 /** For lists: opens an application. One that is still being made can be changed, whoever makes it. */
 export function useOpenClaim(): (row: Listed) => void {
   const edit = useOpenDocument({
     opening: claimOpening,
     show: ({ key }) => navigate('whs/wholesale-inner/create', { id: key! }),
   });
-  return (row) => {
-    if (isMaking(row)) return edit(row);
-    const id = row.innerOrderFid;
-    if (isWholesaleClient()) navigate('dealer/inner-order-detail', { id });
-    else navigate('whs/wholesale-inner/order', { id });
-  };
+  return (row) => (isMaking(row) ? edit(row) : showHandedIn(row.innerOrderFid));
 }
 
 /** The lines of an order that have arrived, at least in part, and whose goods may go back. */
