@@ -1,30 +1,23 @@
-import { useState } from 'react';
-import { useLatest } from '#/components/hooks/useLatest';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
-import { type ChosenGoods, entriesOf, type GoodsSelection } from '#/trade/till/goodsSelection';
+import type { GoodsSelection } from '#/trade/till/goodsSelection';
 import { RetailGoodsSearch } from '#/trade/till/RetailGoodsSearch';
 import type { PricedGoods } from '#/trade/till/retailGoods';
+import { useGoodsSelection } from '#/trade/till/useGoodsSelection';
 
 export type Params = GoodsSelection;
 
 /** Finds the same goods by words and scans. Of graded goods that are chosen, a press takes one grade away. */
 function CategoryGoodsSearch({ route }: ScreenProps<Params>) {
-  const { branch, goods, onChange } = route.params;
-  const [chosen, setChosen] = useState(goods);
-  const latest = useLatest(chosen);
-  const change = (next: ChosenGoods[]) => {
-    setChosen(next);
-    onChange(next);
-  };
+  const { branch } = route.params;
+  const { chosen, latest, change, add } = useGoodsSelection(route.params);
   const toggle = async (item: PricedGoods) => {
     const first = latest.current.findIndex(({ itemNum }) => itemNum === item.itemNum);
-    if (first >= 0) return change(latest.current.filter((_, place) => place !== first));
-    const entries = await entriesOf(item, branch);
-    change([...latest.current, ...entries]);
+    if (first >= 0) change(latest.current.filter((_, place) => place !== first));
+    else await add(item);
   };
 
   return (

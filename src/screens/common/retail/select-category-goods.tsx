@@ -1,34 +1,26 @@
-import { useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useCategories } from '#/components/hooks/useCategories';
-import { useLatest } from '#/components/hooks/useLatest';
-import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
-import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
-import { type ChosenGoods, entriesOf, type GoodsSelection, isChosen } from '#/trade/till/goodsSelection';
+import { type GoodsSelection, isChosen } from '#/trade/till/goodsSelection';
 import { type PricedGoods, retailGoods } from '#/trade/till/retailGoods';
+import { useGoodsSelection } from '#/trade/till/useGoodsSelection';
 
 export type Params = GoodsSelection;
 
-/** Chooses many products by category. The opener has the choice at every moment, however the screen is left. */
+/** Chooses many products by category. */
 function CategoryGoodsPicker({ navigation, route }: ScreenProps<Params>) {
-  const { branch, goods, onChange } = route.params;
-  const [chosen, setChosen] = useState(goods);
-  const latest = useLatest(chosen);
-  const change = (next: ChosenGoods[]) => {
-    setChosen(next);
-    onChange(next);
-  };
+  const { branch } = route.params;
+  const { chosen, latest, change, add } = useGoodsSelection(route.params);
   useHeaderActions(navigation, [
     {
       title: $t({ defaultMessage: '搜索' }),
@@ -38,10 +30,9 @@ function CategoryGoodsPicker({ navigation, route }: ScreenProps<Params>) {
     },
   ]);
 
-  const toggle = async (item: PricedGoods) => {
-    if (isChosen(latest.current, item)) return change(latest.current.filter(({ itemNum }) => itemNum !== item.itemNum));
-    const entries = await entriesOf(item, branch);
-    change([...latest.current.filter(({ itemNum }) => itemNum !== item.itemNum), ...entries]);
+  const toggle = (item: PricedGoods) => {
+    if (isChosen(latest.current, item)) change(latest.current.filter(({ itemNum }) => itemNum !== item.itemNum));
+    else void add(item);
   };
 
   return (
@@ -53,11 +44,7 @@ function CategoryGoodsPicker({ navigation, route }: ScreenProps<Params>) {
         extraData={chosen}
         fetch={({ activeCategory, page, limit }) => retailGoods.getItems(activeCategory, page, limit, { ...branch })}
         renderItem={({ item }) => (
-          <ChoiceRow
-            multiple
-            chosen={isChosen(chosen, item)}
-            onPress={() => void toggle(item).catch((error) => Modal.error(messageOf(error)))}
-          >
+          <ChoiceRow multiple chosen={isChosen(chosen, item)} onPress={() => toggle(item)}>
             <GoodsItem
               size="md"
               itemName={item.itemName}
