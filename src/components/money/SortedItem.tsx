@@ -1,6 +1,6 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
-import { RankIcon } from '#/components/text/RankIcon';
+import { Place } from '#/components/text/Place';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
@@ -62,7 +62,11 @@ export function SortedItem({
   const others = [...sort.slice(active + 1), ...sort.slice(0, active)];
   const content = (
     <View style={styles.row}>
-      {sortable && <Place index={index} />}
+      {sortable && (
+        <View style={styles.place}>
+          <Place rank={index + 1} />
+        </View>
+      )}
       <View style={styles.main}>
         <Text size="h3" color="grey" numberOfLines={numberOfLines}>
           {name}
@@ -102,22 +106,9 @@ export function SortedItem({
   );
 }
 
-const Place = ({ index }: { index: number }) => (
-  <View style={styles.place}>
-    {RankIcon[index] ? (
-      <Image source={RankIcon[index]} aria-label={String(index + 1)} style={styles.medal} />
-    ) : (
-      <Text size={scaleFont(index < 99 ? 36 : 26)} color="#A1A1A1">
-        {index + 1}
-      </Text>
-    )}
-  </View>
-);
-
 const styles = StyleSheet.create({
   row: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  place: { minWidth: scaleSize(44), alignItems: 'center', marginRight: whitespace },
-  medal: { width: scaleSize(44), height: scaleSize(44) },
+  place: { marginRight: whitespace },
   main: { flex: 1, gap: whitespace_xs },
   figure: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: whitespace_sm },
   label: {

@@ -19,6 +19,7 @@ interface Props<T> {
   loading?: boolean;
   /** As wide as the contents, or the row moves when they arrive. */
   skeletonWidth?: number;
+  /** Without it the cards are no buttons. */
   onPress?: (entry: Entry<T>) => void;
   /** The style of every card. */
   style?: StyleProp<ViewStyle>;
@@ -57,10 +58,10 @@ function Cards<T>({
         <View key={index} onLayout={place(index)}>
           <CardView style={style}>
             <Pressable
-              role="button"
+              role={onPress && 'button'}
               aria-busy={loading}
               aria-pressed={active === undefined ? undefined : index === active}
-              disabled={loading}
+              disabled={loading || !onPress}
               onPress={() => {
                 onPress?.({ item, index });
                 centre(index);

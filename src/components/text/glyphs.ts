@@ -154,6 +154,7 @@ export const glyphs = [
   'comment-star',
   'heart',
   'heart-full',
+  'table',
 ] as const;
 
 export type GlyphName = (typeof glyphs)[number];

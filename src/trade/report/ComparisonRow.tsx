@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { Check } from '#/components/input/Check';
 import { ListItem } from '#/components/list/ListItem';
-import { RankIcon } from '#/components/text/RankIcon';
+import { Place } from '#/components/text/Place';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -109,9 +109,10 @@ export function ComparisonRow({
   );
 }
 
+const MEDALS = 3;
 const Rank = ({ rank, medals }: { rank: number; medals?: boolean }) =>
-  medals && RankIcon[rank - 1] ? (
-    <Image source={RankIcon[rank - 1]} aria-label={String(rank)} style={styles.medal} />
+  medals && rank <= MEDALS ? (
+    <Place rank={rank} />
   ) : (
     <Text size={scaleFont(36)} color="primary" fontWeight="bold" style={styles.rank}>
       {rank}
@@ -160,7 +161,6 @@ const styles = StyleSheet.create({
   toggle: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_sm },
   line: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
   rank: { fontStyle: 'italic' },
-  medal: { width: scaleSize(44), height: scaleSize(44) },
   share: { paddingHorizontal: scaleSize(8), borderRadius: scaleSize(4), backgroundColor: primary_color },
   change: {
     flexDirection: 'row',

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { useThrottle } from '#/components/hooks/useThrottle';
@@ -26,7 +26,9 @@ interface TableColumn extends FigureColumn {
 interface TitleColumn {
   key: string;
   name: string;
-  render?: (row: ReportRecord) => ReactNode;
+  /** What stands in the column. Default: the value of its key. */
+  text?: (row: ReportRecord) => string;
+  onPress?: (row: ReportRecord) => void;
 }
 
 export interface TableQuestion extends PageQuery {
@@ -49,6 +51,8 @@ interface Props {
   data?: readonly ReportRecord[];
   /** Roomier cells. */
   size?: 'large';
+  /** Receives the rows after each change. */
+  onRecords?: (rows: readonly ReportRecord[]) => void;
 }
 
 const SIZES: Record<'usual' | 'large', TableSizes> = {
@@ -63,13 +67,18 @@ const TOTAL = '合计';
 /** The rows of a report as the table draws them, numbered without the sums. */
 export function dataTableRows(
   records: readonly ReportRecord[],
-  { key: titleKey, render }: TitleColumn,
+  { key: titleKey, text, onPress }: TitleColumn,
   cols: readonly TableColumn[],
 ): TableRow[] {
   let place = 0;
   return records.map((record, index) => {
     const title = record[titleKey];
     if (title !== TOTAL) place += 1;
+    const name = (color: 'primary' | 'dark') => (
+      <Text size={scaleSize(20)} color={color} numberOfLines={2} style={styles.name}>
+        {text ? text(record) : isEmpty(title) ? '-' : title}
+      </Text>
+    );
     return {
       key: String(index),
       name: (
@@ -81,12 +90,12 @@ export function dataTableRows(
               </Text>
             </View>
           )}
-          {render ? (
-            render(record)
+          {onPress ? (
+            <PressArea onPress={() => onPress(record)} style={styles.name}>
+              {name('primary')}
+            </PressArea>
           ) : (
-            <Text size={scaleSize(20)} color="dark" numberOfLines={2} style={styles.name}>
-              {isEmpty(title) ? '-' : title}
-            </Text>
+            name('dark')
           )}
         </View>
       ),
@@ -111,7 +120,7 @@ const Explanation = ({ text }: { text: string }) => (
 );
 
 /** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
-export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size }: Props) {
+export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size, onRecords }: Props) {
   const [chosen, setSort] = useState<ColumnSort>();
   // A column that is no longer shown orders nothing.
   const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
@@ -124,6 +133,8 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
     // The table fetches by the question of this drawing.
     if (contents || query) void pages.reload();
   }, [contents, query, pages]);
+
+  useEffect(() => onRecords?.(state.data ?? []), [state.data, onRecords]);
 
   const head = ({ key, name, tooltip }: Pick<TableColumn, 'key' | 'name' | 'tooltip'>): TableHead => ({
     name,

@@ -18,7 +18,7 @@ interface Props<Row extends object> {
   limit: number;
   /** Draws the columns that the list can be ordered by. */
   heads?: typeof SortChips<string>;
-  /** Those that the list can be ordered by. */
+  /** Those that the list can be ordered by. Without any there are no heads. */
   columns: readonly Pick<ReportColumn, 'key' | 'name'>[];
   sort: ColumnSort | undefined;
   onSort: (sort: ColumnSort | undefined) => void;
@@ -30,6 +30,8 @@ interface Props<Row extends object> {
   group?: string;
   onGroup?: (key: string) => void;
   filter?: (row: Row) => boolean;
+  /** Receives the rows after each change. */
+  onRecords?: (rows: readonly Row[]) => void;
   renderRow: (row: Row, index: number) => ReactNode;
 }
 
@@ -48,6 +50,7 @@ export function SortedList<Row extends object>({
   group,
   onGroup,
   filter,
+  onRecords,
   renderRow,
 }: Props<Row>) {
   const list = useRef<ListViewRef<Row>>(null);
@@ -72,7 +75,7 @@ export function SortedList<Row extends object>({
   };
   return (
     <>
-      <Heads columns={columns} sort={sort} onPress={press} isOrder={isOrder} />
+      {columns.length > 0 && <Heads columns={columns} sort={sort} onPress={press} isOrder={isOrder} />}
       {groups.length > 0 && (
         <TabBar
           scrollable
@@ -88,6 +91,7 @@ export function SortedList<Row extends object>({
         fetch={load}
         limit={limit}
         filter={filter}
+        onRecords={onRecords}
         extraData={[renderRow, filter]}
         onEndReachedThreshold={0.5}
         renderItem={({ item, index }) => renderRow(item, index)}

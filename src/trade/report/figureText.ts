@@ -11,6 +11,26 @@ export type FigureColumn = Pick<
   'key' | 'name' | 'precision' | 'format' | 'unit' | 'compares' | 'hasShare'
 >;
 
+/** A figure with its name, as cards and statements show it. */
+export interface NamedValue {
+  name: string;
+  /** Absent where none has arrived. */
+  value: ReportValue;
+  unit?: ReportColumn['unit'];
+  /** Decimals; 2 unless given. */
+  precision?: number;
+}
+
+/** Stands in for a figure that hasn't arrived, which isn't 0. */
+const UNKNOWN = '--';
+
+/** A figure on cards and statements. Some arrive as texts. */
+export function amountText(value: ReportValue, unit?: ReportColumn['unit'], precision?: number): string {
+  const amount = isEmpty(value) ? Number.NaN : Number(value);
+  if (!Number.isFinite(amount)) return UNKNOWN;
+  return `${formatNumberWithCommas(inUnit({ unit }, amount), precision)}${signOf({ unit })}`;
+}
+
 /** The back office sends some figures as texts. */
 const numeric = (value: ReportValue): ReportValue =>
   typeof value === 'string' && value.trim() && Number.isFinite(Number(value)) ? Number(value) : value;

@@ -60,8 +60,11 @@ const serverTime = (time: Dayjs): string => formatTimeToServer(time.format(TIME)
 export const present = (fields: object | undefined): Form =>
   Object.fromEntries(Object.entries(fields ?? {}).filter(([, value]) => value !== undefined));
 
-const departments = (): string[] | undefined => getSession().user.appUserDepartment?.split(',').filter(Boolean);
-const orAbsent = <Item>(list: Item[] | undefined): Item[] | undefined => (list?.length ? list : undefined);
+/** The goods departments that the user's reports are limited to; absent without a limit. */
+export function ownDepartments(): string[] | undefined {
+  const departments = getSession().user.appUserDepartment?.split(',').filter(Boolean);
+  return departments?.length ? departments : undefined;
+}
 
 const REPORTS = '/vireon-report/cloud/v2/report/';
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
@@ -103,7 +106,7 @@ function periodForm({ start, end, type = '' }: ReportRequest, comparison?: Compa
   return {
     start: day(start),
     end: day(end),
-    departments: orAbsent(departments()),
+    departments: ownDepartments(),
     ...(compared && start && { '*start': day(compared[0]) }),
     ...(compared && end && { '*end': day(compared[1]) }),
   };

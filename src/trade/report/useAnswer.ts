@@ -1,11 +1,10 @@
 import { type Load, useLoad } from '#/components/hooks/useLoad';
-import type { Question } from '#/trade/report/loadReport';
 
 /**
  * Loads figures again when the question has other contents, or when the user has chosen the same period once more. The
  * report that a screen declares is made anew whenever it is drawn, so that it can't be compared itself.
  */
-export function useAnswer<Asked extends Pick<Question, 'query'>, Answer>(
+export function useAnswer<Asked extends { query: object }, Answer>(
   question: Asked,
   load: (question: Asked) => Promise<Answer>,
 ): Load<Answer> {

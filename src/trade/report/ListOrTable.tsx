@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import type { PageQuery } from '#/components/list/usePages';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color, primary_color, whitespace_lg } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { DataTable } from '#/trade/report/DataTable';
+import type { FigureColumn } from '#/trade/report/figureText';
+import type { ColumnSort } from '#/trade/report/report';
+import type { ReportRecord } from '#/trade/report/reportService';
+import { SortedList } from '#/trade/report/SortedList';
+import { ValueRow } from '#/trade/report/ValueRow';
+
+interface Props {
+  title: string;
+  /** What names the rows, and stands in the first column of the table. */
+  rowName: { key: string; name: string; text: (row: ReportRecord) => string };
+  columns: readonly FigureColumn[];
+  isTable: boolean;
+  onTable: (isTable: boolean) => void;
+  /** Everything that the rows depend on besides the order. */
+  question: { query: object };
+  /** Loads a page. The back office keeps its own order where none is given. */
+  load: (question: PageQuery & { sort?: ColumnSort }) => Promise<readonly ReportRecord[]>;
+  /** How many rows the list loads at once. */
+  limit?: number;
+  /** False where only the table can be ordered. */
+  sortsList?: boolean;
+  /** Receives the rows after each change, such as for totals that come with them. */
+  onRecords?: (rows: readonly ReportRecord[]) => void;
+  onPress?: (row: ReportRecord) => void;
+}
+
+/** The same rows as a list or as a table. */
+export function ListOrTable({
+  title,
+  rowName,
+  columns,
+  isTable,
+  onTable,
+  question,
+  load,
+  limit = 10,
+  sortsList = true,
+  onRecords,
+  onPress,
+}: Props) {
+  const [chosen, setSort] = useState<ColumnSort>();
+  const first = columns[0] && ([columns[0].key, 'DESC'] as const);
+  const sort = sortsList ? (columns.some(({ key }) => key === chosen?.[0]) ? chosen : first) : undefined;
+  const ordered = { ...question, sort };
+  const look = (name: 'menu' | 'table', label: string) => {
+    const isShown = isTable === (name === 'table');
+    return (
+      <PressArea role="button" aria-label={label} aria-pressed={isShown} onPress={() => onTable(name === 'table')}>
+        <Icon name={name} size={scaleSize(40)} color={isShown ? primary_color : grey_color} />
+      </PressArea>
+    );
+  };
+  return (
+    <>
+      <View style={styles.head}>
+        <Text role="heading" size="h2" color="dark" fontWeight="bold" style={styles.title}>
+          {title}
+        </Text>
+        {look('menu', $t({ defaultMessage: '列表' }))}
+        {look('table', $t({ defaultMessage: '表格' }))}
+      </View>
+      {isTable ? (
+        <DataTable
+          titleCol={{ ...rowName, onPress }}
+          cols={columns}
+          question={question}
+          fetch={load}
+          limit={20}
+          onRecords={onRecords}
+        />
+      ) : (
+        <SortedList
+          question={ordered}
+          fetch={(page) => load({ ...page, sort })}
+          limit={limit}
+          columns={sortsList ? columns : []}
+          sort={sort}
+          onSort={setSort}
+          mayBeUnsorted={false}
+          onRecords={onRecords}
+          renderRow={(row: ReportRecord) => (
+            <ValueRow
+              name={rowName.text(row)}
+              figures={columns.map((column) => ({ ...column, value: row[column.key] }))}
+              onPress={onPress && (() => onPress(row))}
+            />
+          )}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_lg,
+    paddingHorizontal: whitespace_lg,
+    minHeight: scaleSize(88),
+    backgroundColor: '#fff',
+  },
+  title: { flex: 1 },
+});
