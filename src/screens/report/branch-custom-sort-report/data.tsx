@@ -32,9 +32,9 @@ import { keepView, useStoredView } from '#/trade/report/useStoredView';
 const STORAGE = 'analysis_sort_storage_key';
 const USUAL = 1;
 
-/** The figure chosen last, or the sales where the user may see them. */
+/** The figure chosen last, or the sales, as far as the user may see them. */
 function blockOf(stored: Partial<BlockSearchResult>): { block?: BlockSearchResult } {
-  if (stored.dataBlockKey) return { block: stored as BlockSearchResult };
+  if (stored.dataBlockKey && dataBlockMap.has(stored.dataBlockKey)) return { block: stored as BlockSearchResult };
   const usualBlock = dataBlockMap.get(USUAL);
   return { block: usualBlock && { dataBlockKey: usualBlock.id, dataBlockName: usualBlock.name } };
 }

@@ -29,7 +29,7 @@ const visible = (nodes: readonly BranchDateNode[], open: ReadonlySet<string>, le
   nodes.flatMap(({ id, name, value, summary, children }) => {
     const key = `${level}/${id}`;
     const isOpen = children.length ? open.has(key) : undefined;
-    const cells = [summary, ...value].map((figure) => formatNumberWithCommas(figure));
+    const cells = [summary, ...value].map((figure) => formatNumberWithCommas(figure) ?? '--');
     return [{ key, name, cells, level, isOpen }, ...(isOpen ? visible(children, open, level + 1) : [])];
   });
 

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
@@ -58,4 +59,64 @@ test('whose role is not among those of a dashboard can neither open nor take it 
   await pressButton('订阅');
   await answer('当前用户不在查询组内，无法订阅');
   expect(daily!.readers).toEqual([]);
+});
+
+/** A back office whose figures the app knows, as after the sign-in. */
+async function withFigures(route: string, options: Parameters<typeof renderApp>[1] = {}) {
+  const backOffice = createBackOffice();
+  const app = await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice, ...options });
+  initDataBlocks(await getDataBlocks());
+  return { ...app, backOffice, open: (params: object) => act(() => navigate(route as 'launch', params)) };
+}
+const today = {
+  start: '2026-05-08',
+  end: '2026-05-08',
+  type: '日',
+  branches: [{ branchNum: 11, branchName: '人民路店' }],
+};
+
+test('cards that have failed say so, and one press tries all of them again', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/dashboard');
+  backOffice.faults.push({ path: 'findDataBlockSummaries', times: 1, reply: { code: 1, msg: '报表正在汇总' } });
+  open({});
+  const failures = await screen.findAllByText('加载失败，点击重试');
+  expect(failures.length).toBeGreaterThan(3);
+  await user.click(failures[0]!);
+  await waitFor(() => expect(screen.queryByText('加载失败，点击重试')).toBeNull());
+});
+
+test('after a table has failed another one can be chosen', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/table-report');
+  backOffice.faults.push({ path: 'comprehensiveDateReport', reply: { code: 1, msg: '报表正在汇总' } });
+  open({ ...today, data: [{ dataBlockKey: 1 }] });
+  expect(await screen.findByText('报表正在汇总')).toBeTruthy();
+  await press('选择分组');
+  await press('商品');
+  await waitFor(() => expect(screen.queryByText('报表正在汇总')).toBeNull());
+  expect(await screen.findByText('营业额')).toBeTruthy();
+});
+
+test('a search keeps its history although no goods can be recommended', async () => {
+  const history = [{ dataBlockKey: 2, dataBlockName: '毛利' }];
+  const { backOffice, open } = await withFigures('report/dashboard/search');
+  await AsyncStorage.setItem('data_blocks_search_history', JSON.stringify(history));
+  backOffice.faults.push({ path: 'findShort', reply: { code: 1, msg: '系统繁忙' } });
+  open({ onChange: () => {} });
+  await screen.findByText('搜索历史');
+  await press('客单量');
+  await waitFor(async () =>
+    expect(JSON.parse((await AsyncStorage.getItem('data_blocks_search_history'))!)).toMatchObject([
+      { dataBlockName: '客单量' },
+      history[0],
+    ]),
+  );
+});
+
+test('a ranking begins with a figure that the user may see, whatever was remembered', async () => {
+  const remembered = { dataBlockKey: 999, dataBlockName: '销售成本' };
+  const { open } = await withFigures('report/branch-custom-sort-report/data');
+  await AsyncStorage.setItem('analysis_sort_storage_key', JSON.stringify(remembered));
+  open({});
+  expect(await screen.findAllByText('营业额')).not.toHaveLength(0);
+  expect(screen.queryByText('销售成本')).toBeNull();
 });

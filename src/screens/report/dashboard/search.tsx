@@ -15,6 +15,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { font_size_h1, grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { getItemsByField } from '#/services/goods/goodsService';
+import type { GoodsRecord } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUserReport } from '#/services/rights/rights';
@@ -22,7 +23,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { keyExtractor } from '#/trade/report/dashboard/cards';
 import { type BlockSearchResult, dataBlockMap, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
-import { forgetHistory, foundName, keepHistory, readHistory, withFound } from '#/trade/report/dashboard/foundBlocks';
+import { forgetHistory, foundName, keepFound, readHistory } from '#/trade/report/dashboard/foundBlocks';
 
 export interface Params {
   onChange: (found: BlockSearchResult) => void;
@@ -49,7 +50,9 @@ function someGoods() {
 /** What is offered before anything is typed. */
 async function loadOffer() {
   const mayAnalyse = authUserReport(GOODS_ANALYSIS);
-  const [history, goods] = await Promise.all([readHistory(), mayAnalyse ? someGoods() : []]);
+  // Without goods to recommend, history and figures are still there.
+  const recommended = mayAnalyse ? someGoods().catch((): GoodsRecord[] => []) : [];
+  const [history, goods] = await Promise.all([readHistory(), recommended]);
   const blocks = [...dataBlockMap.values()].filter(({ supportItems }) => !supportItems).slice(0, SOME);
   return { history, goods, blocks: blocks.map(({ id, name }) => ({ dataBlockKey: id, dataBlockName: name })) };
 }
@@ -62,7 +65,7 @@ function SearchBlock({ navigation, route }: ScreenProps<Params>) {
   const found = useLoad(async () => (words ? searchBlocks(words) : []), [words]);
 
   const choose = (block: BlockSearchResult) => {
-    void keepHistory(withFound(offer.data?.history ?? [], block));
+    void keepFound(block);
     closeScreen(navigation, route);
     route.params.onChange(block);
   };

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
@@ -71,6 +72,10 @@ function TableReports({ route }: ScreenProps<Params>) {
   return (
     <Page>
       <ReportQueryBar value={query} onChange={setQuery} />
+      {/* The way to another table lies in the head of this one, which is missing then. */}
+      {!found.data && !found.isLoading && (
+        <ListItem title={$t({ defaultMessage: '选择分组' })} extra={title} arrow onPress={() => void divide()} />
+      )}
       <Loaded from={found}>
         {(table) => (
           <FrozenTable

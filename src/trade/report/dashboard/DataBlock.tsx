@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
@@ -40,28 +42,51 @@ interface Props {
 function useFigure({ id, code, query }: Pick<Props, 'id' | 'code' | 'query'>) {
   const block = dataBlockMap.get(id);
   const asked = block && JSON.stringify(periodForm(query, id, code));
-  const { data, isLoading } = useLoad(async () => asked && Request.get(JSON.parse(asked)), [asked]);
+  const { data, error, isLoading, reload } = useLoad(async () => asked && Request.get(JSON.parse(asked)), [asked]);
   useLoadingCover(isLoading);
-  return { isLoading, value: Number.NaN, prevValue: Number.NaN, ...(data || {}) };
+  const latest = useLatest(reload);
+  const hasFailed = error !== undefined;
+  useEffect(() => {
+    if (!hasFailed) return;
+    const again = () => latest.current();
+    failed.add(again);
+    return () => {
+      failed.delete(again);
+    };
+  }, [hasFailed, latest]);
+  return { isLoading, hasFailed, values: data || { value: Number.NaN, prevValue: Number.NaN } };
 }
+
+/** Cards share their requests, so they fail together. A press on one tries all of them again. */
+const failed = new Set<() => Promise<void>>();
+const tryAgain = () => {
+  for (const again of [...failed]) void again();
+};
 
 /** A business figure of a period, and how it has changed since the one before. */
 export function DataBlock({ id, code, name = '', query, type = DataBlockType.Rect, shadow = true, onPress }: Props) {
-  const { isLoading, ...values } = useFigure({ id, code, query });
+  const { isLoading, hasFailed, values } = useFigure({ id, code, query });
   const block = dataBlockMap.get(id);
   const title = block ? `${block.supportItems ? name : ''}${block.name}` : '';
   const figure = compareFigure({ ...values, precision: 'asNeeded' });
   const Look = LOOKS[type] ?? Tile;
   const Box = shadow ? CardView : View;
+  const press = hasFailed ? tryAgain : onPress && (() => onPress(id));
   return (
     <Box style={styles.box}>
       <Pressable
-        role={onPress ? 'button' : undefined}
-        disabled={isLoading || !onPress}
-        onPress={() => onPress?.(id)}
+        role={press && 'button'}
+        disabled={isLoading || !press}
+        onPress={press}
         style={({ pressed }) => [styles.box, pressed && styles.pressed]}
       >
-        {isLoading ? <Waiting type={type} /> : <Look {...figure} title={title} isFlat={!shadow} />}
+        {isLoading ? (
+          <Waiting type={type} />
+        ) : hasFailed ? (
+          <Failed type={type} title={title} />
+        ) : (
+          <Look {...figure} title={title} isFlat={!shadow} />
+        )}
       </Pressable>
     </Box>
   );
@@ -167,16 +192,30 @@ const Panel = ({ title, value, rate, difference: amount, isLess }: LookProps) =>
 
 const LOOKS = { [DataBlockType.Rect]: Tile, [DataBlockType.Line]: Strip, [DataBlockType.Big]: Panel };
 
-/** Grey bars in the shape of the card to come. */
-function Waiting({ type }: { type: DataBlockType }) {
-  const box = {
+const boxOf = (type: DataBlockType) =>
+  ({
     [DataBlockType.Rect]: styles.tile,
     [DataBlockType.Line]: styles.strip,
     [DataBlockType.Big]: styles.panel,
-  };
+  })[type];
+
+/** "--" would look as if there were no figure. */
+const Failed = ({ type, title }: { type: DataBlockType; title: string }) => (
+  <View style={[boxOf(type), styles.waits]}>
+    <FitText size="h2" color="grey">
+      {title}
+    </FitText>
+    <Text size="normal" color="error">
+      {$t({ defaultMessage: '加载失败，点击重试' })}
+    </Text>
+  </View>
+);
+
+/** Grey bars in the shape of the card to come. */
+function Waiting({ type }: { type: DataBlockType }) {
   const widths = type === DataBlockType.Line ? ['25%', '25%', '25%'] : ['50%', '100%', '100%'];
   return (
-    <SkeletonPlaceholder style={[box[type], styles.waits]}>
+    <SkeletonPlaceholder style={[boxOf(type), styles.waits]}>
       {widths.map((width, index) => (
         <View key={index} style={[styles.bar, { width: width as '50%' }]} />
       ))}

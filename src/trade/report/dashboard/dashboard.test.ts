@@ -1,6 +1,6 @@
 import { formatBlocks, keyExtractor, placedCards } from '#/trade/report/dashboard/cards';
 import { type DashboardDetail, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
-import { withFound } from '#/trade/report/dashboard/foundBlocks';
+import { withCard, withFound } from '#/trade/report/dashboard/foundBlocks';
 import { dropped, layOut, normalised } from '#/trade/report/dashboard/grid';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
 import { figureTableRows, underRegions } from '#/trade/report/dashboard/tableReport';
@@ -69,8 +69,13 @@ test('cards that are drawn together share a request for each group, and all get 
   );
   const query = { dateFrom: '2026-05-08', dateTo: '2026-05-08', dateRange: '天' as const, branchNums: '1,2' };
   const ask = (dataBlockKey: number, more = {}) => Request.get({ ...query, ...more, dataBlockKey });
-  const values = await Promise.all([ask(1), ask(4), ask(2), ask(5, { itemNum: 3 })]);
-  expect(values.map((value) => value?.value)).toEqual([7, undefined, undefined, undefined]);
+  const answers = await Promise.allSettled([ask(1), ask(4), ask(2), ask(5, { itemNum: 3 })]);
+  expect(answers.map((answer) => (answer.status === 'fulfilled' ? answer.value?.value : 'failed'))).toEqual([
+    7,
+    'failed',
+    undefined,
+    undefined,
+  ]);
   expect(requests.map(({ url }) => url.split('/').at(-1))).toEqual([
     'findDataBlockSummaries',
     'findDataBlockSummaries',
@@ -88,30 +93,37 @@ test('beside a figure stand its family, or all of its kind', () => {
   ]);
 });
 
+test('an added card gets a number that no other has', () => {
+  const cards = [2, 5].map((dashboardDetailNum) => ({ ...card(dashboardDetailNum, 0), dashboardDetailNum }));
+  const added = withCard(cards, { dataBlockKey: 3, dataBlockName: 'B3' });
+  expect(added.map(({ dashboardDetailNum }) => dashboardDetailNum)).toEqual([2, 5, 6]);
+});
+
 test('the history holds ten different finds, the newest first', () => {
   const finds = Array.from({ length: 12 }, (_, i) => ({ dataBlockKey: 5, dataBlockName: 'B5', name: `G${i % 11}` }));
   const history = finds.reduce<typeof finds>((before, found) => withFound(before, found) as typeof finds, []);
   expect(history.map(({ name }) => name)).toEqual(['G0', ...[10, 9, 8, 7, 6, 5, 4, 3, 2].map((i) => `G${i}`)]);
 });
 
-test('regions add up their branches, except for averages; a branch of an unknown region is shown too', () => {
+test('regions add up their branches, and average averages by their weight; a branch of an unknown region is shown too', () => {
   const branch = (key: string, region: number | string, ...values: number[]) => ({ key, name: key, region, values });
   const region = (branchRegionNum: number, parentRegionNum?: number) => ({
     branchRegionNum,
     branchRegionName: `R${branchRegionNum}`,
     parentRegionNum,
   });
-  const columns = ['totalMoney', 'profitRatio'];
+  // Without the number of customers nothing is known of what those of a region spend.
+  const columns = ['totalMoney', 'profitRatio', 'orderPrice'];
   const tree = underRegions(
-    [branch('a', 2, 10.1, 0.2), branch('b', 1, 5.2, 0.1), branch('c', 9, 1, 0.1234)],
+    [branch('a', 2, 30, 0.2, 9), branch('b', 1, 10, 0.1, 8), branch('c', 9, 1, 0.1234, 7)],
     [region(1), region(2, 1), region(3)] as never,
     columns,
   );
   const shown = figureTableRows(tree, columns, new Set(['region/1']));
   expect(shown.map(({ name, cells, level }) => [name, ...cells, level])).toEqual([
-    ['c', '1.00', '12.34%', 0],
-    ['R1', '15.30', '--', 1],
-    ['b', '5.20', '10.00%', 2],
-    ['R2', '10.10', '--', 0],
+    ['c', '1.00', '12.34%', '7.00', 0],
+    ['R1', '40.00', '17.50%', '--', 1],
+    ['b', '10.00', '10.00%', '8.00', 2],
+    ['R2', '30.00', '20.00%', '9.00', 0],
   ]);
 });

@@ -98,6 +98,34 @@ test('regions count up their branches; what lies in no region of the reply is le
   ]);
 });
 
+test('averages of regions and periods count by their customers', async () => {
+  const granted = { privilegeResourceName: 'seen' };
+  bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/seen']) } } });
+  initDataBlocks([
+    { dataBlockKey: 3, dataBlockName: '客单量', ...granted },
+    { dataBlockKey: 23, dataBlockName: '客单价', ...granted },
+  ]);
+  const counts = [1, 3, 4];
+  const prices = [50, 30, 40];
+  const place = (i: number) => ({ branchNum: i ? 2 : 1, branchRegionNum: 1, date: i > 1 ? 20260509 : 20260508 });
+  answerWith(({ body }) => ({
+    body: {
+      code: 0,
+      content: [
+        { branchRegionNum: 1, branchRegionName: '华东' },
+        ...(String(body).includes('dataBlockKey=23') ? prices : counts).map((dataBlockValue, i) => ({
+          ...place(i),
+          dataBlockValue,
+        })),
+      ],
+    },
+  }));
+  const ask = async () => (await getDataBlockBranchDateSummary({ ...form, dataBlockKey: 23 })).rows[0];
+  expect(await ask()).toMatchObject({ value: [35, 40], summary: 37.5 });
+  initDataBlocks([{ dataBlockKey: 23, dataBlockName: '客单价', ...granted }]);
+  expect((await ask())!.summary).toBeUndefined();
+});
+
 test('a new dashboard is sent without a number', async () => {
   const requests = answerWith(() => ({ body: { code: 0 } }));
   const dashboard = { dashboardId: 0, dashboardName: '新' };

@@ -4,6 +4,7 @@ import { sum } from '#/services/numbers/round';
 import { buildTree } from '#/services/platform/tree';
 import { authUserReport } from '#/services/rights/rights';
 import type { Dashboard } from '#/services/session/basicData';
+import { averageOf, isAverage, WEIGHTS } from '#/trade/report/dashboard/averages';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -203,58 +204,80 @@ interface BranchDateRow extends ValueRow {
   parentRegionNum?: number;
 }
 
-/** A branch or a region with one number per date. */
+/** A branch or a region with a figure for each date. */
 export interface BranchDateNode {
   id: number;
   name: string;
-  parent?: number | '';
-  value: number[];
+  /** Unknown where averages can't be taken together. */
+  value: readonly (number | undefined)[];
   children: BranchDateNode[];
-  summary: number;
+  summary: number | undefined;
 }
 
-/** The figures of a region are the sums of its branches. */
-function growBranches(rows: BranchDateRow[] = []): { rows: BranchDateNode[]; cols: number[] } {
-  interface Place {
-    id: number;
-    name: string;
-    parent?: number;
-    values: Map<number, number>;
-  }
-  const places = new Map<string, Place>();
-  const dates = new Set<number>();
-  for (const row of rows) {
-    const isBranch = row.branchNum !== undefined && row.branchNum !== null;
-    const place: Omit<Place, 'values'> = isBranch
-      ? { id: row.branchNum!, name: row.branchName ?? '', parent: row.branchRegionNum }
-      : { id: row.branchRegionNum ?? 0, name: row.branchRegionName ?? '', parent: row.parentRegionNum };
-    // Branches and regions are numbered apart.
-    const key = `${isBranch ? 'branch' : 'region'}/${place.id}`;
-    const known = places.get(key) ?? { ...place, values: new Map() };
-    places.set(key, known);
-    if (!isBranch) continue;
-    known.values.set(row.date ?? 0, currentOf(row));
-    dates.add(row.date ?? 0);
-  }
+const findBranchDates = report.postList<BranchDateRow, DataBlockForm>('/findDataBlockBranchDateSummaries', {
+  form: true,
+});
 
-  const cols = [...dates].sort((one, other) => one - other);
-  const nodes = buildTree<[string, Place], BranchDateNode>([...places], {
-    id: ([key]) => key,
-    parent: ([, { parent }]) => (parent ? `region/${parent}` : undefined),
-    node: ([, { id, name, parent, values }], children) => {
-      const value = cols.map((date, i) =>
-        children.length > 0 ? sum(children.map((child) => child.value[i]!)) : (values.get(date) ?? 0),
-      );
-      return { id, name, parent, value, children, summary: sum(value) };
+type Figures = readonly (number | undefined)[];
+/** A branch or a region, with the figures by which those of it count in an average. */
+interface Weighted extends BranchDateNode {
+  weight: Figures;
+  children: Weighted[];
+}
+
+const isBranch = ({ branchNum }: BranchDateRow): boolean => branchNum !== undefined && branchNum !== null;
+/** Branches and regions are numbered apart. */
+const placeOf = (row: BranchDateRow): string =>
+  isBranch(row) ? `branch/${row.branchNum}` : `region/${row.branchRegionNum ?? 0}`;
+const figuresAt = (rows: readonly BranchDateRow[]): Map<string, number> =>
+  new Map(rows.filter(isBranch).map((row) => [`${placeOf(row)}/${row.date ?? 0}`, currentOf(row)]));
+
+/** The figures of a region follow from those of its branches, and the last column from those of all dates. */
+function growBranches(
+  rows: readonly BranchDateRow[],
+  weights: readonly BranchDateRow[] | undefined,
+  together: (values: Figures, weights: Figures) => number | undefined,
+): { rows: BranchDateNode[]; cols: number[] } {
+  const places = new Map<string, BranchDateRow>();
+  for (const row of rows) if (!places.has(placeOf(row))) places.set(placeOf(row), row);
+  const cols = [...new Set(rows.filter(isBranch).map(({ date }) => date ?? 0))].sort((one, other) => one - other);
+  const [values, weightAt] = [figuresAt(rows), weights && figuresAt(weights)];
+
+  const nodes = buildTree<BranchDateRow, Weighted>([...places.values()], {
+    id: placeOf,
+    parent: (row) => {
+      const region = isBranch(row) ? row.branchRegionNum : row.parentRegionNum;
+      return region ? `region/${region}` : undefined;
+    },
+    node: (row, children) => {
+      const own = (figures: Map<string, number>) => cols.map((date) => figures.get(`${placeOf(row)}/${date}`) ?? 0);
+      const below = (figure: 'value' | 'weight', i: number) => children.map((child) => child[figure][i]);
+      const weight = !weightAt
+        ? cols.map(() => undefined)
+        : children.length
+          ? cols.map((_, i) => sum(below('weight', i)))
+          : own(weightAt);
+      const value = children.length ? cols.map((_, i) => together(below('value', i), below('weight', i))) : own(values);
+      const named = isBranch(row)
+        ? { id: row.branchNum!, name: row.branchName ?? '' }
+        : { id: row.branchRegionNum ?? 0, name: row.branchRegionName ?? '' };
+      return { ...named, value, weight, children, summary: together(value, weight) };
     },
   });
   return { rows: nodes, cols };
 }
 
-export const getDataBlockBranchDateSummary = report.post<{ rows: BranchDateNode[]; cols: number[] }, DataBlockForm>(
-  '/findDataBlockBranchDateSummaries',
-  { form: true, read: growBranches },
-);
+/** A figure of each branch and date. Averages also need the figure by which each of them counts. */
+export async function getDataBlockBranchDateSummary(form: DataBlockForm) {
+  const { name = '' } = dataBlockMap.get(form.dataBlockKey ?? 0) ?? {};
+  if (!isAverage(name)) return growBranches(await findBranchDates(form), undefined, sum);
+  const weight = [...dataBlockMap.values()].find((block) => block.name === WEIGHTS[name]);
+  const [rows, weights] = await Promise.all([
+    findBranchDates(form),
+    weight && findBranchDates({ ...form, dataBlockKey: weight.id }),
+  ]);
+  return growBranches(rows, weights, averageOf);
+}
 
 // Dashboards: users' own arrangements of data blocks
 

@@ -16,7 +16,7 @@ export function withCard(cards: readonly DashboardDetail[], found: BlockSearchRe
     itemNum,
     categoryCode,
     dashboardDetailName: name ?? '',
-    dashboardDetailNum: cards.length,
+    dashboardDetailNum: Math.max(0, ...cards.map(({ dashboardDetailNum }) => dashboardDetailNum)) + 1,
     dashboardId: 0,
     rowNum: Math.max(-1, ...cards.map(({ rowNum }) => rowNum)) + 1,
     columnNum: 0,
@@ -30,13 +30,19 @@ const isSame = (one: BlockSearchResult, other: BlockSearchResult): boolean =>
 
 /** What was chosen last, the newest first, as far as the user may still see it. */
 export async function readHistory(): Promise<BlockSearchResult[]> {
-  const stored: unknown = JSON.parse((await AsyncStorage.getItem(HISTORY)) ?? '[]');
-  return Array.isArray(stored)
-    ? (stored as BlockSearchResult[]).filter((found) => dataBlockMap.has(found?.dataBlockKey))
-    : [];
+  try {
+    const stored: unknown = JSON.parse((await AsyncStorage.getItem(HISTORY)) ?? '[]');
+    return Array.isArray(stored)
+      ? (stored as BlockSearchResult[]).filter((found) => dataBlockMap.has(found?.dataBlockKey))
+      : [];
+  } catch (error) {
+    console.warn(error);
+    return [];
+  }
 }
 export const withFound = (history: readonly BlockSearchResult[], found: BlockSearchResult): BlockSearchResult[] =>
   [found, ...history.filter((each) => !isSame(each, found))].slice(0, 10);
-export const keepHistory = (history: readonly BlockSearchResult[]): Promise<void> =>
-  AsyncStorage.setItem(HISTORY, JSON.stringify(history)).catch(console.warn);
+/** Puts what was chosen at the head of the history. */
+export const keepFound = async (found: BlockSearchResult): Promise<void> =>
+  AsyncStorage.setItem(HISTORY, JSON.stringify(withFound(await readHistory(), found))).catch(console.warn);
 export const forgetHistory = (): Promise<void> => AsyncStorage.removeItem(HISTORY).catch(console.warn);

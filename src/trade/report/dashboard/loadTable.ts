@@ -1,5 +1,5 @@
 import { getRegions } from '#/services/branch/branches';
-import { type FigureColumn, type FigureRow, underRegions } from '#/trade/report/dashboard/tableReport';
+import { type FigureColumn, type FigureRow, underRegions, weightColumns } from '#/trade/report/dashboard/tableReport';
 import { getReport, type ReportQuery } from '#/trade/report/reportService';
 import { queryReport } from '#/trade/report/shaping';
 
@@ -46,7 +46,8 @@ export async function loadTable(
   columns: readonly FigureColumn[],
 ): Promise<{ columns: string[]; rows: FigureRow[] }> {
   const { report, names } = DIVISIONS[view.group];
-  const wanted = [...names, ...columns.map(({ key }) => key)];
+  const weights = view.group === 'Branch' ? weightColumns(columns) : [];
+  const wanted = [...names, ...columns.map(({ key }) => key), ...weights];
   const sort = isByGoods(view.group) ? sortOf(view, columns) : undefined;
   const table = await getReport(report, {
     start,
@@ -71,5 +72,8 @@ export async function loadTable(
     values: row.slice(names.length),
   }));
   if (view.group !== 'Branch') return { columns: figures, rows: named };
-  return { columns: figures, rows: underRegions(named, await getRegions(), figures) };
+  return {
+    columns: figures.filter((key) => !weights.includes(key)),
+    rows: underRegions(named, await getRegions(), figures),
+  };
 }

@@ -2,6 +2,7 @@ import type { TableRow } from '#/components/table/FrozenTable';
 import type { BranchRegion } from '#/services/branch/branches';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { product, sum } from '#/services/numbers/round';
+import { averageOf, WEIGHTS } from '#/trade/report/dashboard/averages';
 import { type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
 import type { ReportValue } from '#/trade/report/reportService';
 
@@ -54,8 +55,19 @@ const TABLE_REPORT_COLUMNS: Readonly<Record<string, string>> = {
 };
 
 const RATIOS = ['profitRatio', 'memberSaleRatio'];
-/** Those of a region don't follow from those of its branches. */
-const AVERAGES = [...RATIOS, 'orderPrice', 'memberOrderPrice'];
+
+/** The columns that can't be added up, each with that by which it counts where branches are taken together. */
+const WEIGHT_OF = new Map(
+  Object.entries(WEIGHTS).map(([name, weight]) => [TABLE_REPORT_COLUMNS[name]!, TABLE_REPORT_COLUMNS[weight]!]),
+);
+
+/** Further columns that the averages of regions need, as far as the user may see them. */
+export const weightColumns = (columns: readonly FigureColumn[]): string[] => {
+  const known = columns.map(({ key }) => key);
+  const visible = [...dataBlockMap.values()].map(({ name }) => TABLE_REPORT_COLUMNS[name]);
+  const needed = new Set(known.flatMap((key) => WEIGHT_OF.get(key) ?? []));
+  return [...needed].filter((key) => !known.includes(key) && visible.includes(key));
+};
 
 export interface FigureColumn {
   key: string;
@@ -99,9 +111,11 @@ export function underRegions(
   const total = (row: FigureRow): FigureRow => {
     if (!row.children) return row;
     const children = row.children.map(total);
-    const values = columns.map((column, i) =>
-      AVERAGES.includes(column) ? '--' : sum(children.map((child) => child.values[i])),
-    );
+    const below = (place: number) => children.map((child) => child.values[place]);
+    const values = columns.map((column, i) => {
+      const weight = WEIGHT_OF.get(column);
+      return weight ? (averageOf(below(i), below(columns.indexOf(weight))) ?? '--') : sum(below(i));
+    });
     return { ...row, children, values };
   };
   return [...branches.filter(({ region }) => !rowOf.has(Number(region))), ...top.map(total)];
@@ -120,7 +134,7 @@ export const figureTableRows = (
   level = 0,
 ): TableRow[] =>
   rows.flatMap(({ key, name, values, children }) => {
-    const cells = values.map((value, i) => shown(value, columns[i]!));
+    const cells = columns.map((column, i) => shown(values[i], column));
     if (!children) return [{ key, name, cells, level }];
     const own = (level + 1) % 3;
     const isOpen = open.has(key);

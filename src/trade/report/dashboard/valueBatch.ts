@@ -14,8 +14,9 @@ export interface ValueQuery extends Omit<DataBlockForm, 'queryMonth' | 'refDataB
 
 interface Ask {
   query: ValueQuery;
-  /** Nothing where the reply doesn't have it, or has failed. */
+  /** Nothing where the reply doesn't have it. */
   answer: (value: DataBlockValue | undefined) => void;
+  fail: (error: unknown) => void;
 }
 
 /** Cards that are drawn together ask within this time. */
@@ -32,9 +33,8 @@ async function askTogether(asks: readonly Ask[]): Promise<void> {
   const [first, ...others] = asks.map(({ query }) => query);
   const keys = [first!, ...others].map(({ dataBlockKey }) => dataBlockKey);
   const { dataBlockKey, ...base } = first!;
-  let values: DataBlockValue[] = [];
   try {
-    values =
+    const values =
       base.categoryCode || base.itemNum
         ? await getItemDataBlockSummary({ ...base, dataBlockKeys: keys.join(','), queryMonth: true })
         : await getDataBlockSummary({
@@ -43,10 +43,10 @@ async function askTogether(asks: readonly Ask[]): Promise<void> {
             refDataBlockKeys: keys.slice(1).join(','),
             queryMonth: true,
           });
+    for (const { query, answer } of asks) answer(values.find(({ id }) => id === query.dataBlockKey));
   } catch (error) {
-    console.warn(error);
+    for (const { fail } of asks) fail(error);
   }
-  for (const { query, answer } of asks) answer(values.find(({ id }) => id === query.dataBlockKey));
 }
 
 /** Gathers what the cards of the whole app ask for: a few requests take the place of one for each card. */
@@ -54,10 +54,10 @@ class Batch {
   private asks: Ask[] = [];
   private isBusy = false;
 
-  /** Always resolves; to nothing where there is no figure. */
+  /** Resolves to nothing where there is no figure. */
   get(query: ValueQuery): Promise<DataBlockValue | undefined> {
-    return new Promise((answer) => {
-      this.asks.push({ query, answer });
+    return new Promise((answer, fail) => {
+      this.asks.push({ query, answer, fail });
       if (!this.isBusy) this.begin();
     });
   }

@@ -1,0 +1,21 @@
+import { product, quotient, sum } from '#/services/numbers/round';
+
+/** Figures by their names at the report service that can't be added up. */
+export const isAverage = (name: string): boolean => /(率|占比|客单价|均价)$/.test(name);
+
+/** By which figure each of them counts where several are taken together: a shop with many customers for more. */
+export const WEIGHTS: Readonly<Record<string, string>> = {
+  客单价: '客单量',
+  会员客单价: '会员客单量',
+  毛利率: '营业额',
+  会员卡消费占比: '营业额',
+};
+
+/** The average of several, each with its weight. Nothing is known of it where a weight is missing. */
+export function averageOf(values: readonly unknown[], weights: readonly unknown[]): number | undefined {
+  if (values.length === 1) return Number(values[0]) || 0;
+  if (weights.some((weight) => weight === undefined)) return undefined;
+  const whole = sum(weights);
+  const parts = values.map((value, i) => product(Number(value) || 0, Number(weights[i]) || 0));
+  return whole ? quotient(sum(parts), whole) : 0;
+}
