@@ -2,7 +2,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { pickEmployee } from '#/components/picker/pickers';
 import { $t } from '#/services/text/intl';
 
-interface Salesman {
+export interface Salesman {
   orderSeller: string;
   employeeNum?: number;
 }

@@ -49,6 +49,14 @@ test('who may only look at orders changes none', async () => {
   expect(screen.queryByRole('button', { name: /^付款信息/ })).toBeNull();
 });
 
+test('who may audit an order and not make any sees its payment, and can’t change it', async () => {
+  await openList({}, { branchNum: 2, privileges: ['订货价查询', '批发订单审核'] });
+  await press('付款信息');
+  await arriveAt('whs/wholesale/pay');
+  expect((await screen.findByLabelText<HTMLInputElement>('付款金额(¥)')).readOnly).toBe(true);
+  expect(screen.queryByText('确定')).toBeNull();
+});
+
 test('an audit without a reply shows in the list', async () => {
   const { backOffice, number } = await openList();
   backOffice.faults.push({ path: 'wholesalebook.saveoraudit', drop: 'reply', times: 1 });

@@ -2,13 +2,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { product, quotient } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import {
-  type Contribution,
-  isReceived,
-  type ReceivedLine,
-  type ReceivedOrder,
-  shareOut,
-} from '#/trade/transfer/in/mergedLines';
+import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
 import { isShort } from '#/trade/transfer/in/receiptLines';
 import type { Receiving } from '#/trade/transfer/in/transferConfirm';
 
@@ -81,6 +75,3 @@ export function stageReceipt(receipt: Receiving, byHand: boolean): ReceivedOrder
 
 /** Something that was sent has not been received, or not been ticked. */
 export const hasOpenLines = ({ items }: Receiving): boolean => items.some((line) => !line.confirmed || isShort(line));
-
-/** Somebody has counted here, and would lose it. */
-export const isTransferReceiptCounted = ({ items }: Receiving): boolean => items.some(isReceived);

@@ -1,18 +1,16 @@
 import { List } from '#/components/list/List';
-import { ListItem } from '#/components/list/ListItem';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import type { Fact } from '#/documents/DocumentRow';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { BOOKING_TIME, bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
-import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+import { SellerAndPayment } from '#/trade/wholesale/SellerAndPayment';
 
 interface Props {
   booking: Booking;
@@ -26,12 +24,9 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
   const order = useBookingOrder(booking);
   const freight = useDocumentState(booking, (state) => orderTotals(state).freight);
   const setting = useSession((state) => state.setting);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const change = (changes: Parameters<typeof changeBooking>[1]) => changeBooking(booking, changes);
-  const { orderSeller, deadline, startTime, endTime } = order;
-
-  const choosePayment = () => navigate('whs/wholesale/pay', { order, onChange: change });
-  const paid = `${order.wholesaleBookPayType || $t({ defaultMessage: '现金' })} ¥${order.wholesaleBookPayMoney || 0}`;
+  const { deadline, startTime, endTime } = order;
+  const choosePayment = () => navigate('whs/wholesale/pay', { order, onChange: isEditable ? change : undefined });
 
   return (
     <>
@@ -78,16 +73,13 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
             onChange={(day) => change({ deadline: day })}
           />
         )}
-        {isEditable ? (
-          <SalesmanItem order={order} onChange={change} />
-        ) : (
-          <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
-        )}
-        <ListItem
-          title={$t({ defaultMessage: '付款信息' })}
-          extra={mayPrice ? paid : '***'}
-          arrow={mayPrice}
-          onPress={mayPrice ? choosePayment : undefined}
+        <SellerAndPayment
+          order={order}
+          isEditable={isEditable}
+          onChange={change}
+          payment={{ type: order.wholesaleBookPayType, money: order.wholesaleBookPayMoney }}
+          priceRight={BOOKING_PRICE}
+          openPayment={choosePayment}
         />
       </List>
       <DocumentNotes

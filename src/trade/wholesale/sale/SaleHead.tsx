@@ -1,16 +1,13 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
-import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+import { SellerAndPayment } from '#/trade/wholesale/SellerAndPayment';
 import { changeSale, isSalePending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { saleMoney } from '#/trade/wholesale/sale/saleKind';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
@@ -18,8 +15,7 @@ import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 /** Who buys, with what the client still may owe, and what is paid at once. */
 export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean }) {
   const order = useSaleOrder(sale);
-  const { branchNum, clientFid, orderSeller, details } = order;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
+  const { branchNum, clientFid, details } = order;
   const waits = isSalePending(order);
   const { data: account } = useLoad(
     async () => (clientFid && waits ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
@@ -28,7 +24,6 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   );
   const credit = account?.clientCreditLimit ?? 0;
   const balance = account?.clientMoney ?? 0;
-  const paid = `${order.paymentType || $t({ defaultMessage: '现金' })} ¥${order.payMoney || 0}`;
   const choosePayment = () =>
     navigate('whs/wholesale-out/pay', {
       order,
@@ -53,16 +48,13 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
         ]}
       />
       <List>
-        {isEditable ? (
-          <SalesmanItem order={order} onChange={(salesman) => changeSale(sale, salesman)} />
-        ) : (
-          <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
-        )}
-        <ListItem
-          title={$t({ defaultMessage: '付款信息' })}
-          extra={mayPrice ? paid : '***'}
-          arrow={mayPrice}
-          onPress={mayPrice ? choosePayment : undefined}
+        <SellerAndPayment
+          order={order}
+          isEditable={isEditable}
+          onChange={(salesman) => changeSale(sale, salesman)}
+          payment={{ type: order.paymentType, money: order.payMoney }}
+          priceRight={SALE_PRICE}
+          openPayment={choosePayment}
         />
       </List>
       <DocumentNotes

@@ -1,6 +1,7 @@
+import { workIn } from '#/documents/unfinished';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
-import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
@@ -11,7 +12,7 @@ import {
   soldLines,
   typedQuantity,
 } from '#/trade/wholesale/sale/saleLines';
-import { isWorkedOn, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
+import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { bindPlainSession } from '#test/wire';
@@ -108,10 +109,11 @@ describe('a sale of a wholesale order', () => {
 
   test('is missed only once somebody has worked on it, also after a restart', () => {
     const sale = saleOfBooking(booked({ details: [lineOf({})] }), making);
-    expect(isWorkedOn(JSON.parse(JSON.stringify(sale)))).toBe(false);
-    expect(isWorkedOn({ ...sale, order: { ...sale.order, orderMemo: '放后门' } })).toBe(true);
-    expect(isWorkedOn({ ...sale, made: undefined })).toBe(true);
-    expect(isWorkedOn({ ...sale, made: undefined, order: { ...sale.order, details: [] } })).toBe(false);
+    const isMissed = (state: SaleState) => !!workIn(wholesaleOutSlice, state);
+    expect(isMissed(JSON.parse(JSON.stringify(sale)))).toBe(false);
+    expect(isMissed({ ...sale, order: { ...sale.order, orderMemo: '放后门' } })).toBe(true);
+    expect(isMissed({ ...sale, made: undefined })).toBe(true);
+    expect(isMissed({ ...sale, made: undefined, order: { ...sale.order, details: [] } })).toBe(false);
   });
 });
 

@@ -116,6 +116,3 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
   };
   return { order, wholesaleQty: leftByGoods(lines), scanedItem: undefined, made: markOf(order) };
 }
-
-/** Whether a sale would be missed: it has lines, and more was done to it than to make it from a wholesale order. */
-export const isWorkedOn = ({ order, made }: SaleState): boolean => order.details.length > 0 && markOf(order) !== made;

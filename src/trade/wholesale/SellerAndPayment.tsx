@@ -1,0 +1,36 @@
+import { ListItem } from '#/components/list/ListItem';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Salesman, SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+
+interface Props {
+  order: Salesman;
+  isEditable: boolean;
+  onChange: (salesman: Salesman) => void;
+  payment: { type?: string; money?: number };
+  /** Who may see and open it. */
+  priceRight: string;
+  openPayment: () => void;
+}
+
+/** Who sells to the client, and what is paid at once. */
+export function SellerAndPayment({ order, isEditable, onChange, payment, priceRight, openPayment }: Props) {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, priceRight));
+  const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${payment.money || 0}`;
+  return (
+    <>
+      {isEditable ? (
+        <SalesmanItem order={order} onChange={onChange} />
+      ) : (
+        <ListItem title={$t({ defaultMessage: '销售员' })} extra={order.orderSeller} />
+      )}
+      <ListItem
+        title={$t({ defaultMessage: '付款信息' })}
+        extra={mayPrice ? paid : '***'}
+        arrow={mayPrice}
+        onPress={mayPrice ? openPayment : undefined}
+      />
+    </>
+  );
+}
