@@ -26,7 +26,7 @@ const business: Record<string, (sales: Sales) => number> = {
   memberOrderCountRate: ({ memberOrderCount, saleOrderCount }) => percent(memberOrderCount, saleOrderCount),
   memberOrderPrice: ({ memberMoney, memberOrderCount }) => each(memberMoney, memberOrderCount),
   memberActualHundredRatio: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
-  relatRate: () => 3.2,
+  relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
 };
 
 /** "TRUE" asks for what was sold in the shops alone, "FALSE" for what was ordered online. */
@@ -85,8 +85,8 @@ const goodsSales = tableReport({
     avgSalePrice: ({ saleMoney }) => each(saleMoney, saleMoney * 0.1),
     avgParentSalePrice: ({ saleMoney }) => each(saleMoney, saleMoney * 0.1),
     totalCount: ({ saleOrderCount }) => saleOrderCount,
-    relatRate: () => 3.2,
-    parentRelatRate: () => 3.2,
+    relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
+    parentRelatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
   },
   filters: ['filterHeaders', 'summarizedByGrade', 'filterSupplierNum', 'sourceRoute', 'compareType'],
 });
