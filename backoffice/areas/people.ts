@@ -1,14 +1,9 @@
 import { type Account, area, Refusal, takes } from '../area';
 import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
-import type { World } from '../world';
 import { CHECK_CODE } from './center';
+import { numbered } from './companyBranches';
 import { currentCompanies } from './signIn';
-
-/** Pages of the user centre are counted from 1. */
-const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }) => ({
-  content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
-});
 
 const sendCode = takes(['mfa_id', 'phone', 'code'], ({ body }, world) => {
   if (!body.mfa_id && !isRead(world, body.phone, body.code)) throw new Refusal('图片验证码错误');
@@ -22,21 +17,6 @@ const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_pa
   const known = (account: Account) => (login_type === 'SMS' ? code === CHECK_CODE : account.password === password);
   if (!own.some(known)) throw new Refusal(login_type === 'SMS' ? '验证码错误' : '原密码错误');
   for (const account of own) account.password = new_password;
-});
-
-const branchOf = ({
-  branchUserCenterId,
-  branchName,
-  branchCode,
-  branchNum,
-  branchStatus,
-}: World['branches'][number]) => ({
-  id: branchUserCenterId,
-  name: branchName,
-  code: branchCode,
-  system_id: branchNum,
-  enable: branchStatus !== 1,
-  scenes: ['OFFLINE'],
 });
 
 const SMS = { slug: 'tamblo-sms', secret: 'stand-in' };
@@ -72,17 +52,6 @@ export const people = area({
       },
     ),
 
-    'GET branch.page': takes(['name', 'scene', 'page', 'size'], ({ query }, world) =>
-      numbered(world.branches.filter(({ branchName }) => branchName.includes(query.name ?? '')).map(branchOf), query),
-    ),
-    'GET branch.read': takes(['branch_id'], ({ query }, world) =>
-      world.branches.map(branchOf).find(({ id }) => id === Number(query.branch_id)),
-    ),
-    'GET branch.delivery.rule.show': takes(['branch_id', 'app_type'], () => ({
-      delivery_radius: 3000,
-      delivery_min_money: 30,
-    })),
-    'GET branch.group.find': () => [{ id: 1, name: '市区门店' }],
     'GET role.find': takes(['enable_apply'], () => [
       { id: 1, name: '店长' },
       { id: 2, name: '店员' },

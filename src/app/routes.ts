@@ -105,6 +105,9 @@ declare module '#/services/navigation/routes' {
     'message/new-users': import('#/screens/message/new-users').Params;
     'report/abc-report/data': NoParams;
     'report/abc-report/detail': import('#/screens/report/abc-report/detail').Params;
+    'report/abnormal-report/data': NoParams;
+    'report/abnormal-report/detail': import('#/screens/report/abnormal-report/detail').Params;
+    'report/abnormal-report/goods-detail': import('#/screens/report/abnormal-report/goods-detail').Params;
     'report/branch-custom-sort-report/data': NoParams;
     'report/business-gross-profit-report/data': NoParams;
     'report/business-gross-profit-report/detail': import('#/screens/report/business-gross-profit-report/detail').Params;
@@ -165,6 +168,8 @@ declare module '#/services/navigation/routes' {
     'retail/pos-front-user/detail': import('#/screens/retail/pos-front-user/detail').Params;
     'retail/pos-front-user/edit': import('#/screens/retail/pos-front-user/edit').Params;
     'retail/pos-front-user/orders': NoParams;
+    'retail/pos-goods-store-property/edit': import('#/screens/retail/pos-goods-store-property/edit').Params;
+    'retail/pos-goods-store-property/goods': NoParams;
     'retail/pos-grant-code/bind': NoParams;
     'retail/pos-grant-code/detail': import('#/screens/retail/pos-grant-code/detail').Params;
     'retail/pos-grant-code/list': NoParams;
@@ -197,6 +202,13 @@ declare module '#/services/navigation/routes' {
     'retail/pos-promote-activities/select-week': NoParams;
     'retail/pos-promotion-code/detail': import('#/screens/retail/pos-promotion-code/detail').Params;
     'retail/pos-promotion-code/list': NoParams;
+    'setting-center/branch-fee-management/branch-fee-detail': import('#/screens/setting-center/branch-fee-management/branch-fee-detail').Params;
+    'setting-center/branch-fee-management/detail': import('#/screens/setting-center/branch-fee-management/detail').Params;
+    'setting-center/branch-fee-management/list': NoParams;
+    'setting-center/branch-fee-management/new-branch-fee': import('#/screens/setting-center/branch-fee-management/new-branch-fee').Params;
+    'setting-center/branch-management/detail': import('#/screens/setting-center/branch-management/detail').Params;
+    'setting-center/branch-management/list': NoParams;
+    'setting-center/branch-management/result': import('#/screens/setting-center/branch-management/result').Params;
     'setting-center/goods-category/categories': import('#/screens/setting-center/goods-category/categories').Params;
     'setting-center/goods-category/edit': import('#/screens/setting-center/goods-category/edit').Params;
     'setting-center/goods-category/list': NoParams;

@@ -127,6 +127,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/abc-report/data', frame: () => ({ title: $t({ defaultMessage: 'ABC分析' }) }) },
     { name: 'report/abc-report/detail' },
   ]),
+  ...inFolder(() => import('#/app/folders/report-abnormal-report'), [
+    { name: 'report/abnormal-report/data', frame: () => ({ title: $t({ defaultMessage: '异常收银分析' }) }) },
+    { name: 'report/abnormal-report/detail', frame: () => ({ title: $t({ defaultMessage: '异常收银明细' }) }) },
+    { name: 'report/abnormal-report/goods-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-branch-custom-sort-report'), [
     { name: 'report/branch-custom-sort-report/data', frame: () => ({ title: $t({ defaultMessage: '门店自定义排名' }) }) },
   ]),
@@ -217,6 +222,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'retail/pos-front-user/edit', frame: () => ({ title: $t({ defaultMessage: '前台用户' }) }) },
     { name: 'retail/pos-front-user/orders', frame: () => ({ title: $t({ defaultMessage: '前台用户管理' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/retail-pos-goods-store-property'), [
+    { name: 'retail/pos-goods-store-property/edit', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'retail/pos-goods-store-property/goods', frame: () => ({ title: $t({ defaultMessage: '零售门店商品属性' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/retail-pos-grant-code'), [
     { name: 'retail/pos-grant-code/bind', frame: () => ({ title: $t({ defaultMessage: '绑定前台用户' }) }) },
     { name: 'retail/pos-grant-code/detail', frame: () => ({ title: $t({ defaultMessage: '授权码' }) }) },
@@ -258,6 +267,17 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/retail-pos-promotion-code'), [
     { name: 'retail/pos-promotion-code/detail', frame: () => ({ title: $t({ defaultMessage: '限时促销条码' }) }) },
     { name: 'retail/pos-promotion-code/list', frame: () => ({ title: $t({ defaultMessage: '限时促销条码列表' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/setting-center-branch-fee-management'), [
+    { name: 'setting-center/branch-fee-management/branch-fee-detail', frame: () => ({ title: $t({ defaultMessage: '门店费用明细' }) }) },
+    { name: 'setting-center/branch-fee-management/detail', frame: () => ({ title: $t({ defaultMessage: '门店费用详情' }) }) },
+    { name: 'setting-center/branch-fee-management/list', frame: () => ({ title: $t({ defaultMessage: '门店费用管理' }) }) },
+    { name: 'setting-center/branch-fee-management/new-branch-fee', frame: () => ({ title: $t({ defaultMessage: '新增门店费用' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/setting-center-branch-management'), [
+    { name: 'setting-center/branch-management/detail', frame: () => ({ title: $t({ defaultMessage: '门店信息' }) }) },
+    { name: 'setting-center/branch-management/list', frame: () => ({ title: $t({ defaultMessage: '门店管理' }) }) },
+    { name: 'setting-center/branch-management/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
   ...inFolder(() => import('#/app/folders/setting-center-goods-category'), [
     { name: 'setting-center/goods-category/categories', frame: () => ({ title: $t({ defaultMessage: '商品类别' }) }) },

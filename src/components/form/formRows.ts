@@ -80,12 +80,15 @@ type OptionsRow<Draft> = Look &
     placeholder?: string;
   };
 
-/** A day as "YYYY-MM-DD"; with "datetime" a minute as "YYYY-MM-DD HH:mm", with "time" one of any day as "HH:mm". */
+/**
+ * A day as "YYYY-MM-DD"; with "month" a month as "YYYY-MM", with "datetime" a minute as "YYYY-MM-DD HH:mm", with "time" one
+ * of any day as "HH:mm".
+ */
 type DateRow<Draft> = Look &
   Held<Draft, string> &
   DateLimits & {
     type: 'date';
-    mode?: 'datetime' | 'time';
+    mode?: 'month' | 'datetime' | 'time';
     /** The form of the value where it is another one. */
     format?: string;
   };

@@ -242,7 +242,27 @@ interface BranchQuery extends PageQuery {
 }
 
 export const listUserCenterBranchService = center.get<Page<UserCenterBranch>, BranchQuery>('branch.page');
-export const getUserCenterBranchById = center.get<UserCenterBranch, { branch_id: string }>('branch.read');
+
+/** All that the user centre keeps of a branch. It is saved as a whole. */
+export interface UserCenterBranchRecord extends UserCenterBranch {
+  phone?: string | null;
+  /** Names, as the map has them. */
+  province?: string | null;
+  city?: string | null;
+  district?: string | null;
+  address?: string | null;
+  /** Degrees on the map, as texts. */
+  longitude?: string | null;
+  latitude?: string | null;
+  /** In yuan. */
+  credit_limit?: number | null;
+}
+
+export const getUserCenterBranchById = center.get<UserCenterBranchRecord, { branch_id: string }>('branch.read');
+export const saveUserCenterBranch = center.post<void, UserCenterBranchRecord>('branch.save');
+export const saveBranchCreditLimit = center.post<void, { branch_id: number; credit_limit: number }>(
+  'branch.credit.limit.save',
+);
 
 const readDeliveryRule = center.get<Record<string, unknown>, { branch_id: string; app_type: string }>(
   'branch.delivery.rule.show',

@@ -1,0 +1,152 @@
+import { area, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+/** Pages of the user centre are counted from 1. */
+export const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }) => ({
+  content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
+});
+
+/** What has been changed of a branch since. */
+const changesOf = ({ kept }: World, id: number) => (kept.get(`companyBranch/${id}`) as Fields | undefined) ?? {};
+
+/** The branches as the user centre knows them. */
+export const companyBranches = (world: World): Fields[] =>
+  world.branches.map(({ branchUserCenterId: id, branchName, branchCode, branchNum, branchStatus }) => ({
+    id,
+    name: branchName,
+    code: branchCode,
+    system_id: branchNum,
+    enable: branchStatus !== 1,
+    scenes: branchNum === 11 ? ['OFFLINE', 'ONLINE'] : ['OFFLINE'],
+    phone: '0571-88001122',
+    province: '浙江省',
+    city: '杭州市',
+    district: '上城区',
+    address: `${branchName.replace(/店$/, '')}18号`,
+    longitude: '120.170000',
+    latitude: '30.250000',
+    credit_limit: 5000,
+    ...changesOf(world, id),
+  }));
+
+const open = (world: World, id: unknown): Fields => {
+  const found = companyBranches(world).find((branch) => branch.id === Number(id));
+  if (!found) throw new Refusal('门店不存在');
+  return found;
+};
+
+const BRANCH = [
+  'id',
+  'name',
+  'code',
+  'system_id',
+  'enable',
+  'scenes',
+  'phone',
+  'province',
+  'city',
+  'district',
+  'address',
+  'longitude',
+  'latitude',
+  'credit_limit',
+] as const;
+
+/** What the branches have cost, an entry each. */
+export function branchCosts({ kept, time }: World): Fields[] {
+  if (!kept.has('branchCosts')) {
+    const month = time().slice(0, 7).replace('-', '');
+    const entry = (id: number, cost_type: string, cost: number, others = {}) => ({
+      id,
+      branch_id: 911,
+      archive_date: month,
+      cost_type,
+      cost,
+      created_by: '陈晨',
+      created_at: time(),
+      ...others,
+    });
+    kept.set('branchCosts', [
+      entry(1, 'RENT', 12_000),
+      entry(2, 'SALARY', 36_500.5),
+      entry(3, 'ADJUST', -300, { cost_adjust_detail: '押金退回' }),
+      entry(4, 'RENT', 11_000, { archive_date: '202609' }),
+    ]);
+  }
+  return kept.get('branchCosts') as Fields[];
+}
+
+const ofMonth = (entries: Fields[], archive_date: string) => {
+  const own = entries.filter((entry) => entry.archive_date === archive_date);
+  const total = (type: string) =>
+    own.filter(({ cost_type }) => cost_type === type).reduce((sum, { cost }) => sum + cost, 0) || null;
+  return {
+    archive_date,
+    rent_cost: total('RENT'),
+    water_and_electric_cost: total('WATER_AND_ELECTRIC'),
+    salary_cost: total('SALARY'),
+    other_cost: total('OTHER'),
+    adjust_option: {
+      options: own.filter(({ cost_type }) => cost_type === 'ADJUST').map(({ cost }) => ({ option_cost: cost })),
+    },
+  };
+};
+
+/** The company's branches: who they are, what they may owe, and what they cost. */
+export const branchesOfCompany = area({
+  prefix: '/user-center-v2/quorix.user.branch.',
+  payload: 'result',
+  calls: {
+    'GET page': takes(['name', 'scene', 'page', 'size'], ({ query }, world) =>
+      numbered(
+        companyBranches(world).filter(({ name }) => name.includes(query.name ?? '')),
+        query,
+      ),
+    ),
+    'GET read': takes(['branch_id'], ({ query }, world) => open(world, query.branch_id)),
+    'POST save': takes(BRANCH, ({ body }, world) => {
+      open(world, body.id);
+      world.kept.set(`companyBranch/${body.id}`, body);
+    }),
+    'POST credit.limit.save': takes(['branch_id', 'credit_limit'], ({ body }, world) => {
+      const { id } = open(world, body.branch_id);
+      world.kept.set(`companyBranch/${id}`, { ...changesOf(world, id), credit_limit: body.credit_limit });
+    }),
+    'GET delivery.rule.show': takes(['branch_id', 'app_type'], () => ({
+      delivery_radius: 3000,
+      delivery_min_money: 30,
+    })),
+    'GET group.find': () => [{ id: 1, name: '市区门店' }],
+
+    'POST cost.page': takes(['page', 'size', 'branch_id'], ({ body }, world) => {
+      const own = branchCosts(world).filter(({ branch_id }) => branch_id === body.branch_id);
+      const months = [...new Set(own.map(({ archive_date }) => archive_date as string))].toSorted().toReversed();
+      return numbered(
+        months.map((month) => ofMonth(own, month)),
+        body,
+      );
+    }),
+    'POST cost.detail.list': takes(['archive_date', 'branch_id'], ({ body }, world) =>
+      branchCosts(world).filter(
+        ({ archive_date, branch_id }) => archive_date === body.archive_date && branch_id === body.branch_id,
+      ),
+    ),
+    'POST cost.detail.save': takes(
+      ['archive_date', 'cost_type', 'cost_adjust_detail', 'cost', 'branch_id'],
+      ({ body, account }, world) =>
+        void branchCosts(world).push({
+          ...body,
+          id: 100 + world.issue(),
+          created_by: account.name,
+          created_at: world.time(),
+        }),
+    ),
+    'POST cost.detail.delete': ({ body }, world) => {
+      const entries = branchCosts(world);
+      const index = entries.findIndex(({ id }) => body.includes(id));
+      if (index < 0) throw new Refusal('费用不存在');
+      entries.splice(index, 1);
+    },
+  },
+});

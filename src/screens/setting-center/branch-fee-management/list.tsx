@@ -1,0 +1,19 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { getUserCenterBranchById, type UserCenterBranch } from '#/services/user/userCenterService';
+import { BranchList } from '#/trade/branch/BranchList';
+
+/** Chooses the branch whose costs are looked at. */
+function FeeBranches({ navigation }: ScreenProps) {
+  const { run: open } = useRequest(({ id }: UserCenterBranch) => getUserCenterBranchById({ branch_id: String(id) }), {
+    onSuccess: (data) => navigation.navigate('setting-center/branch-fee-management/detail', { data }),
+  });
+  return <BranchList navigation={navigation} onOpen={(branch) => void open(branch)} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'setting-center/branch-fee-management/list',
+  component: FeeBranches,
+  options: { title: $t({ defaultMessage: '门店费用管理' }) },
+});

@@ -1,0 +1,95 @@
+import dayjs from 'dayjs';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { Form } from '#/components/input/Form';
+import { showResult } from '#/documents/resultPage';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { UserCenterBranch } from '#/services/user/userCenterService';
+import { mayEditBranchFees } from '#/trade/branch/branchRights';
+import { costTypes, type NewBranchFee, openMonths } from '#/trade/branch/fee/branchFee';
+import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
+import { shownRow } from '#/trade/user/passwordRows';
+
+export interface Params {
+  branchData: UserCenterBranch;
+}
+
+const rowsOf = ({ cost_type }: NewBranchFee, { system_id, name }: UserCenterBranch): FormGroup<NewBranchFee> => ({
+  rows: [
+    shownRow($t({ defaultMessage: '费用门店' }), `${system_id} | ${name}`),
+    {
+      type: 'date',
+      mode: 'month',
+      format: 'YYYYMM',
+      title: $t({ defaultMessage: '月份' }),
+      field: 'archive_date',
+      required: true,
+      minDate: dayjs(`${openMonths().at(-1)}01`),
+      maxDate: dayjs(),
+    },
+    {
+      type: 'options',
+      title: $t({ defaultMessage: '费用类型' }),
+      field: 'cost_type',
+      required: true,
+      options: costTypes(),
+      // What an adjustment was for says nothing about other costs.
+      follow: (_, chosen) => ({ cost_type: chosen as NewBranchFee['cost_type'], cost_adjust_detail: undefined }),
+    },
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '费用用途' }),
+      field: 'cost_adjust_detail',
+      visible: cost_type === 'ADJUST',
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '费用金额' }),
+      field: 'cost',
+      required: true,
+      precision: 2,
+      emptyAs: 'nothing',
+    },
+  ],
+});
+
+/** Notes what a branch has paid for. */
+function NewFee({ route }: ScreenProps<Params>) {
+  const { branchData: branch } = route.params;
+  const { document, record, change, finish } = useEditedRecord<EditedBranchFee>(() => ({
+    record: { branch_id: branch.id },
+  }));
+  const save = useDocumentSubmit(branchFeeKind, document, () => {
+    finish();
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      replaces: true,
+      again: {
+        text: $t({ defaultMessage: '继续操作' }),
+        route: 'setting-center/branch-fee-management/detail',
+        params: { data: branch },
+      },
+    });
+  });
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={record} onChange={change} groups={[rowsOf(record, branch)]} />
+      </ScrollView>
+      <ConfirmFooter disabled={!mayEditBranchFees()} onPress={() => void save({ audit: false })}>
+        {$t({ defaultMessage: '保存' })}
+      </ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/branch-fee-management/new-branch-fee',
+  component: NewFee,
+  options: { title: $t({ defaultMessage: '新增门店费用' }) },
+});

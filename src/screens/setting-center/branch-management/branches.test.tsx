@@ -1,0 +1,66 @@
+import { screen, waitFor } from '@testing-library/react';
+import { branchCosts, companyBranches } from '#backoffice/areas/companyBranches';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+test('a branch is edited only when its record was read, and keeps a limit that was changed meanwhile', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('setting-center/branch-management/list', { backOffice });
+  backOffice.faults.push({ path: 'branch.read', status: 500, times: 1 });
+  await press('人民路店');
+  await answer('请求失败，状态码500');
+  await arriveAt('setting-center/branch-management/list');
+  await press('人民路店');
+  await arriveAt('setting-center/branch-management/detail');
+
+  await press(/^信用额度/);
+  const limit = (await screen.findAllByLabelText('信用额度')).at(-1)!;
+  await user.clear(limit);
+  await user.type(limit, '12.');
+  await press('确定');
+  await answer('请输入数字');
+  await user.type(limit, '5');
+  await press('确定');
+  await screen.findByText('12.5');
+
+  await press(/^详细地址/);
+  await arriveAt('common/select-place');
+  await user.type(await screen.findByPlaceholderText('输入门店地址'), '后街2号');
+  await press('确定');
+  await answer(/原来的地图位置/, '清除位置');
+  await press('保存');
+  await arriveAt('setting-center/branch-management/result');
+  const saved = companyBranches(backOffice.world).find(({ id }) => id === 911);
+  expect(saved).toMatchObject({ address: '后街2号', longitude: null, credit_limit: 12.5, city: '杭州市' });
+});
+
+test('a cost whose reply was lost is noted once, and the total follows', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('setting-center/branch-fee-management/list', { backOffice });
+  await press('人民路店');
+  await screen.findByText(/^48200\.5/);
+  await press('新增');
+  await press('保存');
+  await answer('请选择月份');
+  await press(/^月份/);
+  await press('确定');
+  await press(/^费用类型/);
+  await press('确定');
+  await press('保存');
+  await answer('请输入费用金额');
+  await user.type(await screen.findByLabelText('费用金额'), '100');
+  backOffice.faults.push({ path: 'cost.detail.save', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('网络连接异常，请检查网络');
+  await press('保存');
+  await press('继续操作');
+  await screen.findByText(/^48300\.5/);
+  expect(branchCosts(backOffice.world)).toHaveLength(5);
+
+  await press(/^48300\.5/);
+  await screen.findByText('押金退回');
+  await press('删除');
+  await answer('是否确认删除？', '确认');
+  await waitFor(() => expect(branchCosts(backOffice.world)).toHaveLength(4));
+});

@@ -1,0 +1,154 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { type Change, type FormGroup, picked } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { askText, confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { pickPlace } from '#/components/picker/pickers';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { BranchRecord } from '#/services/session/basicData';
+import { $t } from '#/services/text/intl';
+import { saveBranchCreditLimit, type UserCenterBranchRecord } from '#/services/user/userCenterService';
+import { branchKind, type EditedBranch, needsPlace } from '#/trade/branch/branchKind';
+import { atPlace, hasPoint, regionOf } from '#/trade/branch/branchPlace';
+import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';
+import { pickRegion } from '#/trade/branch/regions';
+
+export interface Params {
+  userCenterBranch: UserCenterBranchRecord;
+  /** The same branch in the back office, where it is known there. */
+  vioBranch?: BranchRecord;
+}
+
+/** Finds the branch on the map. Where an address was only typed, the old point may be wrong: the user says so. */
+async function chooseAddress(branch: UserCenterBranchRecord): Promise<Change<UserCenterBranchRecord> | undefined> {
+  const { longitude, latitude, address } = branch;
+  const place = await pickPlace({
+    address: [...regionOf(branch), address ?? ''].join(''),
+    known: hasPoint(branch)
+      ? { point: { lng: Number(longitude), lat: Number(latitude) }, name: address ?? '' }
+      : undefined,
+  });
+  if (!place) return undefined;
+  const moved = atPlace(place);
+  const mayBeWrong = !('longitude' in moved) && hasPoint(branch);
+  const question = $t({ defaultMessage: '地址为手动输入，原来的地图位置可能不再正确。' });
+  const manner = { ok: $t({ defaultMessage: '清除位置' }), cancel: $t({ defaultMessage: '保留位置' }) };
+  const isCleared = mayBeWrong && (await confirm(question, manner));
+  return () => (isCleared ? { ...moved, longitude: null, latitude: null } : moved);
+}
+
+const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecord> => ({
+  rows: [
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '联系电话' }),
+      field: 'phone',
+      keyboard: 'phone-pad',
+      required: mayEditBranchPhone(),
+      visible: maySeeBranchPhone(),
+      locked: !mayEditBranchPhone(),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '行政区划' }),
+      required: needsPlace(branch),
+      text: regionOf(branch).join(' ') || undefined,
+      open: () =>
+        picked(pickRegion(regionOf(branch)), (_, [province, city, district]) => ({ province, city, district })),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '详细地址' }),
+      required: needsPlace(branch),
+      text: branch.address || undefined,
+      open: () => chooseAddress(branch),
+    },
+  ],
+});
+
+/** An amount that is sent as soon as it is confirmed. */
+function useCreditLimit(branch: DocumentStore<EditedBranch>) {
+  const limit = useDocumentState(branch, ({ creditLimit }) => creditLimit) ?? undefined;
+  const { run: send } = useRequest(
+    async (credit_limit: number) => {
+      await saveBranchCreditLimit({ branch_id: branch.get().record.id, credit_limit });
+      return credit_limit;
+    },
+    {
+      onSuccess(creditLimit) {
+        branch.set({ ...branch.get(), creditLimit });
+        Toast.success($t({ defaultMessage: '保存成功' }), 1);
+      },
+    },
+  );
+  const change = async () => {
+    const before = limit === undefined ? '' : String(limit);
+    const text = await askText($t({ defaultMessage: '信用额度' }), {
+      defaultValue: before,
+      keyboardType: 'numeric',
+      maxLength: 50,
+      refuse: (typed) =>
+        typed && !/^[0-9]+(\.[0-9]+)?$/.test(typed) ? $t({ defaultMessage: '请输入数字' }) : undefined,
+    });
+    if (text && text !== before) void send(Number(text));
+  };
+  return { limit, change };
+}
+
+/** What the user centre keeps of a branch: how it is reached, where it is, and what it may owe. */
+function EditBranch({ navigation, route }: ScreenProps<Params>) {
+  const { userCenterBranch: opened, vioBranch } = route.params;
+  const { document, record, change, finish } = useEditedRecord<EditedBranch>(() => ({
+    record: opened,
+    creditLimit: opened.credit_limit,
+  }));
+  const credit = useCreditLimit(document);
+  const save = useDocumentSubmit(branchKind, document, () => {
+    finish();
+    navigation.replace('setting-center/branch-management/result', {
+      type: 'success',
+      title: $t({ defaultMessage: '保存成功' }),
+    });
+  });
+  const creditRow: FormGroup<UserCenterBranchRecord> = {
+    rows: [
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '信用额度' }),
+        text: credit.limit === undefined ? undefined : String(credit.limit),
+        async open() {
+          await credit.change();
+          return undefined;
+        },
+      },
+    ],
+  };
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <InfoCard
+          facts={[
+            [$t({ defaultMessage: '门店名称' }), opened.name],
+            [$t({ defaultMessage: '门店代码' }), opened.code],
+            !!vioBranch && [$t({ defaultMessage: '门店类型' }), vioBranch.branchType],
+          ]}
+        />
+        <FormFields draft={record} onChange={change} groups={[rowsOf(record), creditRow]} />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void save({ audit: false })}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/branch-management/detail',
+  component: EditBranch,
+  options: { title: $t({ defaultMessage: '门店信息' }) },
+});

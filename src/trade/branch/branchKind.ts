@@ -1,0 +1,31 @@
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
+import { saveUserCenterBranch, type UserCenterBranchRecord } from '#/services/user/userCenterService';
+import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';
+
+export interface EditedBranch {
+  record: UserCenterBranchRecord;
+  /** Saved apart, as soon as it is changed. */
+  creditLimit?: number | null;
+  attempt?: Attempt;
+}
+
+/** Branches that deliver must be found by their customers. */
+export const needsPlace = ({ scenes = [] }: UserCenterBranchRecord): boolean =>
+  scenes.includes('ONLINE') || scenes.includes('CATERING');
+
+/** How a branch is saved: always as a whole, so a second time changes nothing. */
+export const branchKind: SavedKind<EditedBranch, void> = {
+  number: { get: ({ record }) => String(record.id), set: (edited) => edited },
+  attempt: member('attempt'),
+  checks: [
+    ({ record }) =>
+      !!record.phone || !maySeeBranchPhone() || !mayEditBranchPhone() || $t({ defaultMessage: '请输入联系电话' }),
+    ({ record }) => !needsPlace(record) || !!record.province || $t({ defaultMessage: '请选择行政区划' }),
+    ({ record }) => !needsPlace(record) || !!record.address || $t({ defaultMessage: '请选择详细地址' }),
+  ],
+  // The record as it was read must not bring an old limit back.
+  send: ({ record, creditLimit }) => saveUserCenterBranch({ ...record, credit_limit: creditLimit }),
+};

@@ -1,0 +1,69 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+export type BranchCostType = 'RENT' | 'WATER_AND_ELECTRIC' | 'SALARY' | 'ADJUST' | 'OTHER';
+
+export const costTypes = (): { value: BranchCostType; label: string }[] => [
+  { value: 'RENT', label: $t({ defaultMessage: '房租费用' }) },
+  { value: 'WATER_AND_ELECTRIC', label: $t({ defaultMessage: '水电费用' }) },
+  { value: 'SALARY', label: $t({ defaultMessage: '工资费用' }) },
+  { value: 'ADJUST', label: $t({ defaultMessage: '调整事项' }) },
+  { value: 'OTHER', label: $t({ defaultMessage: '其他费用' }) },
+];
+
+type Cost = number | null;
+
+/** What a branch has cost in one month. */
+export interface BranchFeeMonth {
+  /** "YYYYMM". */
+  archive_date: string;
+  rent_cost?: Cost;
+  water_and_electric_cost?: Cost;
+  salary_cost?: Cost;
+  other_cost?: Cost;
+  adjust_option?: { options?: { option_cost?: Cost }[] | null } | null;
+}
+
+/** One cost that somebody has noted. */
+export interface BranchFeeEntry {
+  id: number;
+  cost_type: BranchCostType;
+  /** What an adjustment was for. */
+  cost_adjust_detail?: string;
+  cost: number;
+  created_by: string;
+  created_at: string;
+}
+
+export interface NewBranchFee {
+  branch_id: number;
+  archive_date?: string;
+  cost_type?: BranchCostType;
+  cost_adjust_detail?: string;
+  cost?: number;
+}
+
+/** Until this day begins, costs of the month before can still be changed. */
+const LAST_CALL = 20;
+
+/** The months whose costs can be changed, the present one first. */
+export function openMonths(now: Dayjs = dayjs()): string[] {
+  const months = now.date() < LAST_CALL ? [now, now.startOf('month').subtract(1, 'month')] : [now];
+  return months.map((month) => month.format('YYYYMM'));
+}
+
+/** Open months come first, also those without any cost yet. */
+export function withOpenMonths(months: readonly BranchFeeMonth[], open = openMonths()): BranchFeeMonth[] {
+  const known = (month: string) => months.find(({ archive_date }) => archive_date === month);
+  return [
+    ...open.map((month) => known(month) ?? { archive_date: month }),
+    ...months.filter(({ archive_date }) => !open.includes(archive_date)),
+  ];
+}
+
+export const adjustmentsOf = ({ adjust_option }: BranchFeeMonth): number =>
+  sum((adjust_option?.options ?? []).map(({ option_cost }) => option_cost));
+
+export const totalOf = (month: BranchFeeMonth): number =>
+  sum([month.rent_cost, month.water_and_electric_cost, month.salary_cost, month.other_cost, adjustmentsOf(month)]);

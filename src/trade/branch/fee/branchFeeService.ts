@@ -1,0 +1,31 @@
+import { once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+import type { BranchFeeEntry, BranchFeeMonth, NewBranchFee } from '#/trade/branch/fee/branchFee';
+
+const costs = backOffice('/user-center-v2/quorix.user.branch.cost.', 'result');
+
+interface MonthQuery {
+  branch_id: number;
+  archive_date: string;
+}
+
+/** Months beyond this are out of reach. */
+const MOST = 200;
+export const getBranchFeeList = costs.postList<BranchFeeMonth, { branch_id: number }>('page', {
+  write: ({ branch_id }) => ({ page: 1, size: MOST, branch_id }),
+});
+export const getBranchFeeDetail = costs.postList<BranchFeeEntry, MonthQuery>('detail.list');
+export const createBranchFee = costs.post<void, NewBranchFee>('detail.save');
+
+/** The month is where a lost reply is looked up. */
+type Removal = MonthQuery & { id: number };
+export const deleteBranchFeeDetail = once(
+  costs.post<void, Removal>('detail.delete', { write: ({ id }) => [id] }),
+  async ({ id, ...month }) => !(await getBranchFeeDetail(month)).some((entry) => entry.id === id),
+);
+
+/** What a branch has cost in all. */
+export const statisticBranchFee = costs.post<unknown, { branch_id: number }>('total', {
+  write: () => ({}),
+  query: (branch) => branch,
+});

@@ -1,0 +1,40 @@
+import { areaList } from '@vant/area-data';
+import { pickColumns } from '#/components/wheel/pickColumns';
+import { type Branch, cascade } from '#/components/wheel/wheelSet';
+import { $t } from '#/services/text/intl';
+
+const named = (name: string): Branch<string> => ({ value: name, label: name });
+
+/** The codes below another one begin like it. */
+const below = (list: Record<string, string>, code: string, digits: number) =>
+  Object.entries(list).filter(([each]) => each.startsWith(code.slice(0, digits)));
+
+/** Not a city: what its province or municipality governs itself. */
+const isCollection = (name: string): boolean => name === '县' || name.includes('直辖');
+
+/** The cities of a province. As on the map, a county without a city above it is its own, or belongs to the municipality. */
+function citiesOf(code: string, province: string): Branch<string>[] {
+  const cities = new Map<string, string[]>();
+  for (const [city, name] of below(areaList.city_list, code, 2)) {
+    const districts = below(areaList.county_list, city, 4).map(([, district]) => district);
+    if (!isCollection(name)) cities.set(name, [...(cities.get(name) ?? []), ...districts]);
+    else if (name === '县') cities.set(province, [...(cities.get(province) ?? []), ...districts]);
+    else for (const district of districts) cities.set(district, [district]);
+  }
+  return [...cities].map(([city, districts]) => ({ ...named(city), children: districts.map(named) }));
+}
+
+let tree: Branch<string>[] | undefined;
+
+/** Provinces, cities and districts by the names that the map gives them. */
+export const regions = (): readonly Branch<string>[] => {
+  tree ??= Object.entries(areaList.province_list).map(([code, province]) => ({
+    ...named(province),
+    children: citiesOf(code, province),
+  }));
+  return tree;
+};
+
+/** Province, city and district. */
+export const pickRegion = (value: readonly string[]): Promise<string[] | undefined> =>
+  pickColumns({ title: $t({ defaultMessage: '选择地区' }), columns: cascade(regions(), 3), value });
