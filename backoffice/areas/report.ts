@@ -5,6 +5,7 @@ import type { Fields } from '../documents';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
+import { tillOperationCalls } from './tillOperations';
 
 const DELIVERY_QUERY = [
   'dateFrom',
@@ -62,6 +63,7 @@ export const report = area({
   calls: {
     ...blockCalls,
     ...couponCalls,
+    ...tillOperationCalls,
     'POST getPosSummaryNew': posSummary,
     // What was sent of a product and received of it, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
@@ -105,8 +107,5 @@ export const report = area({
         summary: [],
       }),
     ),
-    // Nothing unusual happened at the tills.
-    'POST findRetailTypeDateSummary': takes(SUMMARY_QUERY, () => []),
-    'POST findRetailDetail': takes(SUMMARY_QUERY, () => []),
   },
 });

@@ -13,8 +13,10 @@ export function useHeaderActions(
   { collapsed = false } = {},
 ): void {
   const latest = useLatest(actions);
-  // An action that is out of reach leaves the title bar.
-  const offered = actions?.map(({ disabled }) => (disabled ? '-' : '+')).join('');
+  // An action that is out of reach leaves the title bar, and one may be named by what was chosen.
+  const offered = actions
+    ?.map(({ title, disabled }) => (disabled ? '-' : '+') + (typeof title === 'string' ? title : ''))
+    .join();
   useLayoutEffect(() => {
     if (offered === undefined) return;
     const buttons = latest.current!.map((action, index) => ({

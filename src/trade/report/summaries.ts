@@ -33,8 +33,8 @@ export const summaryForm = ({ start, end, type, branches }: ReportQuery) => ({
 
 /** A summary of no branches is empty. Asked without them, the back office could answer for the whole company. */
 const ofBranches =
-  <Answer>(ask: (form: SummaryForm) => Promise<Answer>, nothing: () => Answer) =>
-  async (form: SummaryForm): Promise<Answer> =>
+  <Form extends Pick<SummaryForm, 'branchNums'>, Answer>(ask: (form: Form) => Promise<Answer>, nothing: () => Answer) =>
+  async (form: Form): Promise<Answer> =>
     form.branchNums ? ask(form) : nothing();
 const NOTHING: PeriodSummary = { details: [], detailMonths: [] };
 
@@ -73,6 +73,10 @@ export const getAbnormalDateSummary = ofBranches(
   () => [],
 );
 
+interface AbnormalForm extends Pick<SummaryForm, 'branchNums' | 'dateFrom' | 'dateTo'> {
+  /** The kind of the operations. */
+  type: string;
+}
 /** One such operation. */
 export interface AbnormalRecord {
   type: string;
@@ -93,7 +97,7 @@ export interface AbnormalRecord {
   orderMachine?: string;
 }
 export const getAbnormalDetails = ofBranches(
-  report.postList<AbnormalRecord, SummaryForm>('/findRetailDetail', { form: true }),
+  report.postList<AbnormalRecord, AbnormalForm>('/findRetailDetail', { form: true }),
   () => [],
 );
 

@@ -1,0 +1,90 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { type Handler, takes } from '../area';
+import { seeded } from '../seed/random';
+import { periodsOf, salesOf } from '../seed/sales';
+import type { World } from '../world';
+import { branchesOf, SUMMARY_QUERY } from './coupons';
+
+/** What cashiers do now and then: how often in a day at most, and about how many goods. */
+const KINDS = [
+  { type: '打开钱箱', most: 3, goods: 0 },
+  { type: '整单取消', most: 1, goods: 3 },
+  { type: '删除', most: 2, goods: 2 },
+  { type: '退货', most: 2, goods: 1 },
+  { type: '修改价格', most: 1, goods: 1 },
+];
+const CASHIERS = ['周敏', '李强', '王芳'];
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+/** Everything unusual that happened at the tills of a branch on a day; the same whenever it is asked. */
+function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
+  if (!salesOf(branchNum, day).saleMoney) return [];
+  const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
+  random.next();
+  return KINDS.flatMap(({ type, most, goods: count }, kind) =>
+    Array.from({ length: random.between(0, most) }, (_, index) => {
+      const items = Array.from({ length: count }, () => random.pick(goods));
+      const hour = random.between(8, 20);
+      const stdPrice = random.between(300, 4000) / 100;
+      return {
+        type,
+        hour,
+        orderNo: `${branchNum}${day.format('YYMMDD')}${kind}${index}`,
+        branchNum,
+        branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
+        money: count ? cents(stdPrice * count) : 0,
+        stdPrice,
+        price: cents(stdPrice * 0.9),
+        amount: count,
+        date: day.hour(hour).minute(random.between(0, 59)).format('YYYY-MM-DD HH:mm:ss'),
+        operator: random.pick(CASHIERS),
+        details: items.map(({ itemName }) => ({ name: itemName })),
+        // The till of a new shop has no name yet.
+        ...(branchNum !== 21 && { orderMachine: `${branchNum}号店1号机` }),
+      };
+    }),
+  );
+}
+type Operation = ReturnType<typeof operationsOf>[number];
+
+const sums = (operations: Operation[], suffix = '') => ({
+  [`money${suffix}`]: cents(operations.reduce((sum, { money }) => sum + money, 0)),
+  [`count${suffix}`]: operations.length,
+});
+
+function entries(operations: Operation[], dateType: string) {
+  const dateOf = ({ hour, date }: Operation) => (dateType === '小时' ? hour : Number(dayjs(date).format('YYYYMMDD')));
+  const dates = [...new Set(operations.map(dateOf))].sort((one, other) => one - other);
+  return dates.map((date) => ({ date, ...sums(operations.filter((each) => dateOf(each) === date)) }));
+}
+
+const summary = takes(SUMMARY_QUERY, ({ body }, world) => {
+  const { days, earlier } = periodsOf(body);
+  const found = (period: Dayjs[]) =>
+    branchesOf(body.branchNums).flatMap((branchNum) => period.flatMap((day) => operationsOf(world, branchNum, day)));
+  const [now, before] = [found(days), found(earlier)];
+  return KINDS.map(({ type }) => {
+    const [own, compared] = [now, before].map((all) => all.filter((each) => each.type === type));
+    return {
+      type,
+      ...sums(own!),
+      ...sums(compared!, 'Month'),
+      details: entries(own!, body.dateType),
+      detailMonths: entries(compared!, body.dateType),
+    };
+  });
+});
+
+const details = takes(['branchNums', 'dateFrom', 'dateTo', 'type'], ({ body }, world) =>
+  branchesOf(body.branchNums)
+    .flatMap((branchNum) => periodsOf(body).days.flatMap((day) => operationsOf(world, branchNum, day)))
+    .filter(({ type }) => type === body.type)
+    .map(({ hour: _, ...operation }) => operation),
+);
+
+/** What a manager looks into: orders that were cancelled, goods taken back, prices that were changed at the till. */
+export const tillOperationCalls: Record<string, Handler> = {
+  'POST findRetailTypeDateSummary': summary,
+  'POST findRetailDetail': details,
+};

@@ -1,0 +1,8 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/abnormal-report/data': () => require('#/screens/report/abnormal-report/data'),
+  'report/abnormal-report/detail': () => require('#/screens/report/abnormal-report/detail'),
+  'report/abnormal-report/goods-detail': () => require('#/screens/report/abnormal-report/goods-detail'),
+};

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import { CardList } from '#/components/chart/CardList';
+import { ListItem } from '#/components/list/ListItem';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { abnormalLabel } from '#/screens/report/abnormal-report/abnormal';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { amountText } from '#/trade/report/figureText';
+import type { Figure } from '#/trade/report/loadReport';
+import { Overview } from '#/trade/report/Overview';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import { reportRight, withReportRight } from '#/trade/report/ReportRight';
+import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
+import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
+import { getAbnormalDateSummary } from '#/trade/report/summaries';
+import { useAnswer } from '#/trade/report/useAnswer';
+
+/** The money or the number of the operations of one kind. */
+interface KindFigure extends Figure {
+  kind: string;
+  entries: readonly DatedEntry[];
+}
+
+async function load({ start, end, type, branches }: ReportQuery): Promise<KindFigure[]> {
+  const isDay = type === '日';
+  const kinds = await getAbnormalDateSummary({
+    branchNums: branches.map(({ branchNum }) => branchNum).join(),
+    dateFrom: start,
+    dateTo: end,
+    dateType: isDay ? '小时' : '天',
+    dateRange: isDay ? '天' : type,
+    queryMonth: true,
+  });
+  return kinds.flatMap((summary) => {
+    const kind = String(summary.type);
+    const names = [$t({ defaultMessage: '金额' }), $t({ defaultMessage: '次数' })];
+    return formatComparison(['money', 'count'], summary, start, end, type).map((series, index) => ({
+      ...series,
+      prev: series.prev || 0,
+      key: `${kind}${index}`,
+      name: `${abnormalLabel(kind)}${names[index]}`,
+      kind,
+      entries: summary.details,
+    }));
+  });
+}
+
+/** The places of the cards until the first have come. */
+const PLACES: readonly KindFigure[] = Array.from({ length: 4 }, (_, index) => ({
+  key: String(index),
+  name: '',
+  prev: 0,
+  current: 0,
+  source: [],
+  kind: '',
+  entries: [],
+}));
+
+/** "09:00" for an hour, "2026-05-17" for a day. */
+function timeText(date: string | number): string {
+  const text = String(date);
+  return Number(date) <= 99 ? `${text.padStart(2, '0')}:00` : text.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
+}
+
+/** What happened at the tills that a manager looks into: how often, and for how much money. */
+function AbnormalOperations({ navigation }: ScreenProps) {
+  const [query, setQuery] = useState(getDefaultReportParams);
+  const [chosen, choose] = useState<string>();
+  const from = useAnswer({ query }, (question) => load(question.query));
+  const [cards, setCards] = useState(PLACES);
+  if (from.data && from.data !== cards) setCards(from.data);
+
+  const active = cards.find(({ key }) => key === chosen) ?? cards[0];
+  const openDetails = () =>
+    active?.kind && navigation.navigate('report/abnormal-report/detail', { ...query, abnormalType: active.kind });
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <ScrollView>
+        <Overview type={query.type} from={from} cards={cards} active={active?.key} onActive={choose} />
+        <View style={styles.list}>
+          <CardList
+            title={active?.kind ? $t({ defaultMessage: '{kind}明细' }, { kind: abnormalLabel(active.kind) }) : ''}
+            headerRight={
+              <PressArea onPress={openDetails}>
+                <Text size="h4" color="primary">
+                  {$t({ defaultMessage: '查看明细' })}
+                </Text>
+              </PressArea>
+            }
+            data={(from.data && active?.entries) ?? []}
+            renderItem={({ date, money, count }) => (
+              <ListItem key={date} title={timeText(date)}>
+                <View style={styles.figures}>
+                  <Captioned text={amountText(money)} caption={$t({ defaultMessage: '金额' })} />
+                  <Captioned text={amountText(count, undefined, 0)} caption={$t({ defaultMessage: '次数' })} />
+                </View>
+              </ListItem>
+            )}
+          />
+        </View>
+      </ScrollView>
+    </Page>
+  );
+}
+
+const Captioned = ({ text, caption }: { text: string; caption: string }) => (
+  <View style={styles.figure}>
+    <Text size="h3" color="dark">
+      {text}
+    </Text>
+    <Text size="sm" color="grey">
+      {caption}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  list: { padding: whitespace_lg },
+  figures: { flexDirection: 'row' },
+  figure: { flex: 1, alignItems: 'flex-end', gap: whitespace_xs / 2 },
+});
+
+export const StackScreen = defineScreen({
+  name: 'report/abnormal-report/data',
+  component: withReportRight(reportRight('异常收银分析'), AbnormalOperations),
+  options: () => ({ title: $t({ defaultMessage: '异常收银分析' }) }),
+});
