@@ -84,7 +84,11 @@ function useSubmitPrices(adjustment: PriceAdjustment) {
   const { cover } = useCover();
   const isOpened = adjustment.key !== undefined;
 
-  const offerToApply = async ({ number, clear }: Saved<PriceAdjustmentDraft, unknown>) => {
+  const showSaved = (saved: Saved<PriceAdjustmentDraft, unknown>) =>
+    showDone({ replaces: isOpened, clear: saved.clear, document: savedAs(adjustment, saved, openSaved) });
+
+  const offerToApply = async (saved: Saved<PriceAdjustmentDraft, unknown>) => {
+    const { number, clear } = saved;
     const goesOn = await confirm($t({ defaultMessage: '审核成功！是否将调整后的价格应用并广播到前台POS机？' }), {
       cancel: $t({ defaultMessage: '返回' }),
       ok: $t({ defaultMessage: '应用并广播' }),
@@ -96,7 +100,7 @@ function useSubmitPrices(adjustment: PriceAdjustment) {
     await cover(async () => {
       try {
         await applyPriceAdjustment(number);
-        return () => showDone({ replaces: isOpened, clear });
+        return () => showSaved(saved);
       } catch (error) {
         return () => {
           // The audit stands. The prices can be sent from the screen of the saved ones.
@@ -116,7 +120,7 @@ function useSubmitPrices(adjustment: PriceAdjustment) {
     adjustment,
     (saved) => {
       if (saved.how.audit) void offerToApply(saved);
-      else showDone({ replaces: isOpened, clear: saved.clear, document: savedAs(adjustment, saved, openSaved) });
+      else showSaved(saved);
     },
     (error) => {
       Modal.error(reasonsIn(messageOf(error)));
@@ -170,7 +174,7 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
     menuStep(stop, order),
     menuStep(remove, order),
   ].filter((entry) => !!entry);
-  useHeaderActions(navigation, order.saved ? menu : undefined);
+  useHeaderActions(navigation, order.saved ? menu : undefined, { collapsed: menu.length > 1 });
 
   return (
     <DocumentScreen
