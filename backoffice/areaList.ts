@@ -7,6 +7,7 @@ import { basketStatistics } from './areas/basketStatistics';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
+import { branchesOfCompany } from './areas/companyBranches';
 import { companyGoods } from './areas/companyGoods';
 import { cardRanking } from './areas/coupons';
 import { comprehensiveReports, dashboards } from './areas/dataBlocks';
@@ -132,5 +133,6 @@ export const areas: Area[] = [
   homeCards,
   expirations,
   people,
+  branchesOfCompany,
   identityPeople,
 ];
