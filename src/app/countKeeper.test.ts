@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { waitFor } from '@testing-library/react';
 import { createAppStore } from '#/app/appStore';
 import { readCounts, removeCounts } from '#/app/countKeeper';
 import { removePersonalKeys } from '#/app/personalData';
@@ -45,9 +46,9 @@ test('a long count lies in parts, of which a scan writes one, and is whole after
 test('while the device refuses to write, the next change tries again', async () => {
   localStorage.clear();
   const { store, persistor } = await start();
-  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
+  const write = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
   store.dispatch(setItem(line(1, 1)));
-  await new Promise((resolve) => setTimeout(resolve, 10));
+  await waitFor(() => expect(write).toHaveBeenCalled());
   store.dispatch(setItem(line(2, 1)));
   await persistor.flush();
   expect((await readCounts())![0]!.details).toHaveLength(2);

@@ -3,6 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { playSound } from '#/devices/sound/playSound';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { turnsPass } from '#test/turns';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
@@ -54,7 +55,6 @@ function answer({ url }: { url: string }) {
   const path = Object.keys(replies).find((end) => new URL(url, 'http://a').pathname.endsWith(end));
   return { body: { code: 0, ...(path ? (replies[path] as object) : {}) } };
 }
-const settled = () => new Promise((resolve) => setTimeout(resolve, 10));
 const message = (TYPE: string, extras: Record<string, string> = {}) => ({ extras: { TYPE, ...extras } });
 
 test.each<[string, Record<string, string>, string | undefined, number]>([
@@ -65,7 +65,7 @@ test.each<[string, Record<string, string>, string | undefined, number]>([
   ['CLIENT_CENTER_NOTICE', {}, undefined, 0],
 ])('%s with %j arrives: sounds %p, prints %i, opens nothing', async (type, extras, sound, prints) => {
   await messageArrived(message(type, extras), 'me');
-  await settled();
+  await turnsPass();
   expect(jest.mocked(playSound).mock.calls[0]?.[0]).toBe(sound);
   expect([jest.mocked(sunmiPrint).mock.calls.length, jest.mocked(navigate).mock.calls.length]).toEqual([prints, 0]);
 });

@@ -1,5 +1,6 @@
 import { endPush, startPush } from '#/app/push';
 import { pushClient } from '#/app/pushClient';
+import { turnsPass } from '#test/turns';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/app/pushMessages', () => ({}));
@@ -48,7 +49,7 @@ test('a binding that broke off, or ends after the sign-out, is undone', async ()
   let done = () => {};
   bind.mockReturnValueOnce(new Promise((resolve) => (done = resolve)));
   const binding = startPush();
-  await new Promise((resolve) => setTimeout(resolve));
+  await turnsPass();
   await endPush();
   done();
   await binding;

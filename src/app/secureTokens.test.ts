@@ -1,5 +1,6 @@
 import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
 import { Platform } from 'react-native';
+import { turnsPass } from '#test/turns';
 
 jest.mock('expo-secure-store', () => ({
   setItemAsync: jest.fn(),
@@ -10,7 +11,7 @@ jest.mock('expo-secure-store', () => ({
 test('a sign-out is not overtaken by the renewal before it', async () => {
   let stored: string | null = null;
   jest.mocked(setItemAsync).mockImplementation(async (_, value) => {
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await turnsPass();
     stored = value;
   });
   jest.mocked(deleteItemAsync).mockImplementation(async () => {

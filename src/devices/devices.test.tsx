@@ -140,15 +140,11 @@ test('price tags of the standard form: one program per product and grade, in one
 test('a weight is taken once while it stays on the scale, and again when the screen asks for it', async () => {
   session({ enableScale: true, scaleType: '台衡', scale });
   const once = jest.fn();
-  const first = render(<ScaleReader onData={once} />, { wrapper });
-  await waitFor(() => expect(once).toHaveBeenCalledWith(1.234, 'kg'));
-  await new Promise((resolve) => setTimeout(resolve, 500));
-  expect(once).toHaveBeenCalledTimes(1);
-  first.unmount();
-
   const again = jest.fn(() => true);
+  render(<ScaleReader onData={once} />, { wrapper });
   render(<ScaleReader onData={again} />, { wrapper });
-  await waitFor(() => expect(again.mock.calls.length).toBeGreaterThan(1));
+  await waitFor(() => expect(again.mock.calls.length).toBeGreaterThan(2), { timeout: 5000 });
+  expect(once.mock.calls).toEqual([[1.234, 'kg']]);
 });
 
 test('only the screen in front is weighed for', async () => {

@@ -1,4 +1,5 @@
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
+import { turnsPass } from '#test/turns';
 
 declare const PART: number;
 
@@ -16,19 +17,22 @@ const source = [
   const { chartOption } = await import('#/components/chart/chartOption');
 
   let drawn!: ReactTestRenderer;
-  const draw = async (element: React.JSX.Element) => {
+  const draw = async (element: React.JSX.Element, shows: RegExp) => {
     await act(async () => {
       if (drawn) drawn.update(element);
       else drawn = create(element);
     });
-    await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
-    return JSON.stringify(drawn.toJSON());
+    const text = () => JSON.stringify(drawn.toJSON());
+    for (let tries = 0; tries < 100 && !shows.test(text()); tries += 1) await act(() => turnsPass());
+    expect(text()).toMatch(shows);
+    return text();
   };
   const bars = chartOption({ type: 'bar', source, showMarkPoint: true });
-  expect(await draw(<Drawing option={bars} width={300} height={200} />)).toMatch(/08:00.*昨日/);
+  await draw(<Drawing option={bars} width={300} height={200} />, /08:00.*昨日/);
   const pie = chartOption({ type: 'pie', source: [['现金', 2]] });
-  const next = await draw(<Drawing option={pie} width={200} height={150} />);
-  expect(next).toMatch(/现金\(100%\)/);
+  const next = await draw(<Drawing option={pie} width={200} height={150} />, /现金\(100%\)/);
   expect(next).not.toContain('昨日');
   act(() => drawn.unmount());
+  // The last frame of a chart is drawn for nobody.
+  await turnsPass(50);
 });

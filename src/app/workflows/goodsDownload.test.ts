@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { waitFor } from '@testing-library/react';
 import { createAppStore } from '#/app/appStore';
 import { LAST_EDIT_TIME, REFUSED } from '#/app/workflows/stockTaking';
 import { Modal } from '#/components/overlay/Modal';
@@ -13,6 +14,7 @@ import { type CatalogueGoods, GOODS } from '#/trade/stock/count/catalogueTables'
 import { clearGoods, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { getCataloguePage, getItemsCount } from '#/trade/stock/count/stockTakingService';
+import { turnsPass } from '#test/turns';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
@@ -53,7 +55,7 @@ async function start() {
 }
 async function run(store: Awaited<ReturnType<typeof start>>, action: Parameters<typeof store.dispatch>[0]) {
   store.dispatch(action);
-  while (store.getState().stockTaking.loading) await new Promise((resolve) => setTimeout(resolve, 5));
+  while (store.getState().stockTaking.loading) await turnsPass(1);
   return { stored: await getGoodsCount(), time: await AsyncStorage.getItem(LAST_EDIT_TIME) };
 }
 
@@ -177,7 +179,7 @@ test('a download that gives up waiting for the catalogue leaves it to the next o
   const store = await start();
   const { release } = takeCatalogue();
   store.dispatch(downloadProduct('download'));
-  await new Promise((resolve) => setTimeout(resolve, 5));
+  await turnsPass();
   store.dispatch(appHide());
   release();
   expect((await run(store, appActive())).stored).toBe(450);
@@ -193,8 +195,9 @@ test('nothing of an interrupted download is left after a sign-out', async () => 
   jest.mocked(getItemsCount).mockResolvedValueOnce(1000);
   jest.mocked(getCataloguePage).mockImplementationOnce(() => new Promise(() => {}));
   store.dispatch(downloadProduct('download'));
-  await new Promise((resolve) => setTimeout(resolve, 50));
-  expect(await withCatalogue(({ db }) => db.all(`SELECT item_num FROM ${GOODS}`))).toEqual([]);
+  await waitFor(() => expect(jest.mocked(getCataloguePage)).toHaveBeenCalled());
+  await turnsPass();
+  expect(await held()).toEqual([]);
 });
 
 test('every count is on the device at once', async () => {
@@ -202,8 +205,9 @@ test('every count is on the device at once', async () => {
   store.dispatch(
     stockTakingSlice.actions.setItem({ itemNum: 1, itemCode: '1', itemName: '苹果', itemUseQty: 3 } as StockTakingLine),
   );
-  await new Promise((resolve) => setTimeout(resolve, 5));
-  expect(JSON.parse((await AsyncStorage.getItem(STOCK_TAKING_DRAFTS))!)).toMatchObject([
-    { details: [{ itemUseQty: 3 }] },
-  ]);
+  await waitFor(async () =>
+    expect(JSON.parse((await AsyncStorage.getItem(STOCK_TAKING_DRAFTS))!)).toMatchObject([
+      { details: [{ itemUseQty: 3 }] },
+    ]),
+  );
 });

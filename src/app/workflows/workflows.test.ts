@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react';
 import { createAppStore } from '#/app/appStore';
 import { claimDevice } from '#/app/personalData';
 import { endPush } from '#/app/push';
@@ -47,10 +48,7 @@ async function start() {
   return { store, persistor, memo, dispatch: store.dispatch };
 }
 
-const launched = async () => {
-  await new Promise((resolve) => setTimeout(resolve, 10));
-  expect(reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'launch' }] });
-};
+const launched = () => waitFor(() => expect(reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'launch' }] }));
 
 beforeEach(() => {
   localStorage.clear();

@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { keyboardOffset } from '#/components/input/Form';
 import { TextInputItem } from '#/components/input/InputItem';
@@ -32,8 +32,7 @@ describe('a field that reads as text', () => {
     expect(onChangeText.mock.calls).toEqual([['新']]);
     await userEvent.click(screen.getByText('新'));
     await userEvent.keyboard('名{Enter}');
-    await new Promise((resolve) => setTimeout(resolve));
-    expect(onChangeText).toHaveBeenLastCalledWith('新名');
+    await waitFor(() => expect(onChangeText).toHaveBeenLastCalledWith('新名'));
     // The owner has not stored the text.
     screen.getByText('新');
   });

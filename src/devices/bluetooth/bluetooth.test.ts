@@ -2,6 +2,7 @@ import type { BleService, BluetoothPlatform, SerialService } from '#/devices/blu
 import { Reports } from '#/devices/bluetooth/Reports';
 import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
 import { webBle } from '#/devices/bluetooth/webBle';
+import { turnsPass } from '#test/turns';
 
 /** A serial line that writes down what happens on it. */
 const log: string[] = [];
@@ -39,7 +40,7 @@ const ble = {
   }),
   write: async (id: string, _: string, __: string, bytes: number[]) => {
     log.push(`${id} begins ${bytes}`);
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await turnsPass();
     log.push(`${id} ends ${bytes}`);
   },
 };

@@ -6,6 +6,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { playSound } from '#/devices/sound/playSound';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { turnsPass } from '#test/turns';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
@@ -18,11 +19,10 @@ beforeEach(() => {
   bindPlainSession({ setting: { barcodeParams: { preBarcode: '2' } } });
 });
 
-const settled = () => new Promise((resolve) => setTimeout(resolve));
 async function scan(code: string, later: number) {
   now += later;
   deviceEvents.emit('onScanSuccess', code);
-  await settled();
+  await turnsPass();
 }
 
 test('codes come clean, one at a time and no faster than a trigger is pulled', async () => {
@@ -41,7 +41,7 @@ test('codes come clean, one at a time and no faster than a trigger is pulled', a
   await scan('slow', 700);
   await scan('busy', 5000);
   finish();
-  await settled();
+  await turnsPass();
   await scan('2123456789012', 10);
   unmount();
   await scan('gone', 5000);
@@ -97,7 +97,7 @@ test('a failed read is said and heard', async () => {
   deviceEvents.emit('onScanError', '扫描失败');
   deviceEvents.emit('onScanError', '扫描失败');
   expect(Toast.info).toHaveBeenCalledTimes(1);
-  await settled();
+  await turnsPass();
   expect([vibrate.mock.calls.length, jest.mocked(playSound).mock.calls]).toEqual([1, [['scanError']]]);
   await Scanner.error(undefined, 'wtn');
   expect(playSound).toHaveBeenLastCalledWith('scanErrorWtn');

@@ -5,6 +5,7 @@ import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 jest.mock('#/devices/camera/Viewfinder', () => ({ Viewfinder: jest.fn(() => null) }));
 
@@ -53,6 +54,6 @@ test('QR codes are read as the user has set it; a refused camera is explained, a
   await userEvent.click(screen.getByRole('button', { name: '关闭' }));
   expect(route()).toBe('homepage/index');
   onDetect({ symbology: 'code128', text: 'late' });
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await turnsPass();
   expect(onBarCodeRead).not.toHaveBeenCalled();
 });

@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 const url = 'https://own.example/app?from=retail';
 
@@ -33,7 +34,7 @@ test('answers go to the configured page alone', async () => {
 test('a page that nobody has configured is shown and gets no answers', async () => {
   const { ask, answers } = await open('https://other.example/');
   ask('GET_ACCESS_TOKEN', 'https://other.example');
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await turnsPass();
   expect(answers()).toEqual([]);
 });
 

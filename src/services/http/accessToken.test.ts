@@ -5,6 +5,7 @@ import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
+import { turnsPass } from '#test/turns';
 import { type Answer, answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 const NOW = 1_700_000_000_000;
@@ -40,12 +41,10 @@ function holdRenewals() {
   return { held, requests, calls };
 }
 
-const settled = () => new Promise((resolve) => setTimeout(resolve));
-
 it('renews the token once for everybody who waits', async () => {
   const { held, requests, calls } = holdRenewals();
   const both = Promise.all([request.get('/a'), request.get('/b')]);
-  await settled();
+  await turnsPass();
   expect(requests).toHaveLength(1);
   expect(requests[0]).toMatchObject({
     url: '/user-center-v2/oauth/token',
@@ -79,7 +78,7 @@ describe('a renewal that fails', () => {
   const failBoth = async (answer: Answer | Error) => {
     const { held, requests } = holdRenewals();
     const both = Promise.allSettled([request.get('/a'), request.get('/b')]);
-    await settled();
+    await turnsPass();
     held[0]!(answer);
     const messages = (await both).map((result) => (result as PromiseRejectedResult).reason.message);
     return { messages, held, requests };
@@ -91,7 +90,7 @@ describe('a renewal that fails', () => {
     expect(ask).not.toHaveBeenCalled();
 
     const later = request.get('/c');
-    await settled();
+    await turnsPass();
     held[1]!({ body: renewed });
     await later;
     expect(requests.at(-1)!.headers.Authorization).toBe(`Bearer ${renewed.access_token}`);
@@ -130,7 +129,7 @@ describe('a renewal that outlives its user', () => {
   ])('%s: %j changes nothing, asks nothing and sends nothing', async (left, answer) => {
     const { held, calls } = holdRenewals();
     const waiting = request.get('/a');
-    await settled();
+    await turnsPass();
     leave[left]();
     const after = getSession().login;
     held[0]!(answer);
@@ -143,10 +142,10 @@ describe('a renewal that outlives its user', () => {
   it('is not waited for by the next one', async () => {
     const { held, requests } = holdRenewals();
     const abandoned = request.get('/a').catch(() => 'failed');
-    await settled();
+    await turnsPass();
     leave['a company switch']();
     const next = request.get('/b');
-    await settled();
+    await turnsPass();
     expect(requests[1]!.body).toContain(encodeURIComponent(others.refresh_token));
     held[0]!({ body: renewed });
     await abandoned;
@@ -158,7 +157,7 @@ describe('a renewal that outlives its user', () => {
   it('still counts after a change of branch, which keeps the tokens', async () => {
     const { held } = holdRenewals();
     const waiting = request.get('/a');
-    await settled();
+    await turnsPass();
     dispatch(logout(LogoutReason.branch));
     held[0]!({ body: renewed });
     await waiting;
