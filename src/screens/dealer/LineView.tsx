@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { product, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -71,7 +72,7 @@ export function LineView({
         seesPrices && moneyFigure(priceTitle, item.itemUsePrice, 4),
         figure($t({ defaultMessage: '基本数量' }), itemQty, itemUnit),
         seesPrices && moneyFigure($t({ defaultMessage: '基本单价' }), itemPrice, 4),
-        seesPrices && moneyFigure($t({ defaultMessage: '商品金额' }), product(itemPrice || 0, itemQty || 0)),
+        seesPrices && moneyFigure($t({ defaultMessage: '商品金额' }), lineMoney(item)),
         ...more,
         ...(seesPrices ? morePrices : []),
       ]}

@@ -8,9 +8,9 @@ import { Page } from '#/components/page/Page';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
 import { isNoteColumn, NoteTable, type TableColumn, tableColumns } from '#/screens/vio/purchase-receive/NoteTable';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -45,7 +45,7 @@ function withCell(row: RecognisedRow, column: NoteColumn, text: string): Recogni
   if (!isNumeric(column)) return { ...row, [column]: text };
   if (!/^\d+(\.\d+)?$/.test(text)) return undefined;
   const changed = { ...row, [column]: Number(text) };
-  return { ...changed, itemMoney: round(product(changed.itemPrice || 0, changed.itemQty || 0), 2) };
+  return { ...changed, itemMoney: lineMoney(changed) };
 }
 
 /** Goods that share a name. */

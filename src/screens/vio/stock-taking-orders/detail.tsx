@@ -169,7 +169,10 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
         <ListItem
           title={$t({ defaultMessage: '小计：' })}
           extra={
-            <Money price={round(product(line.itemPrice ?? 0, count.entry?.itemQty ?? 0), 2)} authority={STOCK_PRICE} />
+            <Money
+              price={lineMoney({ itemPrice: line.itemPrice, itemQty: count.entry?.itemQty })}
+              authority={STOCK_PRICE}
+            />
           }
         />
       )}

@@ -7,6 +7,7 @@ import { Balance } from '#/devices/scale/Balance';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -96,7 +97,9 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   };
   const money: NumberField = {
     title: $t({ defaultMessage: '收货配送金额(元)' }),
-    value: received ? (line.itemTransferReceiveMoney ?? 0) : round(product(itemTransferPrice, line.itemQty || 0), 2),
+    value: received
+      ? (line.itemTransferReceiveMoney ?? 0)
+      : lineMoney({ itemPrice: itemTransferPrice, itemQty: line.itemQty }),
     onChange: nothing,
     precision: 2,
     editable: false,
