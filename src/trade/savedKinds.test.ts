@@ -1,6 +1,7 @@
 import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
+import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
 import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
@@ -38,7 +39,7 @@ import { createCountLine } from '#/trade/stock/count/stockTakingLines';
 import { draftFrontUser, type EditedFrontUser, frontUserKind } from '#/trade/till/account/frontUserKind';
 import { noPriceAdjustment, posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import { createPriceLine } from '#/trade/till/priceAdjustment/priceLines';
+import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
 import { priceTagKind } from '#/trade/till/priceTag/priceTagKind';
 import { activity } from '#/trade/till/promotion/activity';
@@ -57,6 +58,8 @@ import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferKind } from '#/trade/transfer/out/transferKind';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
+import { newApplication } from '#/trade/user/application/application';
+import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { claimKind } from '#/trade/wholesale/claim/claimKind';
@@ -67,6 +70,7 @@ import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { branchCosts } from '#backoffice/areas/companyBranches';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -254,6 +258,29 @@ const kinds: Record<string, Case<never>> = {
     change: ({ record, ...state }) => ({ ...state, record: { ...record, app_user_name: '改' } }),
     changed: { appUserName: '改' },
   }),
+  门店费用: one<EditedBranchFee>({
+    slice: createRecord({} as EditedBranchFee).slice,
+    kind: { ...branchFeeKind, checks: [] },
+    path: 'cost.detail.save',
+    documents: '',
+    records: numberedBy('id', branchCosts),
+    begin: () => ({ record: { branch_id: 911, archive_date: '202612', cost_type: 'RENT', cost: 12_000 } }),
+    change: (state) => state,
+    changed: {},
+  }),
+  用户申请单: one<EditedApplication>({
+    slice: createRecord({} as EditedApplication).slice,
+    kind: { ...userApplicationKind, checks: [] },
+    path: 'user.apply.create',
+    documents: '',
+    records: numberedBy('id', ({ applications }) => applications),
+    begin: () => {
+      const wish = { name: '刘一', phone: '13911112222', branch_id: 911, roles: [2], app_types: ['VIO'] };
+      return { record: { ...newApplication(), ...wish } };
+    },
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, roles: [1] } }),
+    changed: { roles: [1] },
+  }),
   供应商调价单: one({
     slice: supplierPriceAdjustSlice,
     kind: { ...priceAdjustKind, checks: [] },
@@ -376,7 +403,7 @@ const kinds: Record<string, Case<never>> = {
     documents: 'tillPriceAdjustment',
     begin: (office) => ({
       ...noPriceAdjustment,
-      details: [createPriceLine({ goods: milkOf(office) })],
+      details: [createTillPriceLine({ goods: milkOf(office) })],
       appliedBranches: [{ branchNum: 11, branchName: '人民路店' }],
       effectiveDate: '2026-12-24 10:11:12',
       level: ['LEVEL_1'],

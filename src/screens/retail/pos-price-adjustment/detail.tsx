@@ -15,8 +15,8 @@ import { CostTabs } from '#/trade/till/priceAdjustment/CostTabs';
 import { expectedMargin, readCosts } from '#/trade/till/priceAdjustment/costFigures';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
-  keepPriceLine,
-  type PriceAdjustment,
+  keepTillPriceLine,
+  type TillPriceAdjustment,
   useTillPriceOrder,
   useTillPrices,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
@@ -42,7 +42,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
 
 interface PricesProps {
   navigation: ScreenNavigation;
-  adjustment: PriceAdjustment;
+  adjustment: TillPriceAdjustment;
   item: PriceAdjustmentLine;
   known: Awaited<ReturnType<typeof readCosts>>;
 }
@@ -56,7 +56,7 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
     value: item,
     check: (edited) => priceProblem(bounded(edited), { level, isForHeadOffice: isForHeadOffice(order) }),
     onChange: (edited) =>
-      keepPriceLine(adjustment, {
+      keepTillPriceLine(adjustment, {
         ...bounded(edited),
         lastInPrice,
         oriMinPrice: bounds.itemMinPrice,

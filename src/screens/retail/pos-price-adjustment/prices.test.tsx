@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import dayjs from 'dayjs';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
-import { createPriceLine } from '#/trade/till/priceAdjustment/priceLines';
+import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -20,7 +20,7 @@ const typePrice = async (name: string, price: string) => {
 
 /** An unfinished adjustment of some goods for two shops. */
 const begun = ({ world }: BackOffice, names: readonly string[]): Partial<PriceAdjustmentDraft> => ({
-  details: names.map((name) => createPriceLine({ goods: world.goods.find(({ itemName }) => itemName === name)! })),
+  details: names.map((name) => createTillPriceLine({ goods: world.goods.find(({ itemName }) => itemName === name)! })),
   appliedBranches: [
     { branchNum: 11, branchName: '人民路店' },
     { branchNum: 12, branchName: '湖滨店' },

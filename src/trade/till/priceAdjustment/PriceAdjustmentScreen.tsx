@@ -1,145 +1,45 @@
+import { StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
+import { Text } from '#/components/text/Text';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineCount } from '#/documents/LineCount';
 import { renewOpened } from '#/documents/openDocument';
-import { savedAs, showResult } from '#/documents/resultPage';
-import type { Saved } from '#/documents/saveDocument';
-import { type Step, useSteps } from '#/documents/steps';
-import { useCover } from '#/documents/useCover';
-import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useSteps } from '#/documents/steps';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { lineKey } from '#/services/documents/lineKey';
-import { messageOf } from '#/services/http/reply';
-import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { openPriceLine } from '#/trade/till/priceAdjustment/adjustableGoods';
-import { PriceLineCard } from '#/trade/till/priceAdjustment/PriceLineCard';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
-  arePricesOurs,
   isPriceAdjustmentPending,
   mayAdjustPrices,
-  type PriceAdjustment,
-  removePriceLine,
-  tillPriceKind,
+  removeTillPriceLine,
+  type TillPriceAdjustment,
   useTillPriceOrder,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import {
-  applyPriceAdjustment,
-  deletePriceAdjustment,
-  voidPriceAdjustment,
-} from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import { arePricesWaiting, tillPriceSteps, useSubmitPrices } from '#/trade/till/priceAdjustment/priceAdjustmentSteps';
 import { levelNames, namesOf, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
-
-const openSaved = (id: string) => navigate('retail/pos-price-adjustment/process-order', { id });
-
-const showDone = (more: Partial<Parameters<typeof showResult>[0]> = {}): void =>
-  showResult({
-    title: $t({ defaultMessage: '操作成功' }),
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-adjustment/orders' },
-    ...more,
-  });
-
-const isWaiting = ({ saved }: PriceAdjustmentDraft): boolean =>
-  saved?.state === 'AUDITED' && !saved.price_adjustment_effective_flag;
-const endsIt = () => showDone({ replaces: true });
-
-/** What can be done with saved prices besides saving and auditing them. */
-const steps = (): Record<'apply' | 'stop' | 'remove', Step<PriceAdjustmentDraft>> => ({
-  apply: {
-    text: $t({ defaultMessage: '应用广播' }),
-    isOffered: (order) => isWaiting(order) && mayAdjustPrices('审核'),
-    checks: [() => confirm($t({ defaultMessage: '确定将调整后的价格应用并广播到前台POS机？' }))],
-    act: ({ number }) => applyPriceAdjustment(number),
-    after: endsIt,
-  },
-  stop: {
-    text: $t({ defaultMessage: '失效' }),
-    isOffered: (order) => isWaiting(order) && mayAdjustPrices('审核'),
-    checks: [arePricesOurs, () => confirm($t({ defaultMessage: '确认失效单据?' }))],
-    act: ({ number }) => voidPriceAdjustment(number),
-    after: endsIt,
-  },
-  remove: {
-    text: $t({ defaultMessage: '删除' }),
-    isOffered: ({ saved }) => saved?.state === 'CREATED' && mayAdjustPrices('编辑'),
-    checks: [arePricesOurs, () => confirm($t({ defaultMessage: '确认删除单据?' }))],
-    act: ({ number }) => deletePriceAdjustment(number),
-    after: endsIt,
-  },
-});
-
-/** The back office may join several reasons, and say one of them twice. */
-export const reasonsIn = (message: string): string =>
-  [...new Set(message.split('<br>').map((reason) => reason.trim()))].filter(Boolean).join('\n');
-
-/** Saves or audits the prices. After an audit they can be sent to the tills at once. */
-function useSubmitPrices(adjustment: PriceAdjustment) {
-  const { cover } = useCover();
-  const isOpened = adjustment.key !== undefined;
-
-  const showSaved = (saved: Saved<PriceAdjustmentDraft, unknown>) =>
-    showDone({ replaces: isOpened, clear: saved.clear, document: savedAs(adjustment, saved, openSaved) });
-
-  const offerToApply = async (saved: Saved<PriceAdjustmentDraft, unknown>) => {
-    const { number, clear } = saved;
-    const goesOn = await confirm($t({ defaultMessage: '审核成功！是否将调整后的价格应用并广播到前台POS机？' }), {
-      cancel: $t({ defaultMessage: '返回' }),
-      ok: $t({ defaultMessage: '应用并广播' }),
-    });
-    if (!goesOn) {
-      clear();
-      return navigate('retail/pos-price-adjustment/orders');
-    }
-    await cover(async () => {
-      try {
-        await applyPriceAdjustment(number);
-        return () => showSaved(saved);
-      } catch (error) {
-        return () => {
-          // The audit stands. The prices can be sent from the screen of the saved ones.
-          if (isOpened) void renewOpened(adjustment);
-          else {
-            clear();
-            replace('retail/pos-price-adjustment/process-order', { id: number });
-          }
-          Modal.error(messageOf(error));
-        };
-      }
-    });
-  };
-
-  return useDocumentSubmit(
-    tillPriceKind,
-    adjustment,
-    (saved) => {
-      if (saved.how.audit) void offerToApply(saved);
-      else showSaved(saved);
-    },
-    (error) => {
-      Modal.error(reasonsIn(messageOf(error)));
-      return true;
-    },
-  );
-}
+import { TillPriceCard } from '#/trade/till/priceAdjustment/TillPriceCard';
 
 /** Where and when the prices change, and which. */
 function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
   const { saved, appliedBranches, level, effectiveDate, invalidTime, priceAdjustmentReturnType } = order;
   const timeText = (time: string) => (saved ? datetimeutc(time) : time);
+  const branches = appliedBranches.map(({ branchName }) => branchName).join('，') || $t({ defaultMessage: '所有门店' });
   return (
     <InfoCard
       facts={[
         !!saved && [$t({ defaultMessage: '单据号' }), order.number],
         [
           $t({ defaultMessage: '应用门店' }),
-          appliedBranches.map(({ branchName }) => branchName).join('，') || $t({ defaultMessage: '所有门店' }),
+          <Text key="branches" size="h3" color="primary" numberOfLines={4} style={styles.branches}>
+            {branches}
+          </Text>,
         ],
         [$t({ defaultMessage: '调整级别' }), namesOf(levelNames(), level)],
         [$t({ defaultMessage: '生效时间' }), timeText(effectiveDate)],
@@ -151,7 +51,7 @@ function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
 }
 
 interface Props {
-  adjustment: PriceAdjustment;
+  adjustment: TillPriceAdjustment;
   navigation: ScreenNavigation;
 }
 
@@ -164,7 +64,7 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
   const submit = useSubmitPrices(adjustment);
   const take = useSteps(() => void renewOpened(adjustment));
   const menuStep = useMenuSteps(adjustment);
-  const { apply, stop, remove } = steps();
+  const { apply, stop, remove } = tillPriceSteps();
   const menu = [
     !!order.saved &&
       mayEdit && {
@@ -183,12 +83,14 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
       keyExtractor={lineKey}
       head={<PriceHead order={order} />}
       renderLine={(line) => (
-        <PriceLineCard
+        <TillPriceCard
           line={line}
           level={order.level}
           onPress={mayEdit ? () => openPriceLine(adjustment, line) : undefined}
           actions={
-            mayEdit ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => removePriceLine(adjustment, line) }] : []
+            mayEdit
+              ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => removeTillPriceLine(adjustment, line) }]
+              : []
           }
         />
       )}
@@ -212,7 +114,7 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
                   },
                 ]
               : [
-                  isWaiting(order)
+                  arePricesWaiting(order)
                     ? {
                         text: apply.text,
                         type: 'primary',
@@ -227,3 +129,5 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
     />
   );
 }
+
+const styles = StyleSheet.create({ branches: { flexShrink: 1, textAlign: 'right' } });

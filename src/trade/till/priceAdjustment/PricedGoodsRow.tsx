@@ -1,11 +1,11 @@
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import type { GoodsRecord } from '#/services/goods/records';
 import { takePriced } from '#/trade/till/priceAdjustment/adjustableGoods';
-import type { PriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import type { TillPriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import { TillGoodsRow } from '#/trade/till/TillGoodsRow';
 
 /** A product that can get a new price. */
-export function PricedGoodsRow({ adjustment, goods }: { adjustment: PriceAdjustment; goods: GoodsRecord }) {
+export function PricedGoodsRow({ adjustment, goods }: { adjustment: TillPriceAdjustment; goods: GoodsRecord }) {
   const facts = useGoodsLayout('adjustPrice', goods);
   return <TillGoodsRow goods={goods} facts={facts} take={(taken) => takePriced(adjustment, taken)} />;
 }

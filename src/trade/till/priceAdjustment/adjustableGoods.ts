@@ -7,8 +7,8 @@ import { getSession } from '#/services/session/session';
 import { pickGrade } from '#/trade/goods/pickGrade';
 import type { GoodsSwitches } from '#/trade/till/goodsSwitches';
 import type { PriceAdjustmentDraft, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
-import type { PriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import { createPriceLine } from '#/trade/till/priceAdjustment/priceLines';
+import type { TillPriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 
 export const adjustmentSwitches: GoodsSwitches = { ingredients: 'filterComponentGoods', ceased: 'filterSaleCrease' };
 
@@ -34,11 +34,11 @@ export const priceScope = (adjustment: Applied): GoodsQuery => {
   };
 };
 
-export const openPriceLine = ({ key: doc }: PriceAdjustment, item: PriceAdjustmentLine): void =>
+export const openPriceLine = ({ key: doc }: TillPriceAdjustment, item: PriceAdjustmentLine): void =>
   openLine('retail/pos-price-adjustment/detail', { item, doc });
 
 /** Opens the line of a product that was pressed or scanned. It is kept once it is confirmed. */
-export async function takePriced(adjustment: PriceAdjustment, goods: GoodsRecord, code?: string): Promise<void> {
+export async function takePriced(adjustment: TillPriceAdjustment, goods: GoodsRecord, code?: string): Promise<void> {
   const picked = await pickGrade(goods, {
     branchNum: shownBranch(adjustment.get()),
     code,
@@ -46,6 +46,6 @@ export async function takePriced(adjustment: PriceAdjustment, goods: GoodsRecord
     takesPlain: true,
   });
   if (!picked) return;
-  const line = createPriceLine(picked);
+  const line = createTillPriceLine(picked);
   openPriceLine(adjustment, adjustment.get().details.find((held) => lineKey(held) === lineKey(line)) ?? line);
 }

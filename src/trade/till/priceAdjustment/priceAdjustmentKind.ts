@@ -39,18 +39,18 @@ export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
   !authDisabled(`经营管理-门店商品管理-商品调价-${right}`, { appType: APP_TYPE_RETAIL }, RIGHTS[right]);
 
 /** New prices for the tills that are being worked on: the unfinished ones or saved ones. */
-export type PriceAdjustment = DocumentStore<PriceAdjustmentDraft>;
-export const useTillPrices = (): PriceAdjustment => useDocument(posPriceAdjustmentSlice);
-export const useTillPriceOrder = (adjustment: PriceAdjustment): PriceAdjustmentDraft =>
+export type TillPriceAdjustment = DocumentStore<PriceAdjustmentDraft>;
+export const useTillPrices = (): TillPriceAdjustment => useDocument(posPriceAdjustmentSlice);
+export const useTillPriceOrder = (adjustment: TillPriceAdjustment): PriceAdjustmentDraft =>
   useDocumentState(adjustment, (state) => state);
 
 const { setPosPriceAdjustmentDetails, removePosPriceAdjustmentDetails, clearPosPriceAdjustmentDetails } =
   posPriceAdjustmentSlice.actions;
-export const keepPriceLine = (adjustment: PriceAdjustment, line: PriceAdjustmentLine): void =>
+export const keepTillPriceLine = (adjustment: TillPriceAdjustment, line: PriceAdjustmentLine): void =>
   adjustment.dispatch(setPosPriceAdjustmentDetails(line));
-export const removePriceLine = (adjustment: PriceAdjustment, line: PriceAdjustmentLine): void =>
+export const removeTillPriceLine = (adjustment: TillPriceAdjustment, line: PriceAdjustmentLine): void =>
   adjustment.dispatch(removePosPriceAdjustmentDetails(line));
-export const clearPriceLines = (adjustment: PriceAdjustment): void =>
+export const clearPriceLines = (adjustment: TillPriceAdjustment): void =>
   adjustment.dispatch(clearPosPriceAdjustmentDetails());
 
 export const isPriceAdjustmentPending = ({ saved }: PriceAdjustmentDraft): boolean =>
@@ -181,7 +181,7 @@ export const tillPriceOpening = (number: string): Opening<PriceAdjustmentDraft> 
   key: number,
   read: async () => openedAdjustment(await readPriceAdjustment(number)),
   lock: centerLock(getSession().unionUser.company.new_interface_flag === false ? '调价单' : 'RETAIL-商品调价', number),
-  isEditable: isPriceAdjustmentPending,
+  isEditable: (draft) => isPriceAdjustmentPending(draft) && (mayAdjustPrices('编辑') || mayAdjustPrices('审核')),
 });
 
 /** Whether saved prices were made at, and are for, branches of the user only. Says so where they aren't. */

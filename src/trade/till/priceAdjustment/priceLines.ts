@@ -28,7 +28,7 @@ const unchanged = (regular?: number, level2?: number, level3?: number, level4?: 
 });
 
 /** A line that leaves the prices as they are. */
-export function createPriceLine({ goods, grade }: GradedGoods<GoodsRecord>): PriceAdjustmentLine {
+export function createTillPriceLine({ goods, grade }: GradedGoods<GoodsRecord>): PriceAdjustmentLine {
   const { itemNum, itemName, itemSpec, itemBarcode, itemPinyin, itemUnit, itemCode, itemDepartment } = goods;
   const shared = { itemNum, posImageDTOS: goods.posImageDTOS, ...boundsOf(goods, grade) };
   if (grade)

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { startOn } from '#/trade/till/priceAdjustment/adjustmentTime';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 import type { PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
-import { createPriceLine } from '#/trade/till/priceAdjustment/priceLines';
+import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { priceProblem } from '#/trade/till/priceAdjustment/priceRules';
 
 const line = (prices: Partial<PriceAdjustmentLine>): PriceAdjustmentLine => ({
@@ -68,7 +68,7 @@ test('a grade has the bounds of its product at its own rate, unless it has some 
   const goods = { itemNum: 1, itemName: '苹果', itemCode: '1', itemUnit: '个', itemMinPrice: 2, itemMaxPrice: 10 };
   const grade = { itemGradeNum: 3, itemGradeName: '特级', itemGradeCode: '13', itemGradeRegularPrice: 9 };
   const bounds = { itemGradeRate: 2, itemGradeMaxPrice: 15 };
-  expect(createPriceLine({ goods, grade: { ...grade, ...bounds } })).toMatchObject({
+  expect(createTillPriceLine({ goods, grade: { ...grade, ...bounds } })).toMatchObject({
     itemGradeNum: 3,
     itemName: '特级',
     regularPrice: 9,

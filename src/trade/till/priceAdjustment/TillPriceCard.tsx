@@ -18,7 +18,7 @@ interface Props {
 }
 
 /** A product with each price that changes, and what it was. */
-export const PriceLineCard = ({ line, level, onPress, actions }: Props) => (
+export const TillPriceCard = ({ line, level, onPress, actions }: Props) => (
   <View style={styles.row}>
     <SwipeRow actions={actions}>
       <Pressable

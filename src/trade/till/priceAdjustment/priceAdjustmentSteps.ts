@@ -1,0 +1,116 @@
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { renewOpened } from '#/documents/openDocument';
+import { savedAs, showResult } from '#/documents/resultPage';
+import type { Saved } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
+import { useCover } from '#/documents/useCover';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { messageOf } from '#/services/http/reply';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
+import {
+  arePricesOurs,
+  mayAdjustPrices,
+  type TillPriceAdjustment,
+  tillPriceKind,
+} from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import {
+  applyPriceAdjustment,
+  deletePriceAdjustment,
+  voidPriceAdjustment,
+} from '#/trade/till/priceAdjustment/priceAdjustmentService';
+
+const openSaved = (id: string) => navigate('retail/pos-price-adjustment/process-order', { id });
+
+const showDone = (more: Partial<Parameters<typeof showResult>[0]> = {}): void =>
+  showResult({
+    title: $t({ defaultMessage: '操作成功' }),
+    again: { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-adjustment/orders' },
+    ...more,
+  });
+
+/** Audited, and not at the tills yet. */
+export const arePricesWaiting = ({ saved }: PriceAdjustmentDraft): boolean =>
+  saved?.state === 'AUDITED' && !saved.price_adjustment_effective_flag;
+const endsIt = () => showDone({ replaces: true });
+
+/** What can be done with saved prices besides saving and auditing them. */
+export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<PriceAdjustmentDraft>> => ({
+  apply: {
+    text: $t({ defaultMessage: '应用广播' }),
+    isOffered: (order) => arePricesWaiting(order) && mayAdjustPrices('审核'),
+    checks: [() => confirm($t({ defaultMessage: '确定将调整后的价格应用并广播到前台POS机？' }))],
+    act: ({ number }) => applyPriceAdjustment(number),
+    after: endsIt,
+  },
+  stop: {
+    text: $t({ defaultMessage: '失效' }),
+    isOffered: (order) => arePricesWaiting(order) && mayAdjustPrices('审核'),
+    checks: [arePricesOurs, () => confirm($t({ defaultMessage: '确认失效单据?' }))],
+    act: ({ number }) => voidPriceAdjustment(number),
+    after: endsIt,
+  },
+  remove: {
+    text: $t({ defaultMessage: '删除' }),
+    isOffered: ({ saved }) => saved?.state === 'CREATED' && mayAdjustPrices('编辑'),
+    checks: [arePricesOurs, () => confirm($t({ defaultMessage: '确认删除单据?' }))],
+    act: ({ number }) => deletePriceAdjustment(number),
+    after: endsIt,
+  },
+});
+
+/** The back office may join several reasons, and say one of them twice. */
+const reasonsIn = (message: string): string =>
+  [...new Set(message.split('<br>').map((reason) => reason.trim()))].filter(Boolean).join('\n');
+
+/** Saves or audits the prices. After an audit they can be sent to the tills at once. */
+export function useSubmitPrices(adjustment: TillPriceAdjustment) {
+  const { cover } = useCover();
+  const isOpened = adjustment.key !== undefined;
+
+  const showSaved = (saved: Saved<PriceAdjustmentDraft, unknown>) =>
+    showDone({ replaces: isOpened, clear: saved.clear, document: savedAs(adjustment, saved, openSaved) });
+
+  const offerToApply = async (saved: Saved<PriceAdjustmentDraft, unknown>) => {
+    const { number, clear } = saved;
+    const goesOn = await confirm($t({ defaultMessage: '审核成功！是否将调整后的价格应用并广播到前台POS机？' }), {
+      cancel: $t({ defaultMessage: '返回' }),
+      ok: $t({ defaultMessage: '应用并广播' }),
+    });
+    if (!goesOn) {
+      if (!isOpened) clear();
+      return navigate('retail/pos-price-adjustment/orders');
+    }
+    await cover(async () => {
+      try {
+        await applyPriceAdjustment(number);
+        return () => showSaved(saved);
+      } catch (error) {
+        return () => {
+          // The audit stands. The prices can be sent from the screen of the saved ones.
+          if (isOpened) void renewOpened(adjustment);
+          else {
+            clear();
+            replace('retail/pos-price-adjustment/process-order', { id: number });
+          }
+          Modal.error(messageOf(error));
+        };
+      }
+    });
+  };
+
+  return useDocumentSubmit(
+    tillPriceKind,
+    adjustment,
+    (saved) => {
+      if (saved.how.audit) void offerToApply(saved);
+      else showSaved(saved);
+    },
+    (error) => {
+      Modal.error(reasonsIn(messageOf(error)));
+      return true;
+    },
+  );
+}
