@@ -52,8 +52,8 @@ export function markText(value: number): string {
   return String(round(value, size >= 100 ? 0 : 1));
 }
 
-/** Leaves room below the legend for the marks on the highest bars and the names of the axes. */
-const roomy = { grid: { ...chartFrame.grid, top: 56 } };
+/** Leaves room for the marks on the highest and the last bars, and for the names of the axes. */
+const roomy = { grid: { ...chartFrame.grid, top: 56, right: 28 } };
 
 /** The marks of both periods lean apart, as the bars that they stand on are neighbours. Their texts follow the heads. */
 const LEANS = [
