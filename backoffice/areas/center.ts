@@ -4,6 +4,7 @@ import { serviceCode } from '../outsidePages';
 import { WEIGHING_PREFIX } from '../seed/goods';
 import { privileges } from '../seed/privileges';
 import type { World } from '../world';
+import { newVioUsers } from './userApplications';
 
 const labels = [
   { labelId: 1, labelName: '社区店', carriers: [11, 12] },
@@ -188,8 +189,8 @@ export const center = area({
     'GET basic/client/findChildren': takes(['parentClientFid'], ({ query }, world) =>
       world.clients.filter((client) => 'clientParentFid' in client && client.clientParentFid === query.parentClientFid),
     ),
-    'GET basic/appUser/find': takes(['branchNums'], ({ account }, world) =>
-      world.accounts
+    'GET basic/appUser/find': takes(['branchNums'], ({ account }, world) => [
+      ...world.accounts
         .filter(({ bookCode, kind }) => bookCode === account.bookCode && kind === 'STORE')
         .map((user) => {
           const { branchNum, branchName } = storeUser(user, world);
@@ -202,7 +203,8 @@ export const center = area({
             systemRoleName: user.branchNums ? '店员' : '店长',
           };
         }),
-    ),
+      ...newVioUsers(world).map((user) => ({ appUserCode: user.app_user_code, appUserName: user.app_user_name })),
+    ]),
     'POST basic/appUser/readByPhone': takes(['phone', 'appUserCode'], ({ body }, world) => {
       const account = world.accounts.find(({ userCode }) => userCode === body.phone);
       if (!account) throw new Refusal('用户名和手机号不匹配');

@@ -2,7 +2,6 @@ import { type Account, area, Refusal, takes } from '../area';
 import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
 import { CHECK_CODE } from './center';
-import { numbered } from './companyBranches';
 import { currentCompanies } from './signIn';
 
 const sendCode = takes(['mfa_id', 'phone', 'code'], ({ body }, world) => {
@@ -20,7 +19,6 @@ const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_pa
 });
 
 const SMS = { slug: 'tamblo-sms', secret: 'stand-in' };
-const STATES: Record<string, string> = { commit: 'COMMIT', reverse: 'INIT', audit: 'AUDIT', reject: 'REJECT' };
 
 /** The identity server answers these three as the user centre does, under names of its own. */
 export const identityPeople = area({
@@ -65,58 +63,9 @@ export const people = area({
     'GET application.find': () => [
       { app_type: 'VIO', name: 'Tamblo零售', edition: 'STANDARD' },
       { app_type: 'ZOR2', name: 'Tamblo新零售', edition: 'STANDARD' },
+      { app_type: 'TRELIX', name: 'Tamblo支付', edition: 'STANDARD' },
+      { app_type: 'FUND', name: 'Tamblo资金', edition: 'STANDARD' },
     ],
-    'GET companyuser.page': takes(['keywords', 'page', 'size'], ({ query, account }, world) => {
-      const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
-      const users = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
-      return numbered(
-        users.filter(({ name, phone }) => `${name} ${phone}`.includes(query.keywords ?? '')),
-        query,
-      );
-    }),
-    'GET user.app.setting.find': takes(['company_user_id'], () => [{ app_type: 'VIO', settings: {} }]),
-    'POST vio.user.save': takes(
-      [
-        'app_user_name',
-        'app_user_code',
-        'app_user_password',
-        'app_user_department',
-        'app_user_center_id',
-        'company_user_id',
-        'user_center_branch_id',
-      ],
-      () => null,
-    ),
-
-    'POST user.apply.page': takes(['state', 'keywords', 'orders', 'page', 'size'], ({ body }, world) => {
-      const { state, keywords = '' } = body;
-      const found = world.applications.filter(
-        (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
-      );
-      return numbered(found.toReversed(), body);
-    }),
-    'GET user.apply.read': takes(['id'], ({ query }, world) =>
-      world.applications.find(({ id }) => id === Number(query.id)),
-    ),
-    'POST user.apply.create': takes(
-      ['settings', 'id', 'name', 'phone', 'password', 'exists_flag', 'type', 'branch_id', 'roles', 'app_types'],
-      ({ body }, world) => {
-        const settings = Object.fromEntries(
-          (body.settings ?? []).map((each: { app_type: string; settings: object }) => [each.app_type, each.settings]),
-        );
-        const others = world.applications.filter(({ id }) => id !== body.id);
-        const application = { ...body, id: body.id ?? world.issue(), state: 'INIT', settings, create_at: world.time() };
-        world.applications = [...others, application];
-        return application;
-      },
-    ),
-    'POST user.apply.handle': takes(['id', 'action', 'reject_reason', 'branch_group_ids'], ({ body }, world) => {
-      const application = world.applications.find(({ id }) => id === body.id);
-      if (!application) throw new Refusal('申请不存在');
-      application.state = STATES[body.action] ?? application.state;
-      return { ...application, user_id: application.id + 50_000 };
-    }),
-
     'POST company.partner.page': takes(['partner_type', 'partner_id', 'page', 'size'], () => null),
 
     'GET sms.application.find': () => [SMS],

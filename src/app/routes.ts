@@ -103,11 +103,19 @@ declare module '#/services/navigation/routes' {
     'message/edit': NoParams;
     'message/list': NoParams;
     'message/new-users': import('#/screens/message/new-users').Params;
+    'payment-counter/order': import('#/screens/payment-counter/order').Params;
+    'payment-counter/orders': NoParams;
     'report/abc-report/data': NoParams;
     'report/abc-report/detail': import('#/screens/report/abc-report/detail').Params;
     'report/abnormal-report/data': NoParams;
     'report/abnormal-report/detail': import('#/screens/report/abnormal-report/detail').Params;
     'report/abnormal-report/goods-detail': import('#/screens/report/abnormal-report/goods-detail').Params;
+    'report/bi-reports/actual-revenue-report': NoParams;
+    'report/bi-reports/funds-collection-summary-report/data': NoParams;
+    'report/bi-reports/funds-collection-summary-report/list': import('#/screens/report/bi-reports/funds-collection-summary-report/list').Params;
+    'report/bi-reports/funds-income-summary-report/field-detail': import('#/screens/report/bi-reports/funds-income-summary-report/field-detail').Params;
+    'report/bi-reports/funds-income-summary-report/index': NoParams;
+    'report/bi-reports/receivable-report': NoParams;
     'report/branch-custom-sort-report/data': NoParams;
     'report/business-gross-profit-report/data': NoParams;
     'report/business-gross-profit-report/detail': import('#/screens/report/business-gross-profit-report/detail').Params;
@@ -154,6 +162,7 @@ declare module '#/services/navigation/routes' {
     'report/promotion-report/order': import('#/screens/report/promotion-report/order').Params;
     'report/promotion-report/orders': NoParams;
     'report/promotion-report/search': import('#/screens/report/promotion-report/search').Params;
+    'retail/pos-discount-label/detail': NoParams;
     'retail/pos-excess-price/add-goods': import('#/screens/retail/pos-excess-price/add-goods').Params;
     'retail/pos-excess-price/detail': import('#/screens/retail/pos-excess-price/detail').Params;
     'retail/pos-excess-price/edit': import('#/screens/retail/pos-excess-price/edit').Params;
@@ -250,6 +259,9 @@ declare module '#/services/navigation/routes' {
     'setting-center/new-product-application/edit': import('#/screens/setting-center/new-product-application/edit').Params;
     'setting-center/new-product-application/list': NoParams;
     'setting-center/new-product-application/result': import('#/screens/setting-center/new-product-application/result').Params;
+    'setting-center/user-apply/detail': import('#/screens/setting-center/user-apply/detail').Params;
+    'setting-center/user-apply/list': NoParams;
+    'setting-center/user-apply/result': import('#/screens/setting-center/user-apply/result').Params;
     'setting-center/warehouse-location-info/edit': import('#/screens/setting-center/warehouse-location-info/edit').Params;
     'setting-center/warehouse-location-info/list': NoParams;
     'setting-center/warehouse-location-info/result': import('#/screens/setting-center/warehouse-location-info/result').Params;

@@ -123,6 +123,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'message/list', frame: () => ({ title: '留言箱' }) },
     { name: 'message/new-users', frame: () => ({ title: '选择用户' }) },
   ]),
+  ...inFolder(() => import('#/app/folders/payment-counter'), [
+    { name: 'payment-counter/order', frame: () => ({ title: $t({ defaultMessage: '缴款录入' }) }) },
+    { name: 'payment-counter/orders', frame: () => ({ title: $t({ defaultMessage: '收银缴款' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-abc-report'), [
     { name: 'report/abc-report/data', frame: () => ({ title: $t({ defaultMessage: 'ABC分析' }) }) },
     { name: 'report/abc-report/detail' },
@@ -131,6 +135,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/abnormal-report/data', frame: () => ({ title: $t({ defaultMessage: '异常收银分析' }) }) },
     { name: 'report/abnormal-report/detail', frame: () => ({ title: $t({ defaultMessage: '异常收银明细' }) }) },
     { name: 'report/abnormal-report/goods-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-bi-reports'), [
+    { name: 'report/bi-reports/actual-revenue-report', frame: () => ({ title: $t({ defaultMessage: '门店实收报表' }) }) },
+    { name: 'report/bi-reports/funds-collection-summary-report/data', frame: () => ({ title: $t({ defaultMessage: '资金回款明细报表' }) }) },
+    { name: 'report/bi-reports/funds-collection-summary-report/list', frame: () => ({ title: $t({ defaultMessage: '应收-扣款明细' }) }) },
+    { name: 'report/bi-reports/funds-income-summary-report/field-detail' },
+    { name: 'report/bi-reports/funds-income-summary-report/index', frame: () => ({ title: $t({ defaultMessage: '资金收支汇总报表' }) }) },
+    { name: 'report/bi-reports/receivable-report', frame: () => ({ title: $t({ defaultMessage: '门店经营利润' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/report-branch-custom-sort-report'), [
     { name: 'report/branch-custom-sort-report/data', frame: () => ({ title: $t({ defaultMessage: '门店自定义排名' }) }) },
@@ -201,6 +213,9 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/promotion-report/order' },
     { name: 'report/promotion-report/orders', frame: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }) },
     { name: 'report/promotion-report/search', frame: () => ({ title: $t({ defaultMessage: '选择单品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/retail-pos-discount-label'), [
+    { name: 'retail/pos-discount-label/detail', frame: () => ({ title: $t({ defaultMessage: '特惠折扣标签' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/retail-pos-excess-price'), [
     { name: 'retail/pos-excess-price/add-goods', frame: () => ({ title: $t({ defaultMessage: '设置商品' }) }) },
@@ -327,6 +342,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'setting-center/new-product-application/edit', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
     { name: 'setting-center/new-product-application/list', frame: () => ({ title: $t({ defaultMessage: '新品申请单' }) }) },
     { name: 'setting-center/new-product-application/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/setting-center-user-apply'), [
+    { name: 'setting-center/user-apply/detail', frame: () => ({ title: $t({ defaultMessage: '用户申请单' }) }) },
+    { name: 'setting-center/user-apply/list', frame: () => ({ title: $t({ defaultMessage: '用户申请单' }) }) },
+    { name: 'setting-center/user-apply/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
   ...inFolder(() => import('#/app/folders/setting-center-warehouse-location-info'), [
     { name: 'setting-center/warehouse-location-info/edit' },

@@ -1,3 +1,9 @@
+import {
+  createUserCenterApplyService,
+  handleUserCenterApplyService,
+  readUserCenterApplyService,
+} from '#/services/user/userCenterService';
+import { deleteBranchFeeDetail } from '#/trade/branch/fee/branchFeeService';
 import { deleteAssembleSplitOrder } from '#/trade/production/assembly/assembleSplitService';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { deleteProductionReceipt } from '#/trade/production/receipt/productionReceipt';
@@ -30,9 +36,11 @@ import * as inner from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 import { confirmWMSOrder, deleteTransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { deleteTransferOutOrder } from '#/trade/transfer/out/transferOutService';
+import { approveApplication, rejectApplication, withdrawApplication } from '#/trade/user/application/approval';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { branchCosts } from '#backoffice/areas/companyBranches';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -221,4 +229,28 @@ test('a cashier is unbound and deleted once', async () => {
     await press({ app_user_num: 1 });
   }
   expect(tillAccounts(backOffice.world)).toHaveLength(2);
+});
+
+test('a cost of a branch is deleted once', async () => {
+  const [{ id, archive_date, branch_id }] = branchCosts(backOffice.world) as [Fields];
+  backOffice.faults.push({ path: 'cost.detail.delete', drop: 'reply', times: 1 });
+  const press = () => deleteBranchFeeDetail({ id, archive_date, branch_id });
+  await expect(press()).rejects.toThrow('网络连接异常');
+  await press();
+  expect(branchCosts(backOffice.world)).toHaveLength(3);
+});
+
+test('what is decided about an application counts once', async () => {
+  const wish = { name: '刘一', phone: '13911112222', branch_id: 911, roles: [2], app_types: ['VIO'] };
+  const { id } = await createUserCenterApplyService({ ...wish, exists_flag: true, type: 'NORMAL', settings: [] });
+  const lose = () => void backOffice.faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
+  for (const take of [withdrawApplication, rejectApplication]) {
+    await handleUserCenterApplyService({ id }, 'commit');
+    lose();
+    await expect(take({ id })).rejects.toThrow('网络连接异常');
+    await take({ id });
+  }
+  const application = await readUserCenterApplyService({ id });
+  expect(application.state).toBe('REJECTED');
+  await expect(approveApplication(application, [])).rejects.toThrow('申请单状态已改变');
 });

@@ -272,7 +272,7 @@ const readDeliveryRule = center.get<Record<string, unknown>, { branch_id: string
 export const deliveryBranchDeliveryRuleShow = (branch: { branch_id: string }, app_type: 'ZOR2' | 'KESTO') =>
   readDeliveryRule({ ...branch, app_type });
 
-interface Named {
+export interface Named {
   id: number;
   name: string;
 }
@@ -326,16 +326,26 @@ export interface UserApplicationForm {
   settings: AppSettings[];
 }
 
+/** Not submitted, waiting, approved, rejected. */
+export type ApplicationState = 'CREATED' | 'APPLIED' | 'AUDITED' | 'REJECTED';
+
 /** The same as it is kept: its settings by app type. */
 export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   id: number;
-  state: string;
-  settings: Record<string, Record<string, unknown>>;
-  simple_branch_groups?: Named[];
+  state: ApplicationState;
+  settings?: Record<string, Record<string, unknown>> | null;
+  branch?: { code: string; name: string } | null;
+  simple_branch_groups?: Named[] | null;
+  /** Who has made it, and who has approved or rejected it. */
+  creator?: Partial<Named> | null;
+  auditor?: Partial<Named> | null;
+  create_at?: string;
+  audit_at?: string;
+  reject_reason?: string | null;
 }
 
 interface ApplicationQuery extends PageQuery {
-  state: string;
+  state: ApplicationState;
   keywords?: string;
   orders?: { property: string; direction: 'ASC' | 'DESC' }[];
 }
@@ -343,6 +353,9 @@ interface ApplicationQuery extends PageQuery {
 export const listUserCenterApplyService = center.post<Page<UserApplication>, ApplicationQuery>('user.apply.page');
 export const readUserCenterApplyService = center.get<UserApplication, { id: number }>('user.apply.read');
 export const createUserCenterApplyService = center.post<UserApplication, UserApplicationForm>('user.apply.create');
+
+/** Whether a phone number belongs to a person whom the user centre knows. */
+export const isPhoneKnown = center.post<boolean, { phone: string }>('user.phone.exists');
 
 type ApplicationStep = 'commit' | 'reverse' | 'audit' | 'reject';
 
@@ -353,7 +366,7 @@ interface ApplicationDecision {
 }
 
 /** What an approved application becomes. */
-interface NewCompanyUser extends Named {
+export interface NewCompanyUser extends Named {
   user_id: number;
   branch_id: number;
 }
@@ -377,10 +390,15 @@ interface NewVioUser {
 }
 
 export const saveVioUserService = center.post<void, NewVioUser>('vio.user.save');
+export const saveUserAppSettings = center.post<void, AppSettings & { company_user_id: number }>(
+  'user.app.setting.save',
+);
 export const getUserAppSettings = center.getList<AppSettings, { company_user_id: number }>('user.app.setting.find');
 
 export interface CompanyUserRow extends Named {
   phone: string;
+  user_id?: number;
+  branch_id?: number;
 }
 
 export const getCompanyUsers = center.get<Page<CompanyUserRow>, PageQuery & { keywords?: string }>('companyuser.page');

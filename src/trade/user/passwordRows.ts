@@ -8,7 +8,7 @@ export interface NewPassword {
 }
 
 /** What a password must hold is said, not checked: the password service has the last word. */
-const rule = () =>
+export const passwordRule = (): string =>
   [
     $t({ defaultMessage: '密码限制位数为6~20位，必须包含以下任意2项：' }),
     $t({ defaultMessage: '1.大写字母A-Z或小写字母a-z' }),
@@ -29,7 +29,7 @@ export const newPasswordRows = ({ maxLength, explained = false, isForeign }: Loo
     type: 'text',
     title: $t({ defaultMessage: '新密码' }),
     placeholder: $t({ defaultMessage: '输入新密码' }),
-    help: explained ? rule() : undefined,
+    help: explained ? passwordRule() : undefined,
     field: 'password',
     masked: isForeign ? 'foreign' : 'new',
     maxLength,

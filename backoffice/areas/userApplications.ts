@@ -1,0 +1,132 @@
+import { type Account, area, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+import { numbered } from './companyBranches';
+
+const listIn = ({ kept }: World, name: string): Fields[] => {
+  if (!kept.has(name)) kept.set(name, []);
+  return kept.get(name) as Fields[];
+};
+
+/** Those whom an application has made users, and their accounts in the shops' back office. */
+export const newCompanyUsers = (world: World): Fields[] => listIn(world, 'newCompanyUsers');
+export const newVioUsers = (world: World): Fields[] => listIn(world, 'newVioUsers');
+export const appSettings = (world: World): Fields[] => listIn(world, 'appSettings');
+
+/** What each step asks for, and makes of an application. */
+const STEPS: Record<string, [from: string, to: string]> = {
+  commit: ['CREATED', 'APPLIED'],
+  reverse: ['APPLIED', 'CREATED'],
+  audit: ['APPLIED', 'AUDITED'],
+  reject: ['APPLIED', 'REJECTED'],
+};
+
+const person = ({ userId: id, name }: Account) => ({ id, name });
+
+/** People who ask to become users of the company, and what approval gives them. */
+export const userApplications = area({
+  prefix: '/user-center-v2/quorix.user.',
+  payload: 'result',
+  calls: {
+    'POST user.apply.page': takes(['state', 'keywords', 'orders', 'page', 'size'], ({ body }, world) => {
+      const { state, keywords = '' } = body;
+      const found = world.applications.filter(
+        (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
+      );
+      return numbered(found.toReversed(), body);
+    }),
+    'GET user.apply.read': takes(['id'], ({ query }, world) =>
+      world.applications.find(({ id }) => id === Number(query.id)),
+    ),
+    'POST user.apply.create': takes(
+      ['settings', 'id', 'name', 'phone', 'password', 'exists_flag', 'type', 'branch_id', 'roles', 'app_types'],
+      ({ body, account }, world) => {
+        const settings = Object.fromEntries(
+          (body.settings ?? []).map((each: { app_type: string; settings: object }) => [each.app_type, each.settings]),
+        );
+        const branch = world.branches.find(({ branchUserCenterId }) => branchUserCenterId === body.branch_id);
+        const others = world.applications.filter(({ id }) => id !== body.id);
+        const application = {
+          ...body,
+          id: body.id ?? world.issue(),
+          state: 'CREATED',
+          settings,
+          branch: branch && { code: branch.branchCode, name: branch.branchName },
+          creator: person(account),
+          create_at: world.time(),
+        };
+        world.applications = [...others, application];
+        return application;
+      },
+    ),
+    'POST user.apply.handle': takes(
+      ['id', 'action', 'reject_reason', 'branch_group_ids'],
+      ({ body, account }, world) => {
+        const application: Fields | undefined = world.applications.find(({ id }) => id === body.id);
+        const [from, to] = STEPS[body.action]!;
+        if (application?.state !== from) throw new Refusal('申请单状态已改变');
+        application.state = to;
+        if (body.reject_reason) application.reject_reason = body.reject_reason;
+        if (to !== 'AUDITED') return null;
+        Object.assign(application, { auditor: person(account), audit_at: world.time() });
+        const id = 7000 + world.issue();
+        const { name, phone, branch_id } = application;
+        const user = { id, user_id: id + 50_000, name, phone, branch_id };
+        newCompanyUsers(world).push(user);
+        return user;
+      },
+    ),
+    'POST user.phone.exists': takes(['phone'], ({ body }, world) =>
+      world.accounts.some(({ userCode }) => userCode === body.phone),
+    ),
+
+    'GET companyuser.page': takes(['keywords', 'page', 'size'], ({ query, account }, world) => {
+      const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
+      const users: Fields[] = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
+      return numbered(
+        [...users, ...newCompanyUsers(world)].filter(({ name, phone }) =>
+          `${name} ${phone}`.includes(query.keywords ?? ''),
+        ),
+        query,
+      );
+    }),
+    'GET user.app.setting.find': takes(['company_user_id'], ({ query }, world) => [
+      { app_type: 'VIO', settings: {} },
+      ...appSettings(world).filter(({ company_user_id }) => company_user_id === Number(query.company_user_id)),
+    ]),
+    'POST user.app.setting.save': takes(['company_user_id', 'app_type', 'settings'], ({ body }, world) => {
+      appSettings(world).push(body);
+    }),
+    'POST vio.user.save': takes(
+      [
+        'app_user_name',
+        'app_user_code',
+        'app_user_password',
+        'app_user_department',
+        'app_user_center_id',
+        'company_user_id',
+        'user_center_branch_id',
+      ],
+      ({ body }, world) => {
+        const users = newVioUsers(world);
+        if (users.some(({ app_user_code }) => app_user_code === body.app_user_code))
+          throw new Refusal('用户编码已存在');
+        users.push(body);
+      },
+    ),
+  },
+});
+
+/** The sub-merchants of the company at the payment service. */
+export const subMerchants = area({
+  prefix: '/trelix/api/quorix.trelix.subapp.',
+  payload: 'data',
+  calls: {
+    'GET findbyappid': () => ({
+      data: [
+        { sub_app_id: 1, sub_app_name: '人民路店', out_sub_id: '100010011' },
+        { sub_app_id: 2, sub_app_name: '湖滨店', out_sub_id: '100010012' },
+      ],
+    }),
+  },
+});

@@ -1,0 +1,66 @@
+import { screen } from '@testing-library/react';
+import { appSettings, newCompanyUsers, newVioUsers } from '#backoffice/areas/userApplications';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const choose = async (row: RegExp, option: string) => {
+  await press(row);
+  await arriveAt('common/multi-select');
+  await press(option);
+  await press('确定');
+  await arriveAt('setting-center/user-apply/detail');
+};
+
+test('an applicant becomes one user with one account, although replies were lost and a step has failed', async () => {
+  const backOffice = createBackOffice();
+  const { world, faults } = backOffice;
+  await renderApp('setting-center/user-apply/list', { backOffice });
+  await press('新建用户');
+  await press('提交');
+  await answer('请输入用户名');
+  await user.type(await screen.findByLabelText('用户名'), '刘一');
+  await user.type(await screen.findByLabelText('手机号'), '13911112222');
+  await user.type(await screen.findByLabelText('密码'), 'hush-77');
+  await choose(/^所属门店/, '人民路店');
+  await choose(/^角色/, '店员');
+  await choose(/^允许登录系统/, 'Tamblo零售');
+  await choose(/^允许登录系统/, 'Tamblo支付');
+  await choose(/^所属部门/, '生鲜部');
+  await choose(/^所属子商户/, '人民路店');
+
+  const submit = async () => {
+    await press('提交');
+    await answer('请确认是否提交申请单?');
+  };
+  faults.push({ path: 'user.apply.create', drop: 'reply', times: 1 });
+  await submit();
+  await answer('网络连接异常，请检查网络');
+  faults.push({ path: 'user.apply.handle', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await submit();
+  await answer('系统繁忙');
+  await submit();
+  await press('继续操作');
+  expect(world.applications).toMatchObject([
+    { state: 'APPLIED', exists_flag: false, settings: { TRELIX: { out_sub_ids: ['100010011'] } } },
+  ]);
+
+  await press('待审核');
+  await press(/刘一/);
+  // The company user is made, the account in the shops' back office isn't.
+  faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
+  await press('同意');
+  await answer('请确认是否同意申请单?');
+  await answer('网络连接异常，请检查网络');
+  faults.push({ path: 'vio.user.save', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await press('继续开通');
+  await answer(/零售后台用户、支付设置/);
+  await answer('系统繁忙');
+  await press('继续开通');
+  await answer(/零售后台用户、支付设置/);
+  await screen.findByText('开通成功');
+  expect(newCompanyUsers(world)).toHaveLength(1);
+  expect(newVioUsers(world)).toMatchObject([{ app_user_name: '刘一', app_user_department: '生鲜部' }]);
+  expect(appSettings(world)).toMatchObject([{ app_type: 'TRELIX', settings: { out_sub_ids: ['100010011'] } }]);
+  expect(backOffice.requests.some(({ query }) => JSON.stringify(query).includes('13911112222'))).toBe(false);
+});

@@ -1,0 +1,58 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
+import { isMobile } from '#/services/user/phone';
+import {
+  createUserCenterApplyService,
+  handleUserCenterApplyService,
+  isPhoneKnown,
+  listUserCenterApplyService,
+  readUserCenterApplyService,
+  type UserApplication,
+} from '#/services/user/userCenterService';
+import { type ApplicationDraft, applicationForm, applicationProblem } from '#/trade/user/application/application';
+
+export interface EditedApplication {
+  record: ApplicationDraft;
+  attempt?: Attempt;
+}
+
+const PAGE = 100;
+
+/**
+ * How an application is saved, and submitted, which takes the place of an audit. It has no request id: one whose reply was
+ * lost is found by name and phone.
+ */
+export const userApplicationKind: SavedKind<EditedApplication, UserApplication> = {
+  number: {
+    get: ({ record }) => record.id?.toString(),
+    set: (edited, number) => ({
+      ...edited,
+      record: { ...edited.record, id: number === undefined ? undefined : Number(number) },
+    }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    // The answer about a number that was just typed may still be on its way.
+    async (edited) => {
+      const { phone, exists_flag: known } = edited.record;
+      const exists_flag = isMobile(phone) ? await isPhoneKnown({ phone }) : known;
+      return exists_flag === known || { doc: { ...edited, record: { ...edited.record, exists_flag } }, next: 'again' };
+    },
+    ({ record }) => applicationProblem(record),
+    (_, { audit }) =>
+      confirm(
+        audit ? $t({ defaultMessage: '请确认是否提交申请单?' }) : $t({ defaultMessage: '请确认是否保存申请单?' }),
+      ),
+  ],
+  send: ({ record }) => createUserCenterApplyService(applicationForm(record)),
+  numberIn: ({ id }) => String(id),
+  audit: (id) => handleUserCenterApplyService({ id: Number(id) }, 'commit'),
+  isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',
+  async find({ record: { name, phone } }) {
+    const found = await listUserCenterApplyService({ state: 'CREATED', keywords: phone, page: 1, size: PAGE });
+    return found.content.filter((each) => each.name === name && each.phone === phone).map(({ id }) => String(id));
+  },
+};

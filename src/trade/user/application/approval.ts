@@ -1,0 +1,113 @@
+import { once } from '#/documents/takeOnce';
+import { getUsers } from '#/services/partners/partners';
+import { APP_TYPE_FUND, APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type ApplicationState,
+  getCompanyUsers,
+  getUserAppSettings,
+  handleUserCenterApplyService,
+  type NewCompanyUser,
+  readUserCenterApplyService,
+  saveUserAppSettings,
+  saveVioUserService,
+  type UserApplication,
+} from '#/services/user/userCenterService';
+import { settingsFor } from '#/trade/user/application/application';
+import { randomPassword } from '#/trade/user/application/randomPassword';
+
+type Decision = Parameters<typeof handleUserCenterApplyService>[0];
+
+const decide = (action: Parameters<typeof handleUserCenterApplyService>[1], to: ApplicationState) =>
+  once(
+    (decision: Decision) => handleUserCenterApplyService(decision, action),
+    async ({ id }) => (await readUserCenterApplyService({ id })).state === to,
+  );
+
+export const withdrawApplication = decide('reverse', 'CREATED');
+export const rejectApplication = decide('reject', 'REJECTED');
+const admit = decide('audit', 'AUDITED');
+
+/** The wholesale system, whose users are also users of the shops' back office. */
+const APP_TYPE_WHS = 'WHS';
+
+/** One thing that an approved user needs beside the account of the company. */
+interface Access {
+  name: () => string;
+  isWanted: (application: UserApplication) => boolean;
+  isOpen: (application: UserApplication, user: NewCompanyUser) => Promise<boolean>;
+  open: (application: UserApplication, user: NewCompanyUser) => Promise<unknown>;
+}
+
+const digits = (id: number | string): string => String(id).replace(/\D/g, '');
+const codeOf = ({ id }: NewCompanyUser): string => digits(getSession().unionUser.company.id) + digits(id);
+
+const vioAccount: Access = {
+  name: () => $t({ defaultMessage: '零售后台用户' }),
+  isWanted: ({ app_types }) => app_types.includes(APP_TYPE_VIO) || app_types.includes(APP_TYPE_WHS),
+  isOpen: async (_, user) => (await getUsers()).some(({ appUserCode }) => appUserCode === codeOf(user)),
+  open: (application, user) =>
+    saveVioUserService({
+      app_user_name: user.name,
+      app_user_center_id: user.user_id,
+      company_user_id: user.id,
+      app_user_department: (settingsFor(application, APP_TYPE_VIO).item_departments ?? []).join(),
+      app_user_code: codeOf(user),
+      // The user signs in through the user centre and never needs it.
+      app_user_password: randomPassword(),
+      user_center_branch_id: user.branch_id,
+    }),
+};
+
+const settingsIn = (app_type: string, key: 'out_sub_ids' | 'group_ids', name: Access['name']): Access => ({
+  name,
+  isWanted: ({ app_types }) => app_types.includes(app_type),
+  isOpen: async (_, { id }) =>
+    (await getUserAppSettings({ company_user_id: id })).some((each) => each.app_type === app_type),
+  open: (application, { id }) =>
+    saveUserAppSettings({
+      company_user_id: id,
+      app_type,
+      settings: { [key]: settingsFor(application, app_type)[key] },
+    }),
+});
+
+const accesses: readonly Access[] = [
+  vioAccount,
+  settingsIn(APP_TYPE_TRELIX, 'out_sub_ids', () => $t({ defaultMessage: '支付设置' })),
+  settingsIn(APP_TYPE_FUND, 'group_ids', () => $t({ defaultMessage: '资金设置' })),
+];
+
+const PAGE = 100;
+/** Whom an approved application has become. */
+async function companyUserOf({ name, phone }: UserApplication): Promise<NewCompanyUser | undefined> {
+  const { content } = await getCompanyUsers({ keywords: name, page: 1, size: PAGE });
+  const found = content.find((user) => user.phone === phone);
+  return found?.user_id && found.branch_id ? (found as NewCompanyUser) : undefined;
+}
+
+async function missingOf(application: UserApplication, user: NewCompanyUser): Promise<Access[]> {
+  const missing: Access[] = [];
+  for (const access of accesses)
+    if (access.isWanted(application) && !(await access.isOpen(application, user))) missing.push(access);
+  return missing;
+}
+
+/** The names of what an approved user still lacks, because a step after the approval has failed. */
+export async function missingAccess(application: UserApplication): Promise<string[]> {
+  const user = await companyUserOf(application);
+  return user ? (await missingOf(application, user)).map(({ name }) => name()) : [];
+}
+
+/** Gives an approved user what is still missing, each thing once. */
+export async function completeAccess(application: UserApplication, known?: NewCompanyUser): Promise<void> {
+  const user = known ?? (await companyUserOf(application));
+  if (!user) throw new Error($t({ defaultMessage: '未查询到新建的用户，请稍后重试' }));
+  for (const access of await missingOf(application, user)) await access.open(application, user);
+}
+
+/** Makes the company user, and then all that goes with it. What fails on the way can be completed later. */
+export async function approveApplication(application: UserApplication, branch_group_ids: number[]): Promise<void> {
+  await completeAccess(application, await admit({ id: application.id, branch_group_ids }));
+}
