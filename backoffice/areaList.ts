@@ -53,6 +53,7 @@ import { tillUsers } from './areas/tillAccounts';
 import { tillPrices } from './areas/tillPrices';
 import { tillPromotions } from './areas/tillPromotions';
 import { tills } from './areas/tills';
+import { subMerchants, userApplications } from './areas/userApplications';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 import { wholesaleReturns } from './areas/wholesaleReturns';
@@ -134,5 +135,7 @@ export const areas: Area[] = [
   expirations,
   people,
   branchesOfCompany,
+  userApplications,
+  subMerchants,
   identityPeople,
 ];
