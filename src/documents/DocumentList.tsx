@@ -62,8 +62,8 @@ interface Props<Row, Filter extends object, Answer> {
   swipe?: (row: Row) => SwipeAction[];
   /** Lets the user tick rows for a batch action. While it is given, a press on a row ticks it. */
   selection?: BatchSelection<Row>;
-  /** Stands at the foot, such as the way to a new document. */
-  footer?: ReactNode;
+  /** Stands at the foot, such as the way to a new document, or figures of the newest answer. */
+  footer?: ReactNode | ((answer: Answer | undefined) => ReactNode);
   /** For records that arrive by themselves: the list renews itself every so many milliseconds while it is in front. */
   renewsEvery?: number;
   /** Between the rows: cards stand apart unless 0 is given. */
@@ -180,7 +180,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
           </ListRow>
         )}
       />
-      {selection ? <BatchFooter {...batch} /> : footer}
+      {selection ? <BatchFooter {...batch} /> : typeof footer === 'function' ? footer(answer) : footer}
       {filterOptions && filter.modal}
     </Page>
   );

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { FilterField } from '#/components/filter/filterField';
 import { type DateQueryValue, Queries } from '#/components/filter/Queries';
@@ -57,16 +57,18 @@ const today = (): DateQueryValue => {
   return { start: day, end: day, type: '日' };
 };
 
+interface Answer {
+  tab: BasketTab;
+  report?: BasketReport;
+}
+
 /** The baskets that a branch has lent and got back. */
 function BasketStatistics({ navigation }: ScreenProps) {
   const [branch, setBranch] = useState(usersBranch);
   const [period, setPeriod] = useState<DateQueryValue>(today);
   const [tab, setTab] = useState<BasketTab>('summary');
-  const [shown, setShown] = useState<{ tab: BasketTab; report: BasketReport }>();
-  const newest = useRef<object>(undefined);
 
-  const fetch = async ({ page, limit, keywords, filter, ...query }: DocumentQuery<Filter>) => {
-    newest.current = query;
+  const fetch = async ({ page, limit, keywords, filter, ...query }: DocumentQuery<Filter>): Promise<Answer> => {
     const asked = query.tab as BasketTab;
     const { inputOrOutput, filterAntiCopyOrder } = filter;
     const report = await getBasketSOrder[asked]({
@@ -79,8 +81,7 @@ function BasketStatistics({ navigation }: ScreenProps) {
       inputOrOutput: inputOrOutput === '全部' ? undefined : inputOrOutput,
       filterAntiCopyOrder: asked === 'detail' ? filterAntiCopyOrder : undefined,
     });
-    if (report && newest.current === query) setShown({ tab: asked, report });
-    return (report?.items ?? []).map((move) => mapItemWithId(move));
+    return { tab: asked, report };
   };
 
   return (
@@ -91,7 +92,7 @@ function BasketStatistics({ navigation }: ScreenProps) {
           <ReportBranchChip value={[branch]} multiple={false} onChange={([chosen]) => chosen && setBranch(chosen)} />
         }
       />
-      <DocumentList<BasketMove & { _id: string }, Filter>
+      <DocumentList<BasketMove & { _id: string }, Filter, Answer>
         navigation={navigation}
         search={{ placeholder: $t({ defaultMessage: '输入容器名称、代码' }) }}
         tabs={[
@@ -102,10 +103,11 @@ function BasketStatistics({ navigation }: ScreenProps) {
         filter={{ defaultValue: { inputOrOutput: '全部', filterAntiCopyOrder: true }, data: fields(tab) }}
         inputs={[branch, period]}
         fetch={fetch}
+        rowsOf={({ report }) => (report?.items ?? []).map((move) => mapItemWithId(move))}
         limit={WHOLE_LIST}
         keyExtractor={({ _id }) => _id}
         renderItem={(move) => <MoveCard tab={tab} move={move} />}
-        footer={shown && <Totals {...shown} />}
+        footer={(answer) => answer?.report && <Totals tab={answer.tab} report={answer.report} />}
       />
     </Page>
   );
