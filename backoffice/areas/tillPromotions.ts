@@ -68,7 +68,7 @@ const isIn = (wanted: number[] | undefined, found: number[]): boolean =>
   !wanted?.length || !found.length || found.some((each) => wanted.includes(each));
 
 function promotions(declared: Declared): Area {
-  const { name, series, object, head, number, lines, sentLines = [lines], categories, example } = declared;
+  const { name, series, object, head, number, lines, sentLines = [lines], categories, example, lineFields } = declared;
   const own = (field: string) => head + field;
   addKind(name, {
     series,
@@ -87,8 +87,8 @@ function promotions(declared: Declared): Area {
       [own('AppliedBranch')]: [pick([{ branchNum: 11, branchName: '人民路店', branchCode: '011' }])],
       details: [0, 1].map((place) => ({
         posVariant: posVariantOf({ goods }, { itemNum: goods[between(5, 20) + place * 20]!.itemNum }),
-        [own('DetailSpecialPrice')]: 2.5,
-        [own('DetailMinAmount')]: 3,
+        ...(lineFields.includes('SpecialPrice') && { [own('DetailSpecialPrice')]: 2.5 }),
+        ...(lineFields.includes('MinAmount') && { [own('DetailMinAmount')]: 3 }),
       })),
     }),
   });
@@ -130,7 +130,8 @@ function promotions(declared: Declared): Area {
     };
   };
 
-  const shown = ({ details, ...document }: Fields): Fields => ({
+  /** Without what only the back office itself needs. */
+  const shown = ({ details, branchName: _, objection: __, ...document }: Fields): Fields => ({
     ...Object.fromEntries(Object.entries(document).filter(([field]) => !field.startsWith('order'))),
     [number]: document.orderFid,
     state: document.orderStateName,
@@ -138,7 +139,7 @@ function promotions(declared: Declared): Area {
     [own('CreateTime')]: document.orderCreateTime,
     [own('Auditor')]: document.orderAuditor,
     [own('AuditTime')]: document.orderAuditTime,
-    ...(details && { [lines]: details }),
+    ...(details && { [lines]: details.map(({ orderDetailNum: ___, ...line }: Fields) => line) }),
   });
 
   const known = [

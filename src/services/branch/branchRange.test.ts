@@ -31,6 +31,7 @@ test.each<[string, object, object, boolean]>([
   ['its own, made elsewhere', { branchs: [1], branch: { branch_num: 3 } }, {}, false],
   ['its own, made elsewhere as the caller knows', { branchs: [1], branchNum: 1 }, { orderBranchNum: 3 }, false],
   ['its own in another field', { shops: [2] }, { orderAppliedBranchsKey: 'shops' }, true],
+  ['one that nobody can tell', { branchs: [{ branchNum: 1 }, { branchName: '?' }] }, {}, false],
   ['none', {}, {}, false],
 ])('a document for %s', (_, document, applied, within) => {
   signIn(1, false);

@@ -82,9 +82,11 @@ export function isInBranchRange(
 
   const active = new Set(session.basicData.allActiveBranchs.map(({ branchNum }) => branchNum));
   const own = new Set(ownNumbers());
-  const appliedNumbers = (applied ?? [])
-    .map((entry) => (typeof entry === 'number' ? entry : (entry.branchNum ?? entry.branch_num)))
-    .filter((number) => isNumber(number) && active.has(number));
+  const appliedNumbers = (applied ?? []).map((entry) => (typeof entry === 'number' ? entry : numberOf(entry)));
+  // A branch without a number may be anybody's.
+  if (!appliedNumbers.every(isNumber)) return false;
   const madeAt = orderBranchNum ?? document.branchNum ?? document.branch_num ?? document.branch?.branch_num;
-  return [...appliedNumbers, madeAt].filter(isNumber).every((number) => own.has(number));
+  return [...appliedNumbers.filter((number) => active.has(number)), madeAt]
+    .filter(isNumber)
+    .every((number) => own.has(number));
 }

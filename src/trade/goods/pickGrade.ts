@@ -25,6 +25,8 @@ export interface GradedGoods<Goods> {
 }
 
 interface Options {
+  /** What the choice is called; "选择分级明细" unless given. */
+  title?: string;
   /** Whose grades are offered; those of the user's branch unless given. */
   branchNum?: number;
   /** A scanned code may name the grade itself. */
@@ -40,7 +42,7 @@ interface Options {
 /** Asks for the grade of graded goods. Nothing where none was chosen; rejects where the grades can't be read. */
 export async function pickGrade<Goods extends Pick<GoodsRecord, 'itemNum' | 'itemType'>>(
   goods: Goods,
-  { branchNum, code, needsGradeCode = false, takesPlain = false, refuse }: Options = {},
+  { title, branchNum, code, needsGradeCode = false, takesPlain = false, refuse }: Options = {},
 ): Promise<GradedGoods<Goods> | undefined> {
   if (!isGraded(goods)) return { goods };
   const grades = await readGrades(goods.itemNum, branchNum);
@@ -48,7 +50,7 @@ export async function pickGrade<Goods extends Pick<GoodsRecord, 'itemNum' | 'ite
   if (code && needsGradeCode && !named.length) throw new Error($t({ defaultMessage: '未查询到分级明细商品' }));
   if (!grades.length) return takesPlain ? { goods } : undefined;
   const options = (named.length ? named : grades).map((each) => ({ label: each.itemGradeName, value: each }));
-  const grade = named.length === 1 ? named[0] : await choose($t({ defaultMessage: '选择分级明细' }), options);
+  const grade = named.length === 1 ? named[0] : await choose(title ?? $t({ defaultMessage: '选择分级明细' }), options);
   const problem = grade && refuse?.(grade);
   if (problem) throw new Error(problem);
   return grade && { goods, grade };

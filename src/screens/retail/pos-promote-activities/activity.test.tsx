@@ -1,6 +1,7 @@
-import { screen, waitFor } from '@testing-library/react';
-import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { act, cleanup, screen, waitFor } from '@testing-library/react';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, letTimePass, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const rights = ['促销特价编辑', '促销特价审核', '促销特价作废', '促销特价删除'];
@@ -52,4 +53,93 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
     details: [{ posVariant: { itemName: '纯牛奶200ml' }, policyPromotionDetailSpecialPrice: 2.5 }],
   });
   await waitFor(() => expect(screen.getByText('操作成功')).toBeTruthy());
+});
+
+/** Numbers of promotions in that state, the newest first. */
+const numbersIn = ({ world }: BackOffice, orderState: string): string[] =>
+  world
+    .documents('promoteActivity')
+    .find({ orderState, limit: 100 })
+    .map(({ orderFid }) => orderFid);
+
+test('head office can have something against a promotion, wherever it is audited', async () => {
+  const backOffice = createBackOffice();
+  const [number] = numbersIn(backOffice, 'CREATED');
+  const stateOf = () => backOffice.world.documents('promoteActivity').read(number!).orderStateName;
+  backOffice.world.documents('promoteActivity').note(number!, { objection: '低于总部最低折扣' });
+  await renderApp('retail/pos-promote-activities/orders', { ...HOME, backOffice });
+  await press(number!);
+  await arriveAt('retail/pos-promote-activities/edit');
+  expect([...backOffice.world.locks.keys()]).toContain(`RETAIL-促销特价/${number}`);
+  await press('审核');
+  await answer('请确认是否审核促销活动?');
+  await answer('低于总部最低折扣', '取消');
+  expect([stateOf(), shownRoute()]).toEqual(['CREATED', 'retail/pos-promote-activities/edit']);
+  await pressButton('返回');
+  await arriveAt('retail/pos-promote-activities/orders');
+  await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
+
+  // The details ask in the same way; where head office forbids it, nobody is asked.
+  backOffice.world.kept.set('retailSettings', { notAllowHigherCenter: true });
+  act(() => navigate('retail/pos-promote-activities/detail', { id: number! }));
+  await press('审核');
+  await answer('是否确认审核', '确认');
+  await answer('低于总部最低折扣');
+  expect(stateOf()).toBe('CREATED');
+  backOffice.world.kept.delete('retailSettings');
+  letTimePass();
+  await press('审核');
+  await answer('是否确认审核', '确认');
+  await answer('低于总部最低折扣');
+  await arriveAt('common/result');
+  expect(stateOf()).toBe('AUDITED');
+});
+
+test('up to ten are made void at once, found one by one, and none of somebody else', async () => {
+  const backOffice = createBackOffice();
+  const audited = numbersIn(backOffice, 'AUDITED');
+  await renderApp('retail/pos-promote-activities/orders', { ...HOME, backOffice });
+  await press('管理');
+  await press('批量作废');
+  await screen.findByText('请先勾选要作废的单据');
+  const search = screen.getByPlaceholderText('输入促销单号查询');
+  for (const number of audited.slice(0, 2)) {
+    await user.clear(search);
+    await user.type(search, number);
+    await waitFor(() => expect(screen.getAllByText(/^CX/)).toHaveLength(1));
+    await user.click((await screen.findByText(number)).closest('[role=checkbox]')!);
+  }
+  await press('批量作废');
+  await answer('确认是否要作废选中的2条单据?');
+  await screen.findByText('操作成功');
+  expect(numbersIn(backOffice, 'CANCELED')).toEqual(expect.arrayContaining(audited.slice(0, 2)));
+  expect(numbersIn(backOffice, 'AUDITED')).toHaveLength(audited.length - 2);
+});
+
+test('who may not edit looks at a pending promotion, and one of other branches stays closed', async () => {
+  const backOffice = createBackOffice();
+  const [number] = numbersIn(backOffice, 'CREATED');
+  await renderApp('retail/pos-promote-activities/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: ['促销特价审核'] },
+  });
+  expect(screen.queryByText('管理')).toBeNull();
+  await press(number!);
+  await arriveAt('retail/pos-promote-activities/detail');
+  await screen.findByText('审核');
+  expect(screen.queryByText('删除')).toBeNull();
+
+  cleanup();
+  const policyPromotionAppliedBranch = [{ branchNum: 11 }, { branchNum: 21 }];
+  backOffice.world.documents('promoteActivity').note(number!, { policyPromotionAppliedBranch });
+  await renderApp('retail/pos-promote-activities/orders', {
+    ...HOME,
+    backOffice,
+    user: { privileges: rights, branchNum: 21, branchs: [{ branchNum: 21, branchName: '大学城店' }] as never },
+    state: { unionUser: { type: 'ADMIN', all_branch_region: false } as never },
+  });
+  await press(number!);
+  await answer('请选择制单、应用门店均在自己管理范围内的单据进行操作');
+  expect(shownRoute()).toBe('retail/pos-promote-activities/orders');
 });

@@ -63,6 +63,8 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
     }),
   );
 
+  // Somebody may have audited it since its number was noted.
+  const isPending = order.state === 'CREATED';
   const excepts = kind.excepts(order);
   const count = (excepts && kind.exceptionsIn !== 'details' ? order.exceptItem : order.details).length;
   const goods: FormRow<Order> = {
@@ -89,6 +91,7 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
           draft={order}
           onChange={(change) => promotion.set({ order: change(promotion.get().order) })}
           groups={groups}
+          readOnly={!isPending}
         />
       </ScrollView>
       <ActionFooter
@@ -97,14 +100,14 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
           {
             text: $t({ defaultMessage: '保存' }),
             type: 'warning',
-            disabled: !kind.may('编辑'),
+            disabled: !isPending || !kind.may('编辑'),
             onPress: () => void submit({ audit: false }),
           },
           {
             text: $t({ defaultMessage: '审核' }),
             type: 'primary',
             // What is audited is saved first.
-            disabled: !kind.may('编辑') || !kind.may('审核'),
+            disabled: !isPending || !kind.may('编辑') || !kind.may('审核'),
             onPress: () => void submit({ audit: true }),
           },
         ]}

@@ -4,6 +4,7 @@ import type { Promotion, WireRecord } from '#/trade/till/promotion/promotion';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { readPromotion } from '#/trade/till/promotion/promotionWire';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
+import { openBackOffice } from '#test/tradeOffice';
 import { bindPlainSession } from '#test/wire';
 
 const signIn = (branchNum: number, all_branch_region = false) =>
@@ -131,4 +132,15 @@ test('branches that were read stay, and an empty choice never becomes more than 
   expect(resent(activity, { ...record, ...excepted }).except_branch).toBe(true);
   signIn(99, true);
   expect(branches(eleven, { appliedBranch: [] })).toEqual([]);
+});
+
+const kinds: Record<string, unknown> = { promoteActivity: activity, amountOffer, quantityOffer };
+test.each(Object.keys(kinds))('a pending %s that is opened and saved stays as it was', async (documents) => {
+  const { calls, bodyOf } = kinds[documents] as PromotionKind<Promotion>;
+  const { world } = openBackOffice();
+  const number = world.documents(documents).find({ orderState: 'CREATED' })[0]!.orderFid;
+  const opened = await calls.read(number);
+  await calls.save(bodyOf(opened));
+  const { branch_num: _, ...before } = opened.read!;
+  expect((await calls.read(number)).read).toMatchObject(before);
 });
