@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { withoutBelow, withUppers } from '#/trade/goods/company/categories';
 import { componentProblem, costOf } from '#/trade/goods/company/combination';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
@@ -232,7 +232,10 @@ test('a category that was missing is made, found and chosen', async () => {
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');
   await screen.findByRole('heading', { name: '商品类别' });
-  await user.type(screen.getByPlaceholderText(/速记码查询/), 'LH');
+  await screen.findByText(/\|水果$/);
+  fireEvent.change(screen.getByPlaceholderText(/速记码查询/), { target: { value: 'LH' } });
+  // The list is drawn anew for each search, and a press on the old one would be lost.
+  await waitFor(() => expect(screen.queryByText(/\|水果$/)).toBeNull());
   await press(/\|礼盒$/);
   expect(await picked).toMatchObject({ category_name: '礼盒', level: 1 });
 });
