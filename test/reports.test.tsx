@@ -228,3 +228,28 @@ test.each(reports.filter(({ hidden }) => hidden))('$route hides what the user ma
   const asked = replies.flatMap(({ form }) => [...form.keys()]);
   expect(asked.filter((name) => columns.some((column) => name.replace(/^\*/, '').startsWith(column)))).toEqual([]);
 });
+
+/** Reports whose answers are no tables of figures, and what each shows of a shop. */
+const others: [RouteName, string | RegExp][] = [
+  ['report/coupon-report/data', '会员日发券'],
+  ['report/coupon-report/detail', '鸡蛋兑换'],
+  ['report/abc-report/data', '商品分类图'],
+  ['report/promotion-report/orders', /^PP/],
+  ['report/card-rank-report/index', '湖滨店'],
+];
+test.each(others)('%s asks about the branches of the user alone', async (route, text) => {
+  const branchs = [{ branchNum: 12, branchName: '湖滨店' }];
+  const { requests } = await renderApp(route, { user: { branchNum: 12, branchs: branchs as never } });
+  expect(await screen.findAllByText(text)).not.toHaveLength(0);
+  const asked = requests.flatMap(
+    ({ body }) => (body as { branchNums?: string | string[] } | undefined)?.branchNums ?? [],
+  );
+  expect(new Set(asked)).toEqual(new Set(route.startsWith('report/card') ? [] : ['12']));
+});
+
+test.each(others)('%s is closed to whoever lacks its right', async (route, text) => {
+  const { requests } = await renderApp(route, { state: { unionUser: { auth: { VIO: new Set() } } as never } });
+  expect(await screen.findByText('当前用户无权限，请联系管理员')).toBeTruthy();
+  expect(screen.queryByText(text)).toBeNull();
+  expect(requests.filter(({ path }) => /report\/|policyPromotion|findDeliver/.test(path))).toEqual([]);
+});

@@ -61,6 +61,16 @@ test('whose role is not among those of a dashboard can neither open nor take it 
   expect(daily!.readers).toEqual([]);
 });
 
+test('a dashboard that is shared with a role opens for whoever has it', async () => {
+  const backOffice = createBackOffice();
+  const shared = { appUserNum: 1, systemRoles: [{ systemRoleNum: 1, systemRoleName: '店长' }] };
+  Object.assign(backOffice.world.dashboards[0]!, shared);
+  const unionUser = { type: 'EMPLOYEE', simple_roles: [{ id: 1, name: '店长' }] } as never;
+  await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice, state: { unionUser } });
+  await press('经营日报');
+  await arriveAt('report/dashboard/single-dashboard');
+});
+
 /** A back office whose figures the app knows, as after the sign-in. */
 async function withFigures(route: string, options: Parameters<typeof renderApp>[1] = {}) {
   const backOffice = createBackOffice();

@@ -60,11 +60,12 @@ export const builtInCards = (isHeadOffice: boolean): DashboardDetail[] =>
     .filter(({ dataBlockKey }) => isHeadOffice || dataBlockKey !== HEAD_OFFICE_ONLY)
     .map((card, index) => ({ ...card, dashboardId: BUILT_IN, dashboardDetailNum: index + 1 }));
 
-/** Whether the signed-in user belongs to those for whom a dashboard was made. */
+/** Whether the signed-in user belongs to those for whom a dashboard was made. It is shared with roles of the user centre. */
 export function dashboardShareRule({ systemRoles }: Pick<Dashboard, 'systemRoles'>): boolean {
   const { unionUser, user } = getSession();
   if (['OWNER', 'ADMIN'].includes(unionUser.type ?? '') || !systemRoles?.length) return true;
-  return systemRoles.some(({ systemRoleNum }) => user.roleIds?.some((own) => Number(own) === systemRoleNum));
+  const own = [...(user.roleIds ?? []), ...(unionUser.simple_roles ?? []).map(({ id }) => id)].map(Number);
+  return systemRoles.some(({ systemRoleNum }) => own.includes(systemRoleNum));
 }
 
 export const isCreator = ({ appUserNum }: Pick<Dashboard, 'appUserNum'>): boolean =>
