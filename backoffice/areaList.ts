@@ -20,6 +20,7 @@ import { goodsQueries } from './areas/goodsQueries';
 import { expirations, homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
 import { adjustmentReasons, inventory } from './areas/inventory';
+import { itemAttributes } from './areas/itemAttributes';
 import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
@@ -44,6 +45,7 @@ import { purchasePrints, purchasing } from './areas/purchasing';
 import { report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
 import { accountBanks, settlement } from './areas/settlement';
+import { shifts, takings } from './areas/shifts';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
@@ -128,6 +130,9 @@ export const areas: Area[] = [
   cardRanking,
   promotions,
   priceTags,
+  ...shifts,
+  takings,
+  itemAttributes,
   dashboards,
   comprehensiveReports,
   homeFigures,

@@ -1,4 +1,5 @@
 import { area, takes } from '../area';
+import { WEIGHING_PREFIX } from '../seed/goods';
 
 export const levels = [
   { id: -1, rank: 0, name: '散客' },
@@ -33,6 +34,15 @@ const retail = area({
       priceAdjustmentCheckPolicy: false,
       notAllowHigherCenter: false,
       ...(world.kept.get('retailSettings') as object | undefined),
+    }),
+    'GET possaleparam.read': () => ({
+      chooseBarType: 1,
+      lengthOfMoney: 5,
+      lengthOfWeight: 5,
+      precisionOfMoney: 2,
+      precisionOfWeight: 3,
+      prefixOfWeightItem: WEIGHING_PREFIX,
+      changePriceCodeIdentifier: '99',
     }),
     'POST weblog.save': takes(['action', 'module', 'memo'], () => null),
   },

@@ -259,6 +259,9 @@ declare module '#/services/navigation/routes' {
     'setting-center/new-product-application/edit': import('#/screens/setting-center/new-product-application/edit').Params;
     'setting-center/new-product-application/list': NoParams;
     'setting-center/new-product-application/result': import('#/screens/setting-center/new-product-application/result').Params;
+    'setting-center/short-message-recharge/list': NoParams;
+    'setting-center/short-message-recharge/reject-result': NoParams;
+    'setting-center/short-message-recharge/result': import('#/screens/setting-center/short-message-recharge/result').Params;
     'setting-center/user-apply/detail': import('#/screens/setting-center/user-apply/detail').Params;
     'setting-center/user-apply/list': NoParams;
     'setting-center/user-apply/result': import('#/screens/setting-center/user-apply/result').Params;

@@ -343,6 +343,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'setting-center/new-product-application/list', frame: () => ({ title: $t({ defaultMessage: '新品申请单' }) }) },
     { name: 'setting-center/new-product-application/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/setting-center-short-message-recharge'), [
+    { name: 'setting-center/short-message-recharge/list', frame: () => ({ title: $t({ defaultMessage: '短信充值' }) }) },
+    { name: 'setting-center/short-message-recharge/reject-result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'setting-center/short-message-recharge/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+  ]),
   ...inFolder(() => import('#/app/folders/setting-center-user-apply'), [
     { name: 'setting-center/user-apply/detail', frame: () => ({ title: $t({ defaultMessage: '用户申请单' }) }) },
     { name: 'setting-center/user-apply/list', frame: () => ({ title: $t({ defaultMessage: '用户申请单' }) }) },

@@ -185,7 +185,19 @@ export function labelData(goods: LabelGoods, branchName: string): LabelData {
   };
 }
 
-/** The labels of all the goods, one program after the other, in the language of the printer. */
+/** Labels of the report form, in the language of the printer. */
+export const legacyLabels = (
+  printerName: string,
+  template: LegacyTemplate,
+  data: LabelData,
+  copies: number,
+  { flip }: LabelOptions,
+): string =>
+  speaksTSC(printerName)
+    ? getTSC(template, data, copies, { flip, isGpPrint1524: isGpPrint1524(printerName) })
+    : getCPCL(template, data, copies, { flip });
+
+/** The labels of all the goods, one program after the other. */
 export const goodsLabels = (
   printerName: string,
   template: LegacyTemplate,
@@ -193,12 +205,7 @@ export const goodsLabels = (
   { flip, branchName }: LabelOptions & { branchName: string },
 ): string =>
   goods
-    .map((each) => {
-      const data = labelData(each, branchName);
-      return speaksTSC(printerName)
-        ? getTSC(template, data, each.itemAmount, { flip, isGpPrint1524: isGpPrint1524(printerName) })
-        : getCPCL(template, data, each.itemAmount, { flip });
-    })
+    .map((each) => legacyLabels(printerName, template, labelData(each, branchName), each.itemAmount, { flip }))
     .join('');
 
 /** Prints a label set for each of the goods, in one go. */

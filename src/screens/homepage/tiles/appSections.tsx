@@ -112,6 +112,7 @@ export const appSections = (): AppSection[] => [
         'shelf-label',
         eitherRight('价签打印查询', '经营管理-经营管理-价签打印-查询'),
       ),
+      shop('retail/pos-discount-label/detail', $t({ defaultMessage: '特惠折扣标签' }), 'label'),
       shop('retail/pos-promote-activities/orders', $t({ defaultMessage: '促销特价' }), 'percent'),
       shop('retail/pos-excess-special/orders', $t({ defaultMessage: '超量特价' }), 'layers'),
       shop('retail/pos-excess-price/orders', $t({ defaultMessage: '超额折扣' }), 'yuan-down'),

@@ -1,7 +1,5 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -9,11 +7,11 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useMenuSteps } from '#/documents/useMenuSteps';
-import { lineKey } from '#/services/documents/lineKey';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { datetimeutc } from '#/trade/report/serverTime';
+import { TagRow } from '#/trade/till/priceTag/PriceTagRow';
 import { nameOfTag } from '#/trade/till/priceTag/priceTagGoods';
 import { appliedBranchNames, requestStates } from '#/trade/till/priceTag/priceTagRequest';
 import { requestSteps, type SavedRequest, savedRequestOpening } from '#/trade/till/priceTag/savedRequest';
@@ -43,7 +41,7 @@ function Body({ navigation, saved }: BodyProps) {
     <Page>
       <VirtualList
         data={tags}
-        keyExtractor={lineKey}
+        keyExtractor={(_, index) => String(index)}
         ListHeaderComponent={
           <InfoCard
             facts={[
@@ -60,11 +58,7 @@ function Body({ navigation, saved }: BodyProps) {
           />
         }
         renderItem={({ item: tag }) => (
-          <ListItem title={<GoodsAvatar compress images={tag.item?.posImageDTOS} />} extra={`x${tag.copies}`}>
-            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
-              {nameOfTag(tag)}
-            </Text>
-          </ListItem>
+          <TagRow name={nameOfTag(tag)} images={tag.item?.posImageDTOS} extra={`x${tag.copies}`} />
         )}
       />
       <ActionFooter

@@ -9,6 +9,7 @@ import { getBranchesRange } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { removeEmoji } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
@@ -63,6 +64,10 @@ function RequestRow({ request }: { request: PriceTagRequest }) {
   );
 }
 
+/** Handhelds scan product after product; elsewhere they are chosen from the shelves. */
+const begin = () =>
+  navigate(getSession().preferences.enableScanMode ? 'retail/pos-price-tag/scan-result' : 'retail/pos-price-tag/goods');
+
 /** Price tags that the user's branches have asked for. */
 const PriceTagRequests = ({ navigation }: ScreenProps) => (
   <DocumentList<PriceTagRequest, Filter>
@@ -75,7 +80,7 @@ const PriceTagRequests = ({ navigation }: ScreenProps) => (
     keyExtractor={({ price_tag_request_fid }) => price_tag_request_fid}
     renderItem={(request) => <RequestRow request={request} />}
     footer={
-      <ConfirmFooter disabled={!mayUseTags('价签申请单-编辑')} onPress={() => navigate('retail/pos-price-tag/goods')}>
+      <ConfirmFooter disabled={!mayUseTags('价签申请单-编辑')} onPress={begin}>
         {$t({ defaultMessage: '价签申请' })}
       </ConfirmFooter>
     }

@@ -1,29 +1,68 @@
 import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
-import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
+import { asText } from '#/components/text/asText';
 import { Text } from '#/components/text/Text';
+import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { GoodsImage } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { askForTags, type PriceTagLine } from '#/trade/till/priceTag/priceTagDraft';
 
-interface Props {
-  line: PriceTagLine;
-  /** How many tags are wanted, or the way to change it. */
+interface TagRowProps {
+  name: string;
+  images?: readonly GoodsImage[];
+  /** How many tags there are, or the way to change it. */
   extra: ReactNode;
+  onPress?: () => void;
+}
+
+/** The tags of one product. */
+export const TagRow = ({ name, images, extra, onPress }: TagRowProps) => (
+  <View style={styles.row}>
+    <Pressable
+      role={onPress && 'button'}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.goods, pressed && styles.pressed]}
+    >
+      <GoodsAvatar images={images} compress />
+      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
+    </Pressable>
+    {asText(extra, { size: 'h3', color: 'dark' })}
+  </View>
+);
+
+interface Props extends Pick<TagRowProps, 'extra'> {
+  line: PriceTagLine;
 }
 
 /** Tags that are asked for. A press opens them, and a pull to the left offers to remove them. */
 export const PriceTagRow = ({ line, extra }: Props) => (
   <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => askForTags(line, 0) }]}>
-    <ListItem
-      title={<GoodsAvatar images={line.posImageDTOS} compress />}
+    <TagRow
+      name={line.itemName}
+      images={line.posImageDTOS}
       extra={extra}
       onPress={() => navigate('retail/pos-price-tag/detail', { item: line })}
-    >
-      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
-        {line.itemName}
-      </Text>
-    </ListItem>
+    />
   </SwipeRow>
 );
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace,
+    paddingHorizontal: whitespace_lg,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderColor: bottom_border_color,
+    backgroundColor: '#fff',
+  },
+  goods: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace, paddingVertical: whitespace },
+  name: { flexShrink: 1 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,123 @@
+import { type Account, area, checkBranch, maySee, Refusal, takes } from '../area';
+import { before } from '../clock';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+const TAKINGS = { 现金: 1280.5, 微信: 3021.4, 支付宝: 986, 消费券: 20 };
+const KEY = ['shiftTableNum', 'shiftTableBizday', 'branchNum'];
+const LINE = [
+  'shiftTablePaymentType',
+  'shiftTablePaymentOriMoney',
+  'shiftTablePaymentMoney',
+  'shiftTablePaymentDiffMoney',
+];
+const HEADER = [
+  ...KEY,
+  'branchName',
+  'shiftTableUserName',
+  'shiftTableUserId',
+  'shiftTableStart',
+  'shiftTableEnd',
+  'shiftTableStatus',
+];
+
+/** Two shifts a day in two stores. The last one goes on. */
+const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
+  if (!kept.has('shifts'))
+    kept.set(
+      'shifts',
+      [0, 1, 2].flatMap((days) =>
+        [11, 12].flatMap((branchNum) =>
+          [1, 2].map((shiftTableNum) => ({
+            shiftTableNum,
+            shiftTableBizday: before(clock(), days, '').slice(0, 10).replaceAll('-', ''),
+            branchNum,
+            branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
+            shiftTableUserName: shiftTableNum === 1 ? '赵一' : '钱二',
+            shiftTableUserId: shiftTableNum,
+            shiftTableStart: before(clock(), days, shiftTableNum === 1 ? '07:00:00' : '14:00:00'),
+            shiftTableEnd: days || shiftTableNum === 1 ? before(clock(), days, '22:00:00') : null,
+            shiftTableStatus: days === 2 ? 1 : 0,
+            details: [],
+          })),
+        ),
+      ),
+    );
+  return kept.get('shifts') as Fields[];
+};
+
+function shiftOf(world: World, account: Account, key: Fields): Fields {
+  checkBranch(account, key.branchNum);
+  const found = shiftsIn(world).find((shift) => KEY.every((name) => String(shift[name]) === String(key[name])));
+  if (!found) throw new Refusal('班次不存在');
+  return found;
+}
+
+/** Shifts at the tills, and what cashiers hand in for them. */
+export const shifts = [
+  area({
+    prefix: '/vireon-report/cloud/v2/basic/shiftTale/',
+    payload: 'content',
+    calls: {
+      'GET read': takes(KEY, ({ query, account }, world) => {
+        const { details, ...shiftTableV2DTO } = shiftOf(world, account, query);
+        return { shiftTableV2DTO, shiftTablePaymentV2DTOS: details };
+      }),
+    },
+  }),
+  area({
+    prefix: '/vireon-center/v2/basic/shiftTale/',
+    payload: 'content',
+    calls: {
+      'POST find': takes(['dateFrom', 'dateTo', 'userId', 'state', 'branchNums'], ({ body, account }, world) => {
+        const day = (date: string) => date.slice(0, 10).replaceAll('-', '');
+        return shiftsIn(world)
+          .filter(({ shiftTableBizday: at }) => at >= day(body.dateFrom) && at <= day(body.dateTo))
+          .filter(({ branchNum }) => body.branchNums.includes(branchNum) && maySee(account, branchNum))
+          .filter(({ shiftTableUserId }) => body.userId === undefined || shiftTableUserId === body.userId)
+          .filter(({ shiftTableStatus }) => body.state === undefined || shiftTableStatus === body.state)
+          .map(({ details: _, ...shift }) => shift);
+      }),
+      'POST audit': takes(
+        ['audit', { shiftTableV2DTO: [...HEADER, { details: LINE }], shiftTablePaymentV2DTOS: LINE }] as never,
+        ({ body, account }: { body: Fields; account: Account }, world) => {
+          const shift = shiftOf(world, account, body.shiftTableV2DTO);
+          if (shift.shiftTableStatus) throw new Refusal('缴款单已审核');
+          if (!shift.shiftTableEnd) throw new Refusal('尚未交班');
+          Object.assign(shift, { details: body.shiftTablePaymentV2DTOS, shiftTableStatus: body.audit ? 1 : 0 });
+          return null;
+        },
+      ),
+    },
+  }),
+];
+
+/** What the tills have taken in one shift. */
+export const takings = area({
+  prefix: '/vireon-report/cloud/v2/report/api/',
+  payload: 'content',
+  calls: {
+    'POST paymentNewReport': takes(
+      [
+        'start',
+        'end',
+        'branchNums',
+        'departments',
+        'shiftTableNum',
+        'queryType',
+        'money',
+        'count',
+        'moneyRatio',
+        'countRatio',
+        'date',
+        'branchNum',
+        'payType',
+      ],
+      () => ({
+        header: ['money', ...Object.keys(TAKINGS).map((type) => `money&payType=${type}`)],
+        rows: [[Object.values(TAKINGS).reduce((sum, each) => sum + each, 0), ...Object.values(TAKINGS)]],
+        summary: [],
+      }),
+    ),
+  },
+});

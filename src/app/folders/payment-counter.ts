@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'payment-counter/order': () => require('#/screens/payment-counter/order'),
+  'payment-counter/orders': () => require('#/screens/payment-counter/orders'),
+};

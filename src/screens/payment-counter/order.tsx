@@ -1,0 +1,158 @@
+import { useRef, useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Card } from '#/components/page/Card';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Text } from '#/components/text/Text';
+import { useSteps } from '#/documents/steps';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import {
+  type CashierDepositLine,
+  type CashierDepositOrder,
+  isDepositPending,
+  mayAuditDeposits,
+  seesSystemMoney,
+  withHandedIn,
+} from '#/trade/till/deposit/cashierDeposit';
+import { readDepositLines } from '#/trade/till/deposit/cashierDepositService';
+import { auditing, type OpenDeposit, saving, showDepositDone } from '#/trade/till/deposit/depositSteps';
+import { Figures } from '#/trade/till/Figures';
+
+export interface Params {
+  order: CashierDepositOrder;
+}
+
+const Shift = ({ order }: Params) => (
+  <OrderExtraInfo>
+    <Text size="h3" color="#fff">
+      {$t({ defaultMessage: '营业日：' })}
+      {order.shiftTableBizday}
+    </Text>
+    <Text size="h1" color="#fff" fontWeight="bold">
+      {order.shiftTableUserName}
+    </Text>
+    <Text size="h4" color="#fff">
+      {$t({ defaultMessage: '接班时间：' })}
+      {order.shiftTableStart}
+    </Text>
+    <Text size="h4" color="#fff">
+      {$t({ defaultMessage: '交班时间：' })}
+      {order.shiftTableEnd}
+    </Text>
+    <Text size="h4" color="#fff">{`${order.branchNum}|${order.branchName}`}</Text>
+  </OrderExtraInfo>
+);
+
+interface LineProps {
+  line: CashierDepositLine;
+  editable: boolean;
+  onChange: (line: CashierDepositLine) => void;
+}
+
+/** What the cashier hands in for one means of payment. */
+const DepositCard = ({ line, editable, onChange }: LineProps) => (
+  <Card header={line.shiftTablePaymentType}>
+    <NumberInputItem
+      selectTextOnFocus
+      title={$t({ defaultMessage: '实收金额' })}
+      aria-label={`${line.shiftTablePaymentType}${$t({ defaultMessage: '实收金额' })}`}
+      precision={2}
+      editable={editable}
+      value={line.shiftTablePaymentMoney}
+      onChangeText={(money) => onChange(withHandedIn(line, money ?? 0))}
+    />
+    {seesSystemMoney() && (
+      <Figures
+        of={[
+          [$t({ defaultMessage: '差异金额' }), String(line.shiftTablePaymentDiffMoney)],
+          [$t({ defaultMessage: '系统金额' }), String(line.shiftTablePaymentOriMoney)],
+        ]}
+      />
+    )}
+  </Card>
+);
+
+interface EditorProps extends Params {
+  lines: CashierDepositLine[];
+  /** The means of payment that are counted. The lines of others travel along. */
+  counted: ReadonlySet<string>;
+}
+
+function DepositEditor({ order: opened, lines, counted }: EditorProps) {
+  const [details, setDetails] = useState(lines);
+  const isPending = isDepositPending(opened);
+  const editable = isPending && !mayAuditDeposits();
+  const isDone = useRef(false);
+  useKeepChanges(details !== lines, () => !isDone.current);
+  const take = useSteps(() => {});
+  const deposit: OpenDeposit = { opened, order: { ...opened, details } };
+  const finish = () => {
+    isDone.current = true;
+    showDepositDone();
+  };
+  const shown = details.filter(({ shiftTablePaymentType }) => counted.has(shiftTablePaymentType));
+  const button = (step: typeof saving, type: string) =>
+    step.isOffered(deposit) && {
+      text: step.text,
+      type,
+      disabled: !opened.shiftTableEnd,
+      onPress: () => void take({ ...step, after: finish }, deposit),
+    };
+  return (
+    <Form>
+      <VirtualList
+        data={shown}
+        extraData={editable}
+        keyExtractor={({ shiftTablePaymentType }) => shiftTablePaymentType}
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={<Shift order={opened} />}
+        ListEmptyComponent={<NoData />}
+        renderItem={({ item: line }) => (
+          <DepositCard
+            line={line}
+            editable={editable}
+            onChange={(changed) =>
+              setDetails((held) =>
+                held.map((each) => (each.shiftTablePaymentType === line.shiftTablePaymentType ? changed : each)),
+              )
+            }
+          />
+        )}
+      />
+      {shown.length > 0 && (
+        <ActionFooter
+          left={null}
+          actions={
+            isPending
+              ? [button(saving, 'warning'), button(auditing, 'primary')]
+              : [{ text: $t({ defaultMessage: '已审核' }), type: 'primary', disabled: true }]
+          }
+        />
+      )}
+    </Form>
+  );
+}
+
+/** The takings of one shift are counted, and audited. */
+function Deposit({ route }: ScreenProps<Params>) {
+  const { order } = route.params;
+  const found = useLoad(() => readDepositLines(order), [order]);
+  return (
+    <Loaded from={found}>
+      {({ details, counted }) => <DepositEditor order={order} lines={details} counted={counted} />}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'payment-counter/order',
+  component: Deposit,
+  options: { title: $t({ defaultMessage: '缴款录入' }) },
+});

@@ -1,0 +1,112 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { useRequest } from '#/components/hooks/useRequest';
+import { branchOptions } from '#/components/picker/optionPickers';
+import { pickUser } from '#/components/picker/pickers';
+import { auditTag } from '#/documents/auditTag';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import {
+  type CashierDepositOrder,
+  isDepositPending,
+  seesAllCashiers,
+  shiftKey,
+} from '#/trade/till/deposit/cashierDeposit';
+import { getOrder, getOrders } from '#/trade/till/deposit/cashierDepositService';
+
+const ALL = -1;
+
+interface Filter {
+  date: number;
+  state: number;
+  user?: Option<number>;
+  branches?: Option<number>[];
+}
+const usualDepositFilter: Filter = { date: 1, state: ALL };
+
+const ownBranches = (): number[] => getSession().user.branchs.map(({ branchNum }) => branchNum);
+
+async function chooseCashier({ user }: Filter): Promise<Option<number> | undefined> {
+  const chosen = await pickUser({
+    value: user && { appUserNum: user.value, appUserName: user.label },
+    branchNums: ownBranches().join(),
+  });
+  return chosen && { label: chosen.appUserName, value: chosen.appUserNum };
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '营业日' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '状态' }),
+    group: [
+      { value: ALL, label: $t({ defaultMessage: '全部' }) },
+      { value: 0, label: $t({ defaultMessage: '待审核' }) },
+      { value: 1, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  ...(seesAllCashiers()
+    ? [{ key: 'user' as const, type: 'select' as const, label: $t({ defaultMessage: '收银员' }), group: chooseCashier }]
+    : []),
+  {
+    key: 'branches',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branches }) => branchOptions(branches),
+  },
+];
+
+function findDeposits({ filter }: DocumentQuery<Filter>): Promise<CashierDepositOrder[]> {
+  const { date, state, user, branches } = filter;
+  const [start, end] = getDuration(date);
+  return getOrders({
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    userId: seesAllCashiers() ? user?.value : Number(getSession().user.userId),
+    state: state === ALL ? undefined : state,
+    branchNums: branches?.length ? branches.map(({ value }) => value) : ownBranches(),
+  });
+}
+
+const dayText = (day: string): string => day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
+
+/** What cashiers hand in after their shifts. */
+function Deposits({ navigation }: ScreenProps) {
+  const { run: open } = useRequest(getOrder, {
+    toast: $t({ defaultMessage: '加载中' }),
+    onSuccess: (order) => navigate('payment-counter/order', { order }),
+  });
+  return (
+    <DocumentList<CashierDepositOrder, Filter>
+      navigation={navigation}
+      limit={1_000_000_000}
+      filter={{ defaultValue: usualDepositFilter, data: fields() }}
+      fetch={findDeposits}
+      keyExtractor={shiftKey}
+      renderItem={(order) => (
+        <DocumentRow
+          number={dayText(order.shiftTableBizday)}
+          state={auditTag(isDepositPending(order))}
+          facts={[
+            [$t({ defaultMessage: '营业日：' }), dayText(order.shiftTableBizday)],
+            [$t({ defaultMessage: '收银员：' }), order.shiftTableUserName],
+            [$t({ defaultMessage: '门店：' }), order.branchName],
+          ]}
+          onPress={() => void open(order)}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'payment-counter/orders',
+  component: Deposits,
+  options: { title: $t({ defaultMessage: '收银缴款' }) },
+});

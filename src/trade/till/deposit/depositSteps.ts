@@ -1,0 +1,49 @@
+import { confirm } from '#/components/overlay/ask';
+import { showResult } from '#/documents/resultPage';
+import type { Step } from '#/documents/steps';
+import { $t } from '#/services/text/intl';
+import {
+  type CashierDepositOrder,
+  isDepositPending,
+  isSameDeposit,
+  mayAuditDeposits,
+} from '#/trade/till/deposit/cashierDeposit';
+import { auditOrder, getOrder, saveOrder } from '#/trade/till/deposit/cashierDepositService';
+
+/** A shift as it was opened, and with the amounts that were typed since. */
+export interface OpenDeposit {
+  opened: CashierDepositOrder;
+  order: CashierDepositOrder;
+}
+
+const asks = (action: string) => () =>
+  confirm($t({ defaultMessage: '请确认是否{action}缴款单' }, { action }), {
+    title: $t({ defaultMessage: '{action}缴款单' }, { action }),
+  });
+
+export const showDepositDone = (): void =>
+  showResult({
+    title: $t({ defaultMessage: '操作成功' }),
+    again: { text: $t({ defaultMessage: '继续操作' }), route: 'payment-counter/orders' },
+    replaces: true,
+  });
+
+/** Nobody overwrites what the cashier has handed in meanwhile. A lost reply may have stored this very deposit. */
+async function isUnchanged({ opened, order }: OpenDeposit): Promise<string | undefined> {
+  const now = await getOrder(opened);
+  const isOurs = [opened, order].some((known) => isSameDeposit(now, known));
+  return isOurs || !isDepositPending(now) ? undefined : $t({ defaultMessage: '缴款单已被修改，请返回后重新打开' });
+}
+
+export const saving: Step<OpenDeposit> = {
+  text: $t({ defaultMessage: '保存' }),
+  isOffered: ({ order }) => isDepositPending(order),
+  checks: [asks($t({ defaultMessage: '保存' })), isUnchanged],
+  act: ({ order }) => saveOrder(order),
+};
+export const auditing: Step<OpenDeposit> = {
+  text: $t({ defaultMessage: '审核' }),
+  isOffered: ({ order }) => isDepositPending(order) && mayAuditDeposits(),
+  checks: [asks($t({ defaultMessage: '提交' })), isUnchanged],
+  act: ({ order }) => auditOrder(order),
+};

@@ -1,0 +1,65 @@
+import { screen, waitFor } from '@testing-library/react';
+import { linesOfReport, withHandedIn } from '#/trade/till/deposit/cashierDeposit';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const shiftsIn = ({ world }: BackOffice) => world.kept.get('shifts') as Fields[];
+
+/** A pending shift, opened by somebody with these rights. */
+async function openShift(privileges: string[], backOffice = createBackOffice()) {
+  await renderApp('payment-counter/orders', { backOffice, user: { privileges, userId: 1 } });
+  await pressButton(/待审核.*赵一.*人民路店/);
+  await arriveAt('payment-counter/order');
+  const field = await screen.findByLabelText<HTMLInputElement>('现金实收金额');
+  const shift = shiftsIn(backOffice).findLast(
+    ({ branchNum, shiftTableNum, shiftTableStatus }) => branchNum === 11 && shiftTableNum === 1 && !shiftTableStatus,
+  )!;
+  return { backOffice, field, shift };
+}
+
+test('a cashier sees own shifts only, hands in cash, and no figure of the tills', async () => {
+  const { backOffice, field, shift } = await openShift([]);
+  expect(screen.queryByText('钱二')).toBeNull();
+  expect(screen.queryByText('系统金额')).toBeNull();
+  expect(screen.queryByText('审核')).toBeNull();
+  await user.clear(field);
+  await user.type(field, '1300.5');
+  backOffice.faults.push({ path: 'shiftTale/audit', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存缴款单');
+  await answer(/网络连接异常/);
+  await press('保存');
+  await answer('请确认是否保存缴款单');
+  await arriveAt('common/result');
+  // Every means of payment is stored, coupons aside.
+  expect(shift).toMatchObject({ shiftTableStatus: 0, details: [{}, {}, {}] });
+  expect(shift.details[0]).toMatchObject({ shiftTablePaymentMoney: 1300.5, shiftTablePaymentDiffMoney: 20 });
+});
+
+test('an auditor types nothing, and overwrites nothing that was handed in meanwhile', async () => {
+  const rights = ['审核收银缴款单(零售)', '查看缴款单系统金额(零售)'];
+  const { field, shift } = await openShift(rights);
+  expect(field.readOnly || field.disabled).toBe(true);
+  expect(screen.getByText('系统金额')).toBeTruthy();
+  const handedIn = [{ shiftTablePaymentType: '现金', shiftTablePaymentMoney: 5 }];
+  shift.details = handedIn;
+  await press('审核');
+  await answer('请确认是否提交缴款单');
+  await answer('缴款单已被修改，请返回后重新打开');
+  expect(shift).toMatchObject({ shiftTableStatus: 0, details: handedIn });
+  shift.details = [];
+  await press('审核');
+  await answer('请确认是否提交缴款单');
+  await waitFor(() => expect(shift.shiftTableStatus).toBe(1));
+});
+
+test('a shift begins with what its report knows', () => {
+  const table = { header: ['money', 'money&payType=', 'money&payType=现金', 'money&payType=微信'], summary: [] };
+  expect(linesOfReport({ ...table, rows: [] })).toEqual([]);
+  const [cash, phone] = linesOfReport({ ...table, rows: [[9, 1, '100.1', null]] });
+  expect(cash).toMatchObject({ shiftTablePaymentType: '现金', shiftTablePaymentDiffMoney: -100.1 });
+  expect(phone).toMatchObject({ shiftTablePaymentOriMoney: 0, shiftTablePaymentDiffMoney: 0 });
+  expect(withHandedIn(cash!, 120.5).shiftTablePaymentDiffMoney).toBe(20.4);
+});

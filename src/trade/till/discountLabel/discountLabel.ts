@@ -1,0 +1,180 @@
+import dayjs from 'dayjs';
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { difference, product, quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { isGraded } from '#/trade/goods/pickGrade';
+import {
+  destructBarCode,
+  discountBarcode,
+  isScaleBarcode,
+  isScaleCode,
+  priceBarcode,
+  type ScaleBarcodeSettings,
+} from '#/trade/till/discountLabel/scaleBarcode';
+
+/** A barcode with a price of its own, or one with a part of the regular price. */
+export type LabelMode = 'PRICE' | 'DISCOUNT';
+
+/** What one label is made from. */
+export interface LabelForm {
+  item?: GoodsRecord;
+  mode: LabelMode;
+  barCode: string;
+  /** For weighed goods the weight. */
+  itemQty: number;
+  itemMoney: number;
+  itemOriginalMoney: number;
+  /** In percent of the regular money, where it was typed or read. */
+  discount?: number;
+  /** The last digit of a scanned barcode. */
+  tail?: string;
+  printNums: number;
+}
+
+export const noLabel: LabelForm = {
+  mode: 'DISCOUNT',
+  barCode: '',
+  itemQty: 0,
+  itemMoney: 0,
+  itemOriginalMoney: 0,
+  printNums: 1,
+};
+
+/** A grade as the product that is sold. What it doesn't say, its product does. */
+export function gradeAsItem(item: GoodsRecord, grade: GoodsGrade): GoodsRecord {
+  const rate = grade.itemGradeRate || 1;
+  const ofGrade = (price: number | undefined) => (price ? product(price, rate) : price);
+  return {
+    ...item,
+    itemNum: grade.itemGradeNum,
+    itemName: grade.itemGradeName,
+    itemCode: grade.itemGradeCode,
+    itemBarcode: grade.itemGradeBarcode,
+    itemBranchSalePrice: grade.itemGradeRegularPrice || item.itemBranchSalePrice,
+    itemType: grade.itemGradeType,
+    itemUnit: grade.itemGradeUnit || item.itemUnit,
+    itemSpec: grade.itemGradeSpec || item.itemSpec,
+    itemMinPrice: grade.itemGradeMinPrice || ofGrade(item.itemMinPrice),
+    itemMaxPrice: grade.itemGradeMaxPrice || ofGrade(item.itemMaxPrice),
+    itemWeightFlag: grade.itemGradeWeightFlag || item.itemWeightFlag,
+  };
+}
+
+const money = (value: number): number => round(value, 2, 'halfUp');
+
+/** The form for a scanned product. The barcode of a scale brings money and weight with it. */
+export function scannedLabel(
+  found: GoodsRecord,
+  barCode: string,
+  settings: ScaleBarcodeSettings,
+  printNums: number,
+): LabelForm {
+  const price = found.itemBranchSalePrice ?? 0;
+  if (isScaleBarcode(barCode, settings)) {
+    const read = destructBarCode(barCode, settings, price);
+    if (!read) throw new Error($t({ defaultMessage: '条码格式不正确' }));
+    return {
+      item: found,
+      mode: 'PRICE',
+      barCode,
+      itemQty: read.quantity,
+      itemMoney: money(read.money),
+      itemOriginalMoney: money(read.originalMoney),
+      discount: read.discount,
+      tail: read.tail,
+      printNums,
+    };
+  }
+  const grade = isGraded(found)
+    ? found.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === barCode)
+    : undefined;
+  const item = grade ? gradeAsItem(found, grade) : found;
+  return {
+    item,
+    mode: item.itemWeightFlag && isScaleCode(barCode, settings) ? 'PRICE' : 'DISCOUNT',
+    barCode,
+    itemQty: 0,
+    itemMoney: 0,
+    itemOriginalMoney: item.itemBranchSalePrice ?? 0,
+    printNums,
+  };
+}
+
+const charged = (originalMoney: number, discount = 100): number =>
+  money(quotient(product(originalMoney, discount), 100));
+
+/** What follows from a typed rate, weight or price. A price that is typed stands for itself, whatever rate it makes. */
+export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): Partial<LabelForm> => ({
+  discount,
+  itemMoney: charged(itemOriginalMoney, discount),
+});
+export function followQuantity({ item, discount }: LabelForm, itemQty: number): Partial<LabelForm> {
+  const itemOriginalMoney = money(product(item?.itemBranchSalePrice ?? 0, itemQty));
+  return { itemQty, itemOriginalMoney, itemMoney: charged(itemOriginalMoney, discount) };
+}
+export const followMoney = (_: LabelForm, itemMoney: number): Partial<LabelForm> => ({
+  itemMoney,
+  discount: undefined,
+});
+
+interface Limits {
+  /** The least part of a price that the user may ask, as a fraction of 1; 0 for any. */
+  userMaxDiscountRate?: number;
+}
+
+/** The part of the regular price that is charged, in percent. Unknown without a regular price. */
+function chargedRate({ mode, item, itemQty, itemMoney, discount }: LabelForm): number | undefined {
+  if (mode === 'DISCOUNT') return discount ?? 100;
+  const regular = product(item?.itemBranchSalePrice ?? 0, itemQty);
+  return regular ? product(quotient(itemMoney, regular), 100) : undefined;
+}
+
+/** Why a label can't be printed: the first thing that is wrong with it. */
+export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limits): string | undefined {
+  const { item, mode, itemQty, itemMoney, discount = 100 } = form;
+  if (!item) return $t({ defaultMessage: '请先扫描商品' });
+  if (discount > 100) return $t({ defaultMessage: '折扣率不能超过100%' });
+  if ((chargedRate(form) ?? 100) < product(userMaxDiscountRate, 100))
+    return $t({ defaultMessage: '不允许超过最大折扣率{rate}' }, { rate: userMaxDiscountRate });
+  if (mode === 'DISCOUNT') return form.discount ? undefined : $t({ defaultMessage: '请输入大于0的折扣率' });
+  if (itemQty <= 0) return $t({ defaultMessage: '数量不可以为0' });
+  const price = money(quotient(itemMoney, itemQty));
+  const { itemMaxPrice: max, itemMinPrice: min } = item;
+  if (max && price > max) return $t({ defaultMessage: '单价{price}元，不允许高于最高售价{max}元' }, { price, max });
+  if (min && price < min) return $t({ defaultMessage: '单价{price}元，不允许低于最低售价{min}元' }, { price, min });
+  return undefined;
+}
+
+/** The barcode of the label. */
+export function barcodeOf(form: LabelForm, settings: ScaleBarcodeSettings): string {
+  const { item, mode, itemMoney, itemQty, discount = 100, tail = String(Math.floor(Math.random() * 10)) } = form;
+  const itemBarcode = item?.itemBarcode ?? '';
+  return mode === 'PRICE'
+    ? priceBarcode({ itemBarcode, money: itemMoney, quantity: itemQty, tail }, settings)
+    : discountBarcode({ itemBarcode, discount, tail }, settings);
+}
+
+/** What the fields of a template are filled with. */
+export function labelRecord(
+  { item, itemQty, itemMoney, itemOriginalMoney }: LabelForm,
+  itemBarcode: string,
+  { precisionOfMoney }: ScaleBarcodeSettings,
+  branchName: string,
+) {
+  const price = round(item?.itemBranchSalePrice ?? 0, 2, 'halfUp').toFixed(2);
+  const amount = (value: number) => round(value, precisionOfMoney, 'halfUp').toFixed(precisionOfMoney);
+  const part = itemOriginalMoney ? quotient(itemMoney, itemOriginalMoney) : undefined;
+  return {
+    ...item,
+    itemQty,
+    itemBranchSalePrice: price,
+    itemRegularPrice: price,
+    itemMoney: amount(itemMoney),
+    itemOriginalMoney: amount(itemOriginalMoney),
+    save: part === undefined ? '' : `${round(product(difference(1, part), 100), 2, 'halfUp').toFixed(2)}%`,
+    discount: part === undefined ? '' : `${round(product(part, 10), 1, 'halfUp')}折`,
+    itemBarcode,
+    branchName,
+    createTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+  };
+}

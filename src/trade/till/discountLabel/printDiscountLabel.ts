@@ -1,0 +1,33 @@
+import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
+import { type LegacyTemplate, legacyLabels } from '#/devices/labels/legacyPriceTag';
+import { getSession } from '#/services/session/session';
+import { barcodeOf, type LabelForm, labelRecord } from '#/trade/till/discountLabel/discountLabel';
+import { readLabelTemplate } from '#/trade/till/discountLabel/labelTemplate';
+import { type ScaleBarcodeSettings, scaleSettingsIn } from '#/trade/till/discountLabel/scaleBarcode';
+import { posSaleParamRead, webLogSave } from '#/trade/till/retailBusinessService';
+
+/** What every label needs, whatever it is for. */
+export interface LabelSetup {
+  settings: ScaleBarcodeSettings;
+  template: LegacyTemplate;
+}
+
+export async function readLabelSetup(): Promise<LabelSetup> {
+  const [record, template] = await Promise.all([posSaleParamRead(), readLabelTemplate()]);
+  return { settings: scaleSettingsIn(record), template };
+}
+
+/** Prints the labels of one product, and notes their barcode in the log of the back office. */
+export async function printDiscountLabel(form: LabelForm, { settings, template }: LabelSetup): Promise<void> {
+  const { preferences, user } = getSession();
+  const { printer, flipPrint: flip } = preferences;
+  const barcode = barcodeOf(form, settings);
+  const record = labelRecord(form, barcode, settings, user.branchName);
+  const copies = form.mode === 'PRICE' ? 1 : form.printNums;
+  const labels = legacyLabels(printer.name, template, record, copies, { flip });
+  const write = await bluetoothSerialPort.getWriter(printer.id);
+  await write(labels);
+  // The label is out, whatever becomes of the log.
+  const action = '特惠折扣标签';
+  webLogSave({ action, module: action, memo: `打印特惠折扣标签[${barcode}]` }).catch(console.warn);
+}

@@ -1,0 +1,105 @@
+import { product, quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+/** How tills read the barcodes of scales, and those that make a product cheaper. */
+export interface ScaleBarcodeSettings {
+  /** With 2 a short label carries the weight, else the money. */
+  chooseBarType: number;
+  lengthOfMoney: number;
+  lengthOfWeight: number;
+  /** Decimals. */
+  precisionOfMoney: number;
+  precisionOfWeight: number;
+  /** Begins the barcode of every scale. */
+  preBarcode: string;
+  /** Begins every barcode that carries a discount. */
+  discountPrefix: string;
+}
+
+/** The settings in a record of the back office, whose numbers may be texts. */
+export function scaleSettingsIn(record: Record<string, unknown> = {}): ScaleBarcodeSettings {
+  const number = (key: string) => Number(record[key]) || 0;
+  const text = (key: string) => String(record[key] ?? '').trim();
+  return {
+    chooseBarType: number('choose_bar_type'),
+    lengthOfMoney: number('length_of_money'),
+    lengthOfWeight: number('length_of_weight'),
+    precisionOfMoney: number('precision_of_money'),
+    precisionOfWeight: number('precision_of_weight'),
+    preBarcode: text('prefix_of_weight_item'),
+    discountPrefix: text('change_price_code_identifier'),
+  };
+}
+
+/** The part that names the product. */
+const GOODS_DIGITS = 7;
+const LENGTHS = [13, 18];
+const SHORT = 13;
+
+/** Whether a scale has printed the code, with money or weight behind the product. */
+export const isScaleBarcode = (code: string, { preBarcode }: ScaleBarcodeSettings): boolean =>
+  LENGTHS.includes(code.length) && code.startsWith(preBarcode);
+/** Whether the code is that of a weighed product itself. */
+export const isScaleCode = (code: string, { preBarcode }: ScaleBarcodeSettings): boolean =>
+  code.length === GOODS_DIGITS && code.startsWith(preBarcode);
+export const goodsPart = (code: string): string => code.slice(0, GOODS_DIGITS);
+
+export interface WeighedGoods {
+  money: number;
+  quantity: number;
+  /** At the regular price. */
+  originalMoney: number;
+  /** In percent of the regular money. */
+  discount?: number;
+  tail: string;
+}
+
+/** What the barcode of a scale says. Nothing where it doesn't end as the settings have it. */
+export function destructBarCode(
+  code: string,
+  settings: ScaleBarcodeSettings,
+  unitPrice: number,
+): WeighedGoods | undefined {
+  const { chooseBarType, lengthOfMoney, lengthOfWeight, precisionOfMoney, precisionOfWeight } = settings;
+  const isShort = code.length === SHORT;
+  const moneyDigits = isShort && chooseBarType === 2 ? 0 : lengthOfMoney;
+  const weightDigits = isShort && chooseBarType !== 2 ? 0 : lengthOfWeight;
+  const [, first = '', second = '', tail = ''] =
+    new RegExp(`(\\d{${moneyDigits}})(\\d{${weightDigits}})(\\d)$`).exec(code) ?? [];
+  if (!tail || !(first || second)) return undefined;
+
+  const read = (digits: string, decimals: number) => quotient(Number(digits), 10 ** decimals);
+  const weight = second ? read(second, precisionOfWeight) : undefined;
+  const money = first ? read(first, precisionOfMoney) : product(weight ?? 0, unitPrice);
+  const quantity = weight ?? (unitPrice ? quotient(money, unitPrice) : 0);
+  const originalMoney = first && second ? product(unitPrice, quantity) : money;
+  return {
+    money,
+    quantity,
+    originalMoney,
+    discount: originalMoney ? product(quotient(money, originalMoney), 100) : undefined,
+    tail,
+  };
+}
+
+function digitsOf(value: number, length: number, decimals: number): string {
+  const digits = String(Math.round(round(product(value, 10 ** decimals), 0, 'halfUp')));
+  if (digits.length > length) throw new Error($t({ defaultMessage: '金额或数量超出条码的位数' }));
+  return digits.padStart(length, '0');
+}
+
+/** The barcode of a weighed product at a price of its own: tills read it like that of a scale. */
+export const priceBarcode = (
+  { itemBarcode, money, quantity, tail }: { itemBarcode: string; money: number; quantity: number; tail: string },
+  { lengthOfMoney, lengthOfWeight, precisionOfMoney, precisionOfWeight }: ScaleBarcodeSettings,
+): string =>
+  goodsPart(itemBarcode) +
+  digitsOf(money, lengthOfMoney, precisionOfMoney) +
+  digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
+  tail;
+
+/** The barcode that sells a product at a part of its price, in whole percent. */
+export const discountBarcode = (
+  { itemBarcode, discount, tail }: { itemBarcode: string; discount: number; tail: string },
+  { discountPrefix }: ScaleBarcodeSettings,
+): string => `${discountPrefix}00${String(Math.round(discount)).padStart(2, '0')}${itemBarcode}${tail}`;

@@ -1,0 +1,61 @@
+import { backOffice } from '#/services/http/calls';
+import type { PosVariantNum } from '#/trade/till/priceTag/priceTagRequest';
+
+const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
+
+/** Null takes the setting of the master record. */
+export type Inherited<Value> = Value | null;
+
+/** Who may change a price. */
+export type PriceAdjuster = 'CENTER' | 'TRUE' | 'FALSE';
+
+interface PosVariant extends PosVariantNum {
+  item_type: string;
+  item_code?: string;
+  item_barcode?: string;
+  item_name: string;
+  item_spec?: string;
+  item_unit?: string;
+  item_category?: string;
+}
+
+/** How a branch sells a product, or one of its grades. */
+export interface BranchItemAttribute {
+  branch_num: number;
+  branch_name: string;
+  pos_variant: PosVariant;
+  store_matrix_manage?: boolean | '' | null;
+  store_matrix_sale_flag?: Inherited<boolean>;
+  store_matrix_pos_change_price_flag?: Inherited<boolean>;
+  store_matrix_sale_no_store_item?: Inherited<boolean>;
+  store_matrix_price_adj?: Inherited<PriceAdjuster | 'NONE' | ''>;
+  store_matrix_pos_discount?: Inherited<boolean>;
+  store_matrix_package_actived?: Inherited<boolean>;
+  item_label_branches?: { item_label_num: number; item_label_name: string }[] | null;
+  store_matrix_extend1?: string | null;
+  store_matrix_extend2?: string | null;
+  store_matrix_extend3?: string | null;
+}
+
+interface AttributeQuery {
+  /** "NONE" and null don't narrow the list. */
+  store_matrix_price_adj: PriceAdjuster | 'NONE';
+  store_matrix_pos_discount: Inherited<boolean>;
+  item_nums: readonly number[];
+  item_category_codes: readonly string[];
+  item_departments: readonly string[];
+  branch_nums: readonly number[];
+  login_branch_num: number;
+  page_number: number;
+  page_size: number;
+}
+export const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>('branchitem.pageattribute');
+
+/** The record as it was read, changed where the user has changed it. Goods and labels go by their numbers. */
+export const branchItemUpdateAttribute = retail.post<void, BranchItemAttribute>('branchitem.updateattribute', {
+  write: ({ pos_variant: { item_num, item_grade_num }, item_label_branches: labels, ...settings }) => ({
+    ...settings,
+    pos_variant_num: { item_num, item_grade_num },
+    ...(labels && { item_label_nums: labels.map(({ item_label_num }) => item_label_num) }),
+  }),
+});
