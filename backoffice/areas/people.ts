@@ -1,6 +1,8 @@
 import { type Account, area, Refusal, takes } from '../area';
 import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
+import { outsideAddress } from '../outsidePages';
+import type { World } from '../world';
 import { CHECK_CODE } from './center';
 import { currentCompanies } from './signIn';
 
@@ -17,6 +19,13 @@ const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_pa
   if (!own.some(known)) throw new Refusal(login_type === 'SMS' ? '验证码错误' : '原密码错误');
   for (const account of own) account.password = new_password;
 });
+
+/** Its signs are written as entities. */
+const paymentForm = (world: World, uuid: string): string =>
+  `<form method="get" action="${outsideAddress(world, '/outside/cashier')}"><input name="order" value="${uuid}"></form>`
+    .replaceAll('<', '&lt;')
+    .replaceAll('>', '&gt;')
+    .replaceAll('"', '&quot;');
 
 const SMS = { slug: 'tamblo-sms', secret: 'stand-in' };
 
@@ -74,11 +83,14 @@ export const people = area({
       { id: 1, amount: 1000, fee: 6000 },
       { id: 2, amount: 5000, fee: 27_500 },
     ]),
-    'POST sms.recharge.pay': takes(['slug', 'secret', 'money', 'num', 'name', 'operator'], (_, world) => ({
-      uuid: `sms-${world.issue()}`,
-      alipay_form: '<form></form>',
+    'POST sms.recharge.pay': takes(['slug', 'secret', 'money', 'num', 'name', 'operator'], ({ body }, world) => {
+      const uuid = `sms-${world.issue()}`;
+      world.kept.set(`smsOrder/${uuid}`, { ...body, isPaid: false });
+      return { uuid, alipay_form: paymentForm(world, uuid) };
+    }),
+    'GET sms.recharge.order.read': takes(['uuid'], ({ query }, { kept }) => ({
+      pay_order_status: (kept.get(`smsOrder/${query.uuid}`) as { isPaid: boolean }).isPaid ? 1 : 0,
     })),
-    'GET sms.recharge.order.read': takes(['uuid'], () => ({ pay_order_status: 1 })),
     'POST support.authorization.create': ({ account }, world) => {
       const authorization = {
         create_at: world.time(),

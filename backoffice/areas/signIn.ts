@@ -120,10 +120,12 @@ function companyUser(account: Account, world: World) {
       VIO: [
         ...reportNames.map((name) => `Tamblo零售APP/${name}/查询`),
         'Tamblo零售APP/仪表盘/编辑',
+        ...['含券', '不含券'].map((view) => `Tamblo零售APP/BI报表/门店应收/查询（${view}）`),
         ...blockRights,
         ...costRights.filter((right) => privileges.includes(right)),
       ].map((name) => `报表/${name}`),
       BASE: baseRights,
+      SMS: ['短信设置-短信充值-编辑'],
     },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,

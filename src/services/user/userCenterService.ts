@@ -405,12 +405,12 @@ export const getCompanyUsers = center.get<Page<CompanyUserRow>, PageQuery & { ke
 
 // Short messages bought by the company. The credential travels in bodies, never in an address.
 
-interface SmsApplication {
+export interface SmsApplication {
   slug: string;
   secret: string;
 }
 
-interface SmsPackage {
+export interface SmsPackage {
   id: number;
   /** Messages in the package. */
   amount: number;

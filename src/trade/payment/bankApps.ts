@@ -1,7 +1,8 @@
-/** Addresses that lead from a bank's page to its app. */
+/** Addresses that lead from a bank's page, or another payment service's, to its app. */
 const banks: Record<string, string[]> = {
   中国建设银行: ['mbspay://', 'com.ccb.ccbdemo://', 'ccbapp://'],
   中国工商银行: ['com.icbc.iphoneclient://', 'com.icbc.androidclient://'],
+  支付宝: ['alipays://', 'alipay://'],
 };
 
 /** The bank whose app an address opens. */

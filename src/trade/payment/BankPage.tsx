@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import type { BankPageProps } from '#/screens/fund/receipts/BankPage.native';
-import { openBankForm } from '#/screens/fund/receipts/openBankForm';
 import { $t } from '#/services/text/intl';
+import type { BankPageProps } from '#/trade/payment/BankPage.native';
+import { openBankForm } from '#/trade/payment/openBankForm';
 
 /**
  * Banks refuse to be shown within other pages, and a script of theirs must not run in the app's own: the form that they

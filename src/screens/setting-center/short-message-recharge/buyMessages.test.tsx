@@ -1,0 +1,48 @@
+import { screen } from '@testing-library/react';
+import { unitPrice } from '#/trade/message/credit/smsCredit';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const route = 'setting-center/short-message-recharge/list';
+
+test.each([
+  [50, 1000, '0.050'],
+  [10, 3, '3.333'],
+  [0.0125, 1, '0.013'],
+])('%d yuan for %d messages are %s each', (fee, amount, price) => {
+  expect(unitPrice({ id: 1, fee, amount })).toBe(price);
+});
+
+test('whoever has paid and comes back is told so, and orders nothing twice', async () => {
+  const backOffice = createBackOffice();
+  const ordered = () => backOffice.requests.filter(({ path }) => path.endsWith('sms.recharge.pay')).length;
+  const { unmount } = await renderApp(route, { backOffice });
+  await screen.findByText('620');
+  await press('立即付款');
+  await answer('请选择充值条数');
+  await press('1000条');
+  await press('立即付款');
+  await press('关闭');
+  await answer('是否完成支付？', '已完成');
+  await answer('短信充值未完成支付', '取消');
+  expect(ordered()).toBe(1);
+
+  // The money arrives while the app shows something else.
+  for (const [key, order] of backOffice.world.kept)
+    if (key.startsWith('smsOrder/')) Object.assign(order as object, { isPaid: true });
+  await press('立即付款');
+  await arriveAt('setting-center/short-message-recharge/result');
+  await screen.findByText('上次的充值订单已经支付，没有重复下单');
+  expect(ordered()).toBe(1);
+  unmount();
+});
+
+test('a company with several accounts for messages is sent to join them', async () => {
+  const backOffice = createBackOffice();
+  const accounts = ['a', 'b'].map((slug) => ({ slug, secret: 'x' }));
+  backOffice.faults.push({ path: 'sms.application.find', reply: { code: 0, result: accounts } });
+  await renderApp(route, { backOffice });
+  await arriveAt('setting-center/short-message-recharge/reject-result');
+  expect(backOffice.requests.some(({ path }) => path.endsWith('sms.count.read'))).toBe(false);
+});

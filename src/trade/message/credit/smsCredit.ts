@@ -1,0 +1,65 @@
+import { percentToYuan } from '#/services/numbers/numberPrecision';
+import { quotient, round } from '#/services/numbers/round';
+import { APP_TYPE_SMS } from '#/services/platform/appConstants';
+import { checkAuthority } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  checkOrderHasOrNotPay,
+  getShortMessageRechargeRule,
+  paySmsRecharge,
+  type SmsApplication,
+  type SmsPackage,
+} from '#/services/user/userCenterService';
+import { decodeHtml } from '#/trade/payment/nextStep';
+
+export const mayBuySms = (): boolean => checkAuthority('短信设置-短信充值-编辑', APP_TYPE_SMS);
+
+/** The accounts for short messages that a company has, each with the newest of its secrets. */
+export const smsAccounts = (credentials: readonly SmsApplication[]): SmsApplication[] => [
+  ...new Map(credentials.map((each) => [each.slug, each])).values(),
+];
+
+/** What can be bought, priced in yuan. */
+export const smsPackages = async ({ slug }: SmsApplication): Promise<SmsPackage[]> =>
+  mayBuySms()
+    ? (await getShortMessageRechargeRule(slug)).map((each) => ({ ...each, fee: percentToYuan(each.fee) }))
+    : [];
+
+/** What one message costs, such as "0.050". */
+export const unitPrice = ({ fee, amount }: SmsPackage): string => round(quotient(fee, amount), 3, 'halfUp').toFixed(3);
+
+export interface SmsOrder {
+  uuid: string;
+  /** The page of the payment service. */
+  html: string;
+}
+
+/** Orders that may still be paid, by the account that they are for. Whoever comes back must not pay twice. */
+const open = new Map<string, SmsOrder>();
+
+const PAID = 1;
+/** Looks whether the last order of the account has been paid. Then it is closed. */
+export async function isLastOrderPaid({ slug }: SmsApplication): Promise<boolean> {
+  const last = open.get(slug);
+  if (!last) return false;
+  const isPaid = (await checkOrderHasOrNotPay(last.uuid)).pay_order_status === PAID;
+  if (isPaid) open.delete(slug);
+  return isPaid;
+}
+
+/** Orders a package. Nothing is ordered, and nothing returned, where the last order turns out to be paid. */
+export async function orderSms(account: SmsApplication, { fee, amount }: SmsPackage): Promise<SmsOrder | undefined> {
+  if (await isLastOrderPaid(account)) return undefined;
+  const { uuid, alipay_form } = await paySmsRecharge(account.slug, account.secret, {
+    money: fee,
+    num: amount,
+    name: `${amount}条`,
+    operator: getSession().user.userName,
+  });
+  const order = { uuid, html: decodeHtml(alipay_form) };
+  open.set(account.slug, order);
+  return order;
+}
+
+export const paidEarlier = (): string => $t({ defaultMessage: '上次的充值订单已经支付，没有重复下单' });
