@@ -1,9 +1,11 @@
 import { renderHook, waitFor } from '@testing-library/react';
+import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
 import { type Step, useSteps } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { unsureSaves } from '#/documents/useLostReply';
 import { RequestError } from '#/services/http/reply';
+import { notePlace } from '#/services/navigation/rootNavigation';
 
 interface Order {
   id: string;
@@ -36,6 +38,23 @@ test('a step that a check or a second call refuses shows the record as it is by 
   };
   await result.current({ ...step, checks: [], act: second }, { id: 'B', store: 1, refunds: 0 });
   expect([calls, lines.slice(2)]).toEqual([['move'], ['reload', '单据已审核']]);
+});
+
+test('a screen that a check opens is not covered, and the one below is again once it is closed', async () => {
+  const at = (...keys: string[]) => notePlace({ routes: keys.map((key) => ({ key, name: key })) } as never);
+  at('order');
+  const { result } = renderHook(() => useSteps(() => {}));
+  const covered: boolean[] = [];
+  const choose = () => {
+    covered.push(isCovered());
+    at('order', 'storehouses');
+    covered.push(isCovered());
+    at('order');
+    covered.push(isCovered());
+    return true;
+  };
+  await result.current({ text: '发货', isOffered: () => true, checks: [choose], act: async () => {} }, {});
+  expect([...covered, isCovered()]).toEqual([true, false, true, false]);
 });
 
 test('whoever leaves during a step sees no result page, and open lists load again', async () => {

@@ -2,7 +2,41 @@ import { useEffect, useRef } from 'react';
 import { refuseScans } from '#/components/overlay/Layer';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
+import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+
+interface Cover {
+  /** The screen that is covered. */
+  at?: string;
+  /** Absent while another screen lies above. */
+  lift?: () => void;
+}
+
+const covers = new Set<Cover>();
+
+/** The open screens, the one in front last. */
+const openScreens = (): (string | undefined)[] =>
+  getPlace()?.routes.map((route) => ('key' in route ? route.key : undefined)) ?? [];
+
+function raise(): () => void {
+  const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+  const hearScans = refuseScans();
+  return () => {
+    removeOverlay(toast);
+    hearScans();
+  };
+}
+
+// A screen that is opened on the way, such as one to choose from, can be used.
+followPlace(() => {
+  const below = openScreens().slice(0, -1);
+  for (const cover of covers) {
+    if (cover.at && below.includes(cover.at)) {
+      cover.lift?.();
+      cover.lift = undefined;
+    } else cover.lift ??= raise();
+  }
+});
 
 /**
  * Does one thing at a time. "请稍等" covers the screen and scans aren't heard until it is done; what `work` resolves to
@@ -21,11 +55,11 @@ export function useCover() {
   const cover = async (work: () => Promise<() => void>): Promise<void> => {
     if (isBusy.current) return;
     isBusy.current = true;
-    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
-    const hearScans = refuseScans();
+    const own: Cover = { at: openScreens().at(-1), lift: raise() };
+    covers.add(own);
     const done = await work().finally(() => {
-      removeOverlay(toast);
-      hearScans();
+      covers.delete(own);
+      own.lift?.();
       isBusy.current = false;
     });
     done();
