@@ -1,0 +1,60 @@
+import { answer, loseReply, openTile, press, scan } from '#test/browser/hands';
+import { signIn, withApp } from '#test/browser/openApp';
+
+test('one new price for two shops, from the goods to the audit, with both replies lost', () =>
+  withApp(async ({ page, backOffice, complaints }) => {
+    const { goods, documents } = backOffice.world;
+    const milk = goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+    const adjustments = documents('tillPriceAdjustment');
+    const before = adjustments.count;
+    await signIn(page);
+    await openTile(page, '商品调价');
+    await press(page, '新增调价单');
+    await press(page, /^应用门店/);
+    for (const name of ['人民路店', '大学城店']) await page.getByRole('checkbox', { name }).last().click();
+    await press(page, '确定');
+    await press(page, '确定');
+    await page.getByText(/^规格/).first().waitFor();
+    await scan(page, milk.itemBarcode!);
+    await page.getByLabel('标准售价').fill('6.5');
+    await press(page, '确定');
+    await press(page, '清单');
+
+    const audit = async () => {
+      await press(page, '审核');
+      await answer(page, '将调整2家门店的标准售价');
+    };
+    for (const call of ['priceadjustment.save', 'priceadjustment.audit']) {
+      await loseReply(page, `*${call}`);
+      await audit();
+      await answer(page, '网络连接异常');
+    }
+    await audit();
+    await answer(page, '审核成功', '应用并广播');
+    await page.getByText('操作成功').waitFor();
+
+    expect(adjustments.count).toBe(before + 1);
+    const saved = adjustments.read(adjustments.find({ limit: 1 })[0]!.orderFid);
+    expect(saved).toMatchObject({ orderState: 3, appliedBranch: [11, 21], level: ['LEVEL_1'] });
+    expect(saved.details).toEqual([
+      { itemNum: milk.itemNum, regularPrice: 6.5, oriRegularPrice: milk.itemBranchSalePrice },
+    ]);
+
+    // The new price is there, and only at these shops.
+    await press(page, '继续操作');
+    await press(page, '新增调价单');
+    await press(page, /^应用门店/);
+    await page.getByRole('checkbox', { name: '湖滨店' }).last().click();
+    await press(page, '确定');
+    await press(page, '确定');
+    await page.getByText(/^规格/).first().waitFor();
+    await scan(page, milk.itemBarcode!);
+    await press(page, '其他门店售价');
+    await page.getByText('售价4').first().waitFor();
+    const prices = await page
+      .getByText(/^¥[\d.]+\/盒$/)
+      .filter({ visible: true })
+      .allTextContents();
+    expect(prices).toEqual(['¥6.5/盒', `¥${milk.itemBranchSalePrice}/盒`, '¥6.5/盒']);
+    expect(complaints.filter((text) => !text.includes('Failed to load resource'))).toEqual([]);
+  }));
