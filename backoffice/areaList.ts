@@ -33,6 +33,7 @@ import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
 import { plainReports, stockByDay } from './areas/plainReports';
+import { posOrders } from './areas/posOrders';
 import { priceAdjustments } from './areas/priceAdjustments';
 import { priceTags } from './areas/priceTags';
 import { printing } from './areas/printing';
@@ -133,6 +134,7 @@ export const areas: Area[] = [
   ...shifts,
   takings,
   itemAttributes,
+  posOrders,
   dashboards,
   comprehensiveReports,
   homeFigures,

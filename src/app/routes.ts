@@ -162,6 +162,8 @@ declare module '#/services/navigation/routes' {
     'report/promotion-report/order': import('#/screens/report/promotion-report/order').Params;
     'report/promotion-report/orders': NoParams;
     'report/promotion-report/search': import('#/screens/report/promotion-report/search').Params;
+    'retail/pos-bills-closed/detail': import('#/screens/retail/pos-bills-closed/detail').Params;
+    'retail/pos-bills-closed/list': NoParams;
     'retail/pos-discount-label/detail': NoParams;
     'retail/pos-excess-price/add-goods': import('#/screens/retail/pos-excess-price/add-goods').Params;
     'retail/pos-excess-price/detail': import('#/screens/retail/pos-excess-price/detail').Params;

@@ -214,6 +214,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/promotion-report/orders', frame: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }) },
     { name: 'report/promotion-report/search', frame: () => ({ title: $t({ defaultMessage: '选择单品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/retail-pos-bills-closed'), [
+    { name: 'retail/pos-bills-closed/detail', frame: () => ({ title: $t({ defaultMessage: '账单详情' }) }) },
+    { name: 'retail/pos-bills-closed/list', frame: () => ({ title: $t({ defaultMessage: '已结账单' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/retail-pos-discount-label'), [
     { name: 'retail/pos-discount-label/detail', frame: () => ({ title: $t({ defaultMessage: '特惠折扣标签' }) }) },
   ]),

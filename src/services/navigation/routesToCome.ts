@@ -101,8 +101,6 @@ export type RouteToCome =
   | 'report/salesperson-commission-report/detail'
   | 'report/wholesale-report/data'
   | 'report/wholesale-report/detail'
-  | 'retail/pos-bills-closed/detail'
-  | 'retail/pos-bills-closed/list'
   | 'vio/bills/detail'
   | 'vio/bills/list'
   | 'vio/pre-client-settlements/order'

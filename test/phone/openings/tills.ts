@@ -15,6 +15,9 @@ const shift = {
 
 export const openings: Openings = {
   'payment-counter/order': { params: { order: shift } },
+  'retail/pos-bills-closed/detail': {
+    params: { id: `${new Date().toLocaleDateString('sv').replaceAll('-', '')}110001` },
+  },
   'retail/pos-goods-store-property/edit': {
     params: {
       order: {

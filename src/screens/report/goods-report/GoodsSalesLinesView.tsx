@@ -6,7 +6,7 @@ import { Page } from '#/components/page/Page';
 import { isByGrade } from '#/screens/report/goods-report/goodsAnalysis';
 import { SaleCells, SaleHeads } from '#/screens/report/goods-report/SaleHeads';
 import type { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
 import { tickedColumns } from '#/trade/report/columns';
@@ -18,7 +18,6 @@ import { SortedList } from '#/trade/report/SortedList';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { useAnswer } from '#/trade/report/useAnswer';
 
-const RECEIPT = 'retail/pos-bills-closed/detail';
 const LIMIT = 200;
 
 interface Props {
@@ -52,12 +51,15 @@ export function GoodsSalesLinesView({ analysis, group }: Props) {
   };
   const fetch = (page: PageQuery) => loadRanked({ ...question, page });
 
-  const open = ({ values }: GroupRow) => navigate(RECEIPT, { id: values.orderNo, order_time: values.orderTime });
+  const open = ({ values }: GroupRow) =>
+    navigate('retail/pos-bills-closed/detail', {
+      id: String(values.orderNo),
+      order_time: String(values.orderTime ?? ''),
+    });
   const drawSale = (sale: GroupRow) => {
     const { orderTime, itemPrice, totalMoney, itemGradeUnit, itemUnit } = sale.values;
-    const onPress = hasRoute(RECEIPT) ? () => open(sale) : undefined;
     return (
-      <ListItem onPress={onPress} arrow={!!onPress}>
+      <ListItem arrow onPress={() => open(sale)}>
         <SaleCells
           texts={[
             datetimeutc(String(orderTime)),

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'retail/pos-bills-closed/detail': () => require('#/screens/retail/pos-bills-closed/detail'),
+  'retail/pos-bills-closed/list': () => require('#/screens/retail/pos-bills-closed/list'),
+};

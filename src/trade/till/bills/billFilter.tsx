@@ -1,0 +1,133 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
+import { pickOptions, pickUsers } from '#/components/picker/pickers';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import {
+  orderSaleChannelsOptions,
+  orderSaleTypesOptions,
+  orderTerminalTypesOptions,
+} from '#/trade/till/bills/billOptions';
+import { billStates, wholeRange } from '#/trade/till/bills/posBill';
+import type { PosBillQuery } from '#/trade/till/bills/posOrderService';
+import { pickSalesStaff, pickTillPaymentTypes } from '#/trade/till/retailPickers';
+
+export interface PosBillFilter {
+  date: number;
+  price: PriceRange;
+  /** Empty for all. */
+  orderState: string;
+  sortType: 'ASC' | 'DESC';
+  /** At most one. */
+  payTypes?: Option<string>[];
+  orderSoldBys?: Option<number>[];
+  user?: Option<number>[];
+  pos_machine_types?: Option[];
+  order_sale_channel?: Option[];
+  order_sale_type?: Option[];
+}
+export const usualBillFilter: PosBillFilter = { date: 1, price: [], orderState: '', sortType: 'DESC' };
+
+type ManyOptions = 'pos_machine_types' | 'order_sale_channel' | 'order_sale_type';
+
+const optionsField = (key: ManyOptions, title: string, all: () => Option[]): FilterField<PosBillFilter> => ({
+  key,
+  type: 'multi-select',
+  label: title,
+  group: ({ [key]: value }) => pickOptions({ title, value, fetch: async () => all() }),
+});
+
+/** What bills of a branch are narrowed by. */
+export const billFields = (branch: number | undefined): FilterField<PosBillFilter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '结账日期' }), group: dateTypes() },
+  {
+    key: 'price',
+    label: $t({ defaultMessage: '付款金额' }),
+    render: ({ price }, change) => <PriceInterval value={price} onChange={change} />,
+  },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: '', label: $t({ defaultMessage: '全部' }) },
+      ...Object.entries(billStates()).map(([value, label]) => ({ value, label })),
+    ],
+  },
+  {
+    key: 'sortType',
+    type: 'radio',
+    label: $t({ defaultMessage: '结账时间排序' }),
+    group: [
+      { value: 'DESC', label: $t({ defaultMessage: '由近到远' }) },
+      { value: 'ASC', label: $t({ defaultMessage: '由远到近' }) },
+    ],
+  },
+  {
+    key: 'payTypes',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '支付方式' }),
+    async group({ payTypes = [] }) {
+      const value = payTypes.map(({ label }) => ({ payment_type_name: label }));
+      const chosen = await pickTillPaymentTypes({ value, multiple: false });
+      return chosen?.map(({ payment_type_name: name }) => ({ label: name, value: name }));
+    },
+  },
+  {
+    key: 'orderSoldBys',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '销售员' }),
+    async group({ orderSoldBys = [] }) {
+      const value = orderSoldBys.map((each) => ({ ...each, employee_name: each.label, employee_num: each.value }));
+      const chosen = await pickSalesStaff({ value, branch_nums: branch === undefined ? undefined : [branch] });
+      return chosen?.map(({ employee_name, employee_num }) => ({ label: employee_name, value: employee_num }));
+    },
+  },
+  {
+    key: 'user',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '收银员' }),
+    async group({ user = [] }) {
+      const chosen = await pickUsers({
+        value: user.map(({ label, value }) => ({ appUserName: label, appUserNum: value })),
+        branchNums: getSession()
+          .user.branchs.map(({ branchNum }) => branchNum)
+          .join(),
+      });
+      return chosen?.map(({ appUserName, appUserNum }) => ({ label: appUserName, value: appUserNum }));
+    },
+  },
+  optionsField('pos_machine_types', $t({ defaultMessage: '终端类型' }), orderTerminalTypesOptions),
+  optionsField('order_sale_channel', $t({ defaultMessage: '销售渠道' }), orderSaleChannelsOptions),
+  optionsField('order_sale_type', $t({ defaultMessage: '订单类型' }), orderSaleTypesOptions),
+];
+
+const labelsOf = (chosen: readonly Option<unknown>[] = []) =>
+  chosen.length ? chosen.map(({ label }) => label) : undefined;
+const codesOf = (chosen: readonly Option[] = []) => chosen.map(({ value }) => value);
+
+/** The question for one page of the bills of a branch. */
+export function billQuery(
+  branch: number,
+  { page, limit, keywords, filter }: DocumentQuery<PosBillFilter>,
+): PosBillQuery {
+  return {
+    branch_nums: [branch],
+    dates: getDuration(filter.date),
+    page_size: limit,
+    page_number: page,
+    keywords,
+    state: filter.orderState || undefined,
+    payment_type: filter.payTypes?.[0]?.value,
+    order_operators: labelsOf(filter.user),
+    order_sold_bys: labelsOf(filter.orderSoldBys),
+    payment_money: wholeRange(filter.price),
+    orders: [{ direction: filter.sortType, property: 'order_time' }],
+    pos_machine_types: codesOf(filter.pos_machine_types),
+    order_sale_channels: codesOf(filter.order_sale_channel),
+    order_sale_types: codesOf(filter.order_sale_type),
+  };
+}

@@ -1,0 +1,57 @@
+import { screen } from '@testing-library/react';
+import { paymentTexts, wholeRange } from '#/trade/till/bills/posBill';
+import { checkDateWithinSixMonths } from '#/trade/till/bills/posOrderService';
+import { createBackOffice } from '#backoffice/backOffice';
+import { arriveAt, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+test('bills of a branch lead to their payments and goods', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('retail/pos-bills-closed/list', { backOffice, user: { branchNum: 11, branchName: '人民路店' } });
+  await pressButton(/^\d{8}110015/);
+  await arriveAt('retail/pos-bills-closed/detail');
+  expect((await screen.findAllByText(/【退】/)).length).toBe(2);
+  const asked = backOffice.requests.find(({ path }) => path.endsWith('posorder.page'))!.body;
+  expect(asked).toMatchObject({ branchNums: [11], posMachineTypes: [], orders: [{ direction: 'DESC' }] });
+  for (const left of ['paymentMoney', 'state', 'paymentType']) expect(asked).not.toHaveProperty(left);
+  await press(/【退】/);
+  await arriveAt('vio/goods-search/detail');
+});
+
+test.each([
+  [[], undefined],
+  [[1], undefined],
+  [[undefined, 5], undefined],
+  [
+    [0, 5],
+    [0, 5],
+  ],
+] as const)('the prices %j ask for %j', (price, expected) => {
+  expect(wholeRange(price as readonly [number?, number?])).toEqual(expected);
+});
+
+test.each([
+  [
+    { payment_pay_by: '现金', payment_paid: 12.5 },
+    { cash: '(收款¥0 找零¥0)', paid: '¥12.5', buyer: undefined },
+  ],
+  [
+    { payment_pay_by: '签单', payment_paid: 3 },
+    { name: '签单（买家实付）', cash: undefined },
+  ],
+  [{ payment_pay_by: '微信', payment_paid: 9, payment_buyer_money: 9 }, { buyer: undefined }],
+  [
+    { payment_pay_by: '微信', payment_paid: 9, payment_buyer_money: 7.9 },
+    { buyer: { paid: '微信实付¥7.9', saved: '微信优惠¥0.6' } },
+  ],
+])('a payment of %j', (payment, expected) => {
+  expect(paymentTexts(payment, { order_mgr_discount_money: 0.5 })).toMatchObject(expected);
+});
+
+test('older bills lie in the archive', () => {
+  jest.useFakeTimers({ now: new Date('2026-12-24T10:00:00') });
+  const places = ['20260601', '2026-06-01 00:00:00', '2026-05-31'].map(checkDateWithinSixMonths);
+  expect(places).toEqual(['', '', 'ap']);
+  expect(() => checkDateWithinSixMonths('24.12.2026')).toThrow('日期格式错误');
+  jest.useRealTimers();
+});

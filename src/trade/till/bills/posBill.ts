@@ -1,0 +1,92 @@
+import type { PriceRange } from '#/components/filter/PriceInterval';
+import { difference, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+export interface ClosedPosBill {
+  order_no: string;
+  order_pay_money: number;
+  order_time: string;
+  state: string;
+}
+
+/** Sums of all bills that were asked for. */
+export type PosBillSummary = Partial<
+  Record<
+    | 'receive_money_sum'
+    | 'sale_money_sum'
+    | 'sale_count_sum'
+    | 'return_money_sum'
+    | 'return_count_sum'
+    | 'order_mgr_discount_money_sum'
+    | 'order_coupon_total_money_sum',
+    number | null
+  >
+>;
+
+export interface PosBillPayment {
+  payment_pay_by: string;
+  payment_paid: number;
+  /** In cash: what was received, and what was given back. */
+  payment_receive?: number | null;
+  payment_change?: number | null;
+  /** What the buyer has paid of it. */
+  payment_buyer_money?: number | null;
+}
+
+export interface PosBillLine {
+  /** The product's text; "【退】" marks one that came back. */
+  order_detail_item: string;
+  order_detail_money: number;
+  order_detail_price: number;
+  order_detail_amount: number;
+  order_detail_memo?: string | null;
+  pos_variant_dto?: { item_num: number; item_unit?: string } | null;
+}
+
+export interface PosBill extends ClosedPosBill {
+  order_mgr_discount_money?: number | null;
+  payments?: PosBillPayment[] | null;
+  order_details?: PosBillLine[] | null;
+}
+
+export const billStates = (): Record<string, string> => ({
+  CREATED: $t({ defaultMessage: '制单' }),
+  ORDERED: $t({ defaultMessage: '订购' }),
+  FINISHED: $t({ defaultMessage: '完成' }),
+  REPAID: $t({ defaultMessage: '反结账' }),
+  CANCELED: $t({ defaultMessage: '取消' }),
+});
+export const billState = (code: string): string => billStates()[code] ?? $t({ defaultMessage: '未知' });
+
+/** Without zeros at the end. */
+export const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
+
+/** Bills are asked for by both bounds or by none. */
+export const wholeRange = ([lowest, highest]: PriceRange): number[] | undefined =>
+  typeof lowest === 'number' && typeof highest === 'number' ? [lowest, highest] : undefined;
+
+/** What a payment says: how, how much, and what the buyer has paid of it where that differs. */
+export function paymentTexts(payment: PosBillPayment, bill: Pick<PosBill, 'order_mgr_discount_money'>) {
+  const { payment_pay_by: name, payment_paid: paid, payment_buyer_money: buyer } = payment;
+  const isCash = name === '现金';
+  const isLess = typeof buyer === 'number' && buyer !== 0 && billMoney(difference(paid, buyer)) > 0;
+  return {
+    name: name === '签单' ? $t({ defaultMessage: '签单（买家实付）' }) : name,
+    cash: isCash
+      ? $t(
+          { defaultMessage: '(收款¥{received} 找零¥{change})' },
+          { received: billMoney(payment.payment_receive), change: billMoney(payment.payment_change) },
+        )
+      : undefined,
+    paid: `¥${billMoney(paid)}`,
+    buyer: isLess
+      ? {
+          paid: $t({ defaultMessage: '{name}实付¥{money}' }, { name, money: billMoney(buyer) }),
+          saved: $t(
+            { defaultMessage: '{name}优惠¥{money}' },
+            { name, money: billMoney(difference(difference(paid, buyer), bill.order_mgr_discount_money ?? 0)) },
+          ),
+        }
+      : undefined,
+  };
+}

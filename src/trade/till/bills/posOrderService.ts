@@ -1,0 +1,57 @@
+import dayjs from 'dayjs';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
+import type { ClosedPosBill, PosBill, PosBillSummary } from '#/trade/till/bills/posBill';
+
+dayjs.extend(customParseFormat);
+
+const retail = backOffice('/vireon-retail/quorix.retail.business.posorder.', 'result');
+
+export interface PosBillQuery {
+  branch_nums: readonly number[];
+  /** The first and the last day. */
+  dates: readonly string[];
+  /** Part of the number. */
+  keywords: string;
+  state?: string;
+  payment_type?: string;
+  payment_money?: readonly number[];
+  /** Names of cashiers and of sales staff. */
+  order_operators?: readonly string[];
+  order_sold_bys?: readonly string[];
+  pos_machine_types: readonly string[];
+  order_sale_channels: readonly string[];
+  order_sale_types: readonly string[];
+  orders: readonly { direction: 'ASC' | 'DESC'; property: 'order_time' }[];
+  page_number: number;
+  page_size: number;
+}
+
+export interface PosBillPage {
+  content?: ClosedPosBill[] | null;
+  summary?: PosBillSummary | null;
+}
+/** Bills that the tills have closed, with the sums of the whole query. */
+export const posOrderPage = retail.post<PosBillPage | undefined, PosBillQuery>('page');
+
+const FORMS = ['YYYYMMDD', 'YYYY-MM-DD HH:mm:ss', 'YYYY-MM-DD'];
+
+/** "ap" for times before the month half a year ago, whose bills lie in an archive. */
+export function checkDateWithinSixMonths(time: string): 'ap' | '' {
+  const date = dayjs(time, FORMS, true);
+  if (!date.isValid()) throw new Error($t({ defaultMessage: '日期格式错误' }));
+  return date.isBefore(dayjs().subtract(6, 'month').startOf('month')) ? 'ap' : '';
+}
+
+interface BillKey {
+  order_no: string;
+  /** Says where the bill lies. It isn't sent. */
+  order_time?: string;
+}
+const read = retail.get<PosBill | undefined, BillKey>('read', {
+  write: ({ order_no }) => ({ order_no }),
+  headers: ({ order_time }): Record<string, string> =>
+    order_time && checkDateWithinSixMonths(order_time) ? { 'X-DatasourceLevel': 'ap' } : {},
+});
+export const posOrderRead = async (key: BillKey): Promise<PosBill | undefined> => read(key);
