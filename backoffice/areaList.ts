@@ -4,6 +4,7 @@ import { applyGoods } from './areas/applyGoods';
 import { appointments } from './areas/appointments';
 import { assembleSplit } from './areas/assembleSplit';
 import { basketStatistics } from './areas/basketStatistics';
+import { branchMoney } from './areas/branchMoney';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
@@ -126,6 +127,7 @@ export const areas: Area[] = [
   ...choices,
   report,
   tableReports,
+  branchMoney,
   plainReports,
   stockByDay,
   cardRanking,

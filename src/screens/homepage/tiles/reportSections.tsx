@@ -5,6 +5,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
+import { profitRights } from '#/trade/report/profitRights';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { AppSection, AppState, AppTile, Control } from '#/trade/tiles/tile';
 import { area } from '#/trade/tiles/tileArea';
@@ -49,12 +50,6 @@ const finance = area('#4F7CC9', { module: APP_TYPE_REPORT });
 const memberCare = area('#B65C8E', { module: CRM2_TO_REPORT_MIX });
 const mall = area('#3E8E9E', { module: ZOR2_TO_REPORT_MIX });
 
-/** The figures with and without coupons have rights of their own, and either opens the report. */
-const branchProfit = ['含券', '不含券'].flatMap((coupons) => [
-  `Tamblo零售APP-BI报表-门店应收-查询（${coupons}）`,
-  `Tamblo零售APP/BI报表/门店应收/查询（${coupons}）`,
-]);
-
 export const reportSections = (): AppSection[] => [
   {
     category: '我的仪表盘',
@@ -95,7 +90,7 @@ export const reportSections = (): AppSection[] => [
       business('report/history-report/data', $t({ defaultMessage: '历史营业分析' }), '历史营业分析', 'history'),
       finance('report/bi-reports/actual-revenue-report', $t({ defaultMessage: '门店实收报表' }), 'cash'),
       finance('report/bi-reports/receivable-report', $t({ defaultMessage: '门店经营利润' }), 'line', {
-        control: { module: APP_TYPE_REPORT, authorities: branchProfit },
+        control: { module: APP_TYPE_REPORT, authorities: profitRights },
       }),
       finance(
         'report/bi-reports/funds-collection-summary-report/data',

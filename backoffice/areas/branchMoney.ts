@@ -1,0 +1,174 @@
+import type { Dayjs } from 'dayjs';
+import { area, takes } from '../area';
+import { periodsOf, salesOf } from '../seed/sales';
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
+
+type Money = Record<string, number>;
+/** Adds up what has the same name. */
+const added = (amounts: Money[]): Money =>
+  amounts.reduce((sums, each) => {
+    for (const [key, money] of Object.entries(each)) sums[key] = cents((sums[key] ?? 0) + money);
+    return sums;
+  }, {} as Money);
+
+/** How the takings of a shop reach the company, and what is kept back of them. */
+const WAYS = [
+  { name: '微信支付', part: 0.46, clears: 1, fee: 0.1 },
+  { name: '支付宝', part: 0.21, clears: 1, fee: 0.1 },
+  { name: '银行卡', part: 0.12, clears: 0.7, fee: 0.08 },
+  { name: '现金', part: 0.14, clears: 0, fee: 0 },
+  { name: '结算-消费券', part: 0.05, clears: 1, fee: 0.02 },
+  { name: '结算-办卡补助', part: 0.02, clears: 1, fee: 0 },
+];
+
+const clearedOn = (branchNum: number, day: Dayjs): Money[] =>
+  WAYS.map(({ part, clears, fee }) => {
+    const due = cents(salesOf(branchNum, day).saleMoney * part);
+    const qfPaymentMoney = cents(due * clears);
+    const feeMoney = cents(due * fee);
+    return {
+      qfPaymentMoney,
+      fqfPaymentMoney: cents(due - qfPaymentMoney),
+      feeMoney,
+      paymentReceive: cents(due - feeMoney),
+    };
+  });
+
+const cleared = (branchNum: number, days: Dayjs[]) => {
+  const byDay = days.map((day) => clearedOn(branchNum, day));
+  return WAYS.map(({ name }, id) => ({ id, paymentPayBy: name, ...added(byDay.map((ways) => ways[id]!)) }));
+};
+
+/** These branches share an account, which has the top-ups and withdrawals. */
+const GROUP = { groupId: 5, groupName: '城西资金组' };
+const isGrouped = (branchNum: number): boolean => branchNum > 11;
+
+/** Everything that a branch took, paid and earned on a day. */
+function moneyOn(branchNum: number, day: Dayjs): Money {
+  const { saleMoney, saleProfit } = salesOf(branchNum, day);
+  const of = (part: number) => cents(saleMoney * part);
+  const { qfPaymentMoney = 0, fqfPaymentMoney = 0, ...received } = added(clearedOn(branchNum, day));
+  const own = !isGrouped(branchNum);
+  const income = { cardInputMoney: own ? of(0.05) : 0, yingyeMoney: of(0.7), yingyeWeituoMoney: of(0.2) };
+  const expenses = {
+    paidMoneyItem: of(0.55),
+    paidMoneyCard: of(0.03),
+    paidMoneyYewu: of(0.06),
+    payOutMoney: own ? of(0.2) : 0,
+  };
+  const total = (parts: Money) => cents(Object.values(parts).reduce((sum, money) => sum + money, 0));
+  const profits = (received: number, subsidy: number) => {
+    const profit = cents(received - cents(saleMoney - saleProfit));
+    return [profit, cents(profit + subsidy)] as const;
+  };
+  const [subsidy, couponMoney, branchFee] = [of(0.02), of(0.01), cents((received.feeMoney ?? 0) * 0.7)];
+  const [profit, actualProfit] = profits(of(0.97), subsidy);
+  const [couponProfit, actualCouponProfit] = profits(saleMoney, subsidy);
+  return {
+    ...received,
+    paymentMoney: cents(qfPaymentMoney + fqfPaymentMoney),
+    ...income,
+    paymentReceiveMoney: total(income),
+    ...expenses,
+    paymentPaidMoney: total(expenses),
+    balance: cents(total(income) - total(expenses)),
+    cost: cents(saleMoney - saleProfit),
+    branchFee,
+    receiveMoney: of(0.97),
+    profit,
+    discountReceive: subsidy,
+    actualProfit,
+    branchProfit: cents(actualProfit - branchFee),
+    receiveCouponMoney: saleMoney,
+    couponProfit,
+    discountCouponReceive: subsidy,
+    actualCouponProfit,
+    couponMoney,
+    branchCouponProfit: cents(actualCouponProfit - branchFee - couponMoney),
+  };
+}
+const moneyOf = (branchNum: number, days: Dayjs[]): Money => added(days.map((day) => moneyOn(branchNum, day)));
+
+/** What the account had before, and the top-ups and withdrawals of a group. */
+const shared = (branchNum: number) => {
+  if (!isGrouped(branchNum)) return { lastDayBalance: 12_000 };
+  const none = { lastDayBalance: undefined, payOutMoney: undefined, cardInputMoney: undefined };
+  return {
+    ...GROUP,
+    ...none,
+    ...(branchNum === 21 && { lastDayBalance: 30_000, payOutMoney: 0, cardInputMoney: 5000 }),
+  };
+};
+
+const CHANGING = ['paymentReceive', 'balance', 'branchProfit', 'branchCouponProfit'];
+const QUERY = ['dtFrom', 'dtTo', 'branchNums', 'departments'] as const;
+const periods = ({ dtFrom, dtTo }: { dtFrom: string; dtTo: string }) =>
+  periodsOf({ dateFrom: dtFrom.slice(0, 10), dateTo: dtTo.slice(0, 10) });
+const sums = (money: Money): Money =>
+  Object.fromEntries(Object.entries(money).map(([key, each]) => [`${key}Sum`, each]));
+
+/** What the branches took, what reached the company of it, and what is left. */
+export const branchMoney = area({
+  prefix: '/vireon-report/report/center/quorix.vireon.datacustomeranalysis.tovrang.',
+  payload: 'data',
+  ownBranches: true,
+  calls: {
+    'POST receive': takes(QUERY, ({ body }, world) => {
+      const { days, earlier } = periods(body);
+      const lastYear = days.map((day) => day.subtract(1, 'year'));
+      const content = world.branches
+        .filter(({ branchNum }) => body.branchNums.map(Number).includes(branchNum))
+        .map(({ branchNum, branchName }) => {
+          const money = moneyOf(branchNum, days);
+          const [before, yearBefore] = [earlier, lastYear].map((period) => moneyOf(branchNum, period));
+          const rates = CHANGING.flatMap((key) => [
+            [`${key}MoMRate`, change(money[key]!, before![key]!)],
+            [`${key}YoYRate`, change(money[key]!, yearBefore![key]!)],
+          ]);
+          const { saleMoney = 0, ...figures } = { ...money };
+          return {
+            id: branchNum,
+            branchNum,
+            branchName,
+            ...figures,
+            profitRate: money.receiveMoney ? cents(money.profit! / money.receiveMoney) : 0,
+            couponProfitRate: money.receiveCouponMoney ? cents(money.couponProfit! / money.receiveCouponMoney) : 0,
+            ...Object.fromEntries(rates),
+            ...shared(branchNum),
+          };
+        })
+        .filter(({ paymentMoney }) => paymentMoney)
+        .sort((one, other) => other.paymentReceive! - one.paymentReceive!);
+      const whole = added(content.map(({ branchNum }) => moneyOf(branchNum, days)));
+      const { paymentMoney = 0, paymentReceive = 0, branchFee = 0, feeMoney = 0, branchCouponProfit = 0 } = whole;
+      return {
+        content,
+        summary: {
+          ...sums(whole),
+          costSum: cents(feeMoney - branchFee),
+          lastDayBalanceSum: content.reduce((sum, { lastDayBalance }) => sum + (lastDayBalance ?? 0), 0),
+          paymentReceiveRate: paymentMoney ? cents((paymentReceive / paymentMoney) * 100) : 0,
+          branchProfitRate: paymentMoney ? cents((branchCouponProfit / paymentMoney) * 100) : 0,
+          groupSum: {
+            [`balance${GROUP.groupId}`]: added(
+              content.filter(({ branchNum }) => isGrouped(branchNum)).map(({ balance = 0 }) => ({ balance })),
+            ).balance,
+          },
+        },
+      };
+    }),
+    'POST receive.detail': takes(QUERY, ({ body }) => ({
+      content: cleared(Number(body.branchNums[0]), periods(body).days),
+    })),
+    'POST receive.bizday.detail': takes(QUERY, ({ body }) => {
+      const branchNum = Number(body.branchNums[0]);
+      const { days } = periods(body);
+      return {
+        content: days.map((day, id) => ({ id, bizday: day.format('YYYY-MM-DD'), ...moneyOn(branchNum, day) })),
+        summary: sums(moneyOf(branchNum, days)),
+      };
+    }),
+  },
+});

@@ -1,0 +1,139 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import {
+  type BranchMoney,
+  type BranchMoneyQuery,
+  type ChangingFigure,
+  getBranchMoney,
+  type MoneyTotals,
+  moneyQuery,
+} from '#/screens/report/bi-reports/branchMoney';
+import { type CardLine, MoneyCard } from '#/screens/report/bi-reports/MoneyCard';
+import { MoneySummary, type Summary } from '#/screens/report/bi-reports/MoneySummary';
+import { $t } from '#/services/text/intl';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import { getDefaultReportParams, type ReportValue } from '#/trade/report/reportService';
+import { useAnswer } from '#/trade/report/useAnswer';
+
+/** Branches that belong together. */
+export interface BranchGroup {
+  key: string;
+  branches: readonly BranchMoney[];
+  /** The card that the branches lie in; without one they stand for themselves. */
+  card?: { name: string | undefined; amount: ReportValue; lines: readonly CardLine[] };
+}
+
+interface Props {
+  /** The heading of the list. */
+  title: string;
+  /** How the figures are made, a line each, behind a mark beside the heading. */
+  formulas: readonly string[];
+  summary: (totals: MoneyTotals) => Summary;
+  /** The figure of a branch beside its name, and what an open card shows. */
+  card: (branch: BranchMoney, asked: BranchMoneyQuery) => { amount: ChangingFigure; lines?: readonly CardLine[] };
+  groups?: (branches: readonly BranchMoney[], totals: MoneyTotals) => readonly BranchGroup[];
+  /** Drawn at the right end of the summary's heading. */
+  extra?: ReactNode;
+}
+
+type Row = { key: string } & (
+  | { group: NonNullable<BranchGroup['card']> }
+  | { branch: BranchMoney; rank: number; isInGroup: boolean }
+);
+
+/** The cards in their order. Those within a closed one are left out. */
+const rowsOf = (groups: readonly BranchGroup[], open: readonly string[]): Row[] =>
+  groups.flatMap(({ key, card, branches }) => {
+    const own = branches.map((branch, index) => ({
+      key: `branch ${branch.branchNum}`,
+      branch,
+      rank: index + 1,
+      isInGroup: !!card,
+    }));
+    if (!card) return own;
+    const head = { key: `group ${key}`, group: card };
+    return open.includes(head.key) ? [head, ...own] : [head];
+  });
+
+/** The money of the chosen branches: all together, and a card for each. */
+export function BranchCards({ title, formulas, summary, card, groups, extra }: Props) {
+  const [query, setQuery] = useState(getDefaultReportParams);
+  // Cards far from the visible part are not drawn, and would forget that they are open.
+  const [open, setOpen] = useState<readonly string[]>([]);
+  const asked = moneyQuery(query);
+  const from = useAnswer({ query, asked }, (question) => getBranchMoney(question.asked).then((report) => report ?? {}));
+  const toggle = (key: string) => setOpen(open.includes(key) ? open.filter((each) => each !== key) : [...open, key]);
+
+  const drawRow = ({ item }: { item: Row }) => {
+    const look = { isOpen: open.includes(item.key), onToggle: () => toggle(item.key) };
+    if ('group' in item) return <MoneyCard {...item.group} {...look} />;
+    const { branch, rank, isInGroup } = item;
+    const { amount, lines } = card(branch, asked);
+    const changes = { previous: branch[`${amount}MoMRate`], yearBefore: branch[`${amount}YoYRate`] };
+    return (
+      <View style={isInGroup && styles.inside}>
+        <MoneyCard
+          rank={rank}
+          name={branch.branchName}
+          amount={branch[amount]}
+          changes={changes}
+          lines={lines}
+          {...look}
+        />
+      </View>
+    );
+  };
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <Loaded from={from}>
+        {(report) => {
+          const [branches, totals] = [report.content ?? [], report.summary ?? {}];
+          return (
+            <VirtualList
+              data={rowsOf(groups?.(branches, totals) ?? [{ key: '', branches }], open)}
+              keyExtractor={({ key }) => key}
+              extraData={[open, card]}
+              renderItem={drawRow}
+              ListHeaderComponent={
+                <View style={styles.header}>
+                  <MoneySummary {...summary(totals)} extra={extra} />
+                  <View style={styles.heading}>
+                    <Text role="heading" size="h1" color="dark" fontWeight="bold">
+                      {title}
+                    </Text>
+                    <PressArea
+                      aria-label={$t({ defaultMessage: '说明' })}
+                      onPress={() => Modal.alert($t({ defaultMessage: '提示' }), formulas.join('\n'))}
+                    >
+                      <Icon name="tip" size={scaleSize(28)} color={grey_color} />
+                    </PressArea>
+                  </View>
+                </View>
+              }
+              ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
+              contentContainerStyle={styles.list}
+            />
+          );
+        }}
+      </Loaded>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { padding: whitespace_lg, gap: whitespace },
+  header: { gap: whitespace_lg },
+  inside: { marginLeft: whitespace_lg },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+});

@@ -1,0 +1,116 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { ListItem } from '#/components/list/ListItem';
+import { CardView } from '#/components/page/CardView';
+import { Icon } from '#/components/text/Icon';
+import { Place } from '#/components/text/Place';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  background_color,
+  font_color_grey,
+  font_size,
+  whitespace,
+  whitespace_lg,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { amountText, type NamedValue } from '#/trade/report/figureText';
+import type { ReportValue } from '#/trade/report/reportService';
+import down from '#assets/img/card-data-down.png';
+import up from '#assets/img/card-data-up.png';
+
+export interface CardLine extends NamedValue {
+  /** What it is made of. */
+  parts?: readonly NamedValue[];
+  onPress?: () => void;
+}
+
+interface Props {
+  /** Counted from 1. */
+  rank?: number;
+  name: string | undefined;
+  amount: ReportValue;
+  /** In percent, as the back office has worked them out. */
+  changes?: { previous: ReportValue; yearBefore: ReportValue };
+  /** What an open card shows; without them it doesn't open. */
+  lines?: readonly CardLine[];
+  isOpen: boolean;
+  onToggle: () => void;
+}
+
+/** A branch, or several with one account: one amount with its changes, and on request what it is made of. */
+export const MoneyCard = ({ rank, name, amount, changes, lines, isOpen, onToggle }: Props) => (
+  <CardView>
+    <Pressable
+      role={lines && 'button'}
+      aria-expanded={lines && isOpen}
+      disabled={!lines}
+      onPress={onToggle}
+      style={({ pressed }) => [styles.head, pressed && styles.pressed]}
+    >
+      <View style={styles.line}>
+        {rank !== undefined && <Place rank={rank} />}
+        <Text size="h2" color="dark" style={styles.name}>
+          {name || $t({ defaultMessage: '未知门店' })}
+        </Text>
+        <Text size="h1" color="dark" fontWeight="bold">
+          {amountText(amount)}
+        </Text>
+        {lines && <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />}
+      </View>
+      {changes && (
+        <View style={styles.changes}>
+          <Change name={$t({ defaultMessage: '环比' })} rate={changes.previous} />
+          <Change name={$t({ defaultMessage: '同比' })} rate={changes.yearBefore} />
+        </View>
+      )}
+    </Pressable>
+    {isOpen &&
+      lines?.map(({ parts = [], onPress, ...line }) => (
+        <View key={line.name}>
+          <ListItem title={line.name} extra={<Amount {...line} />} arrow={!!onPress} onPress={onPress} />
+          {parts.map((part) => (
+            <ListItem
+              key={part.name}
+              title={part.name}
+              extra={<Amount {...part} />}
+              styles={{ container: styles.part }}
+            />
+          ))}
+        </View>
+      ))}
+  </CardView>
+);
+
+/** What isn't a gain is red. */
+const Amount = ({ value, unit }: NamedValue) => {
+  const text = amountText(value, unit);
+  return (
+    <Text size="h3" color={Number(value) > 0 || text === '--' ? 'dark' : 'error'}>
+      {text}
+    </Text>
+  );
+};
+
+const Change = ({ name, rate }: { name: string; rate: ReportValue }) => (
+  <View style={styles.change}>
+    <Text size="sm" color="grey">
+      {name}
+    </Text>
+    {!!Number(rate) && <Image source={Number(rate) < 0 ? down : up} style={styles.arrow} />}
+    <Text size="sm" color="dark">
+      {amountText(rate, 'percent')}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  head: { padding: whitespace_lg, gap: whitespace_xs },
+  pressed: { backgroundColor: background_color },
+  line: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  name: { flex: 1 },
+  changes: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace },
+  change: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  arrow: { width: scaleSize(20), height: scaleSize(20) },
+  part: { paddingLeft: whitespace_lg * 2, backgroundColor: background_color },
+});

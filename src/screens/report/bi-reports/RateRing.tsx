@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+import Svg, { Circle } from 'react-native-svg';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { error_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { amountText, type NamedValue } from '#/trade/report/figureText';
+
+const SIZE = scaleSize(190);
+const RADIUS = 40;
+const LENGTH = 2 * Math.PI * RADIUS;
+
+/** A percentage as the part of a ring; a loss is drawn in red. */
+export function RateRing({ name, value }: NamedValue) {
+  const percent = Number(value) || 0;
+  const part = Math.min(Math.abs(percent), 100) / 100;
+  const ring = { cx: 50, cy: 50, r: RADIUS, fill: 'none', strokeWidth: 12 };
+  return (
+    <View style={styles.place}>
+      <Svg width={SIZE} height={SIZE} viewBox="0 0 100 100">
+        <Circle {...ring} stroke="#eee" />
+        <Circle
+          {...ring}
+          stroke={percent < 0 ? error_color : primary_color}
+          strokeDasharray={[part * LENGTH, LENGTH]}
+          transform="rotate(-90 50 50)"
+        />
+      </Svg>
+      <View style={styles.label}>
+        <Text size="sm" color="grey">
+          {name}
+        </Text>
+        <Text size="h3" color="dark" fontWeight="bold">
+          {amountText(value, 'percent')}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  label: { position: 'absolute', alignItems: 'center', gap: whitespace_xs / 2 },
+});

@@ -1,0 +1,111 @@
+import { backOffice } from '#/services/http/calls';
+import { ownDepartments, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
+
+export interface BranchMoneyQuery {
+  dtFrom: string;
+  dtTo: string;
+  branchNums: number[];
+  departments?: string[];
+}
+
+/** Figures that come with their changes, which the back office has worked out. */
+export type ChangingFigure = 'paymentReceive' | 'balance' | 'branchProfit' | 'branchCouponProfit';
+type Change = `${ChangingFigure}${'YoYRate' | 'MoMRate'}`;
+
+/** What a branch took and paid. */
+export type FundsFigure =
+  | 'paymentReceiveMoney'
+  | 'cardInputMoney'
+  | 'yingyeMoney'
+  | 'yingyeWeituoMoney'
+  | 'paymentPaidMoney'
+  | 'paidMoneyItem'
+  | 'paidMoneyCard'
+  | 'paidMoneyYewu'
+  | 'payOutMoney'
+  | 'lastDayBalance';
+
+/** What a branch earned; `profitRate` and `couponProfitRate` are fractions. */
+type Profit =
+  | 'profit'
+  | 'profitRate'
+  | 'receiveMoney'
+  | 'discountReceive'
+  | 'actualProfit'
+  | 'couponProfit'
+  | 'couponProfitRate'
+  | 'receiveCouponMoney'
+  | 'discountCouponReceive'
+  | 'actualCouponProfit'
+  | 'couponMoney'
+  | 'cost'
+  | 'branchFee';
+
+type Figure = ChangingFigure | Change | FundsFigure | Profit | 'paymentMoney' | 'feeMoney';
+
+export interface BranchMoney extends Partial<Record<Figure, ReportValue>> {
+  branchNum: number;
+  branchName?: string;
+  /** Branches that share an account. */
+  groupId?: number | string | null;
+  groupName?: string;
+}
+
+type Total =
+  | `${'paymentReceive' | 'paymentMoney' | 'feeMoney' | 'cost' | 'branchFee' | 'balance'}Sum`
+  | `${'paymentReceiveMoney' | 'paymentPaidMoney' | 'lastDayBalance'}Sum`
+  | `${'branchProfit' | 'branchCouponProfit' | 'actualProfit' | 'actualCouponProfit'}Sum`
+  | 'paymentReceiveRate'
+  | 'branchProfitRate';
+
+export interface MoneyTotals extends Partial<Record<Total, ReportValue>> {
+  /** The balance of each group, under "balance" and its id. */
+  groupSum?: Record<string, ReportValue> | null;
+}
+
+/** What was collected of a branch by one way to pay. */
+export interface ClearedItem {
+  paymentPayBy: string;
+  /** To be had through clearing. */
+  qfPaymentMoney?: ReportValue;
+  /** To be had without it. */
+  fqfPaymentMoney?: ReportValue;
+  paymentReceive?: ReportValue;
+  feeMoney?: ReportValue;
+}
+
+/** What a branch took and paid on a day. */
+export interface FundsDay extends Partial<Record<FundsFigure, ReportValue>> {
+  bizday: string;
+}
+
+/** Rows with their totals. Both may be missing where there is nothing to tell. */
+interface Summed<Row, Totals> {
+  content?: Row[] | null;
+  summary?: Totals | null;
+}
+
+const analysis = backOffice('/vireon-report/report/center/quorix.vireon.datacustomeranalysis.tovrang', 'data');
+const findBranchMoney = analysis.post<Summed<BranchMoney, MoneyTotals> | null, BranchMoneyQuery>('.receive');
+export const getClearedItems = analysis.postList<ClearedItem, BranchMoneyQuery>('.receive.detail');
+export const getFundsByDay = analysis.post<
+  Summed<FundsDay, { [Key in `${FundsFigure}Sum`]?: ReportValue }> | null,
+  BranchMoneyQuery
+>('.receive.bizday.detail');
+
+/** Asked without branches, the back office could answer for the whole company. */
+export const getBranchMoney = async (query: BranchMoneyQuery) =>
+  query.branchNums.length ? await findBranchMoney(query) : null;
+
+export const moneyQuery = ({ start, end, branches }: ReportQuery): BranchMoneyQuery => ({
+  dtFrom: `${start} 00:00:00`,
+  dtTo: `${end} 23:59:59`,
+  branchNums: branches.map(({ branchNum }) => branchNum),
+  departments: ownDepartments(),
+});
+
+/** The same question about one branch. */
+export const aboutBranch = (asked: BranchMoneyQuery, { branchNum }: BranchMoney): BranchMoneyQuery => ({
+  ...asked,
+  branchNums: [branchNum],
+});

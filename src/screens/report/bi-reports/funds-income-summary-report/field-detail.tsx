@@ -1,0 +1,59 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { type BranchMoneyQuery, getFundsByDay } from '#/screens/report/bi-reports/branchMoney';
+import { type FundsType, fundsSides } from '#/screens/report/bi-reports/funds-income-summary-report/fundsFigures';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ValueRow } from '#/trade/report/ValueRow';
+
+export interface Params {
+  /** The name of the branch. */
+  title: string;
+  type: FundsType;
+  /** The branch has an account of its own. */
+  hasKey: boolean;
+  /** Names one branch. */
+  defaultQuery: BranchMoneyQuery;
+}
+
+/** What a branch took or paid, day by day. */
+function FundsByDay({ route }: ScreenProps<Params>) {
+  const { type, hasKey, defaultQuery } = route.params;
+  const from = useLoad(() => getFundsByDay(defaultQuery).then((report) => report ?? {}), [defaultQuery]);
+  const { name: whole, key, parts } = fundsSides(hasKey)[type];
+  const columns = [...parts, { name: $t({ defaultMessage: '{whole}(合计)' }, { whole }), key }];
+  return (
+    <Page>
+      <Loaded from={from}>
+        {({ content, summary }) => (
+          <VirtualList
+            data={content ?? []}
+            keyExtractor={({ bizday }, index) => `${bizday} ${index}`}
+            renderItem={({ item }) => (
+              <ValueRow
+                name={item.bizday}
+                figures={columns.map((column) => ({ name: column.name, value: item[column.key] }))}
+              />
+            )}
+            ListHeaderComponent={
+              <ValueRow
+                name={$t({ defaultMessage: '合计' })}
+                figures={columns.map((column) => ({ name: column.name, value: summary?.[`${column.key}Sum`] }))}
+              />
+            }
+            ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
+          />
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/bi-reports/funds-income-summary-report/field-detail',
+  component: FundsByDay,
+  options: ({ route }) => ({ title: route.params.title }),
+});
