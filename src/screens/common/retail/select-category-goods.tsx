@@ -63,7 +63,11 @@ function CategoryGoodsPicker({ navigation, route }: ScreenProps<Params>) {
         )}
       />
       <ActionFooter
-        count={chosen.length}
+        left={
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '品项：{count}' }, { count: chosen.length })}
+          </Text>
+        }
         actions={[
           { text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: () => closeScreen(navigation, route) },
         ]}

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { ListItem } from '#/components/list/ListItem';
+import { Text } from '#/components/text/Text';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -31,7 +32,10 @@ function PromotionGoodsPicker({ navigation, route }: ScreenProps<Params>) {
       branch={branch}
       onTake={take}
       renderItem={(goods, press) => (
-        <ListItem title={goods.itemName} onPress={press}>
+        <ListItem onPress={press}>
+          <Text size="h3" color="dark" fontWeight="bold">
+            {goods.itemName}
+          </Text>
           <Figures
             of={[
               [$t({ defaultMessage: '标准售价' }), priceText(goods.itemBranchSalePrice)],

@@ -6,10 +6,12 @@ import type { AmountOffer } from '#/trade/till/promotion/amountRules';
 import { noPromotion, type Promotion, type PromotionDraft } from '#/trade/till/promotion/promotion';
 import type { QuantityOffer } from '#/trade/till/promotion/quantityRules';
 
-const workOf = (name: string, { details, exceptItem, itemCategory, suppliers }: Promotion): Work => ({
+const workOf = (name: string, { details, exceptItem, itemCategory, suppliers, ...order }: Promotion): Work => ({
   name,
   lines: details.length + exceptItem.length,
   more: [
+    // Over-amount discounts have a name of their own.
+    (order as Partial<AmountOffer>).name,
     itemCategory.length && $t({ defaultMessage: '{count}个类别' }, { count: itemCategory.length }),
     suppliers.length && $t({ defaultMessage: '{count}个供应商' }, { count: suppliers.length }),
   ]
