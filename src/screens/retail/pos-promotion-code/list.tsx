@@ -5,6 +5,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { removeEmoji } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
@@ -47,7 +48,7 @@ const STATES: Record<Filter['state'], Pick<BarcodeQuery, 'barcode_state' | 'expi
 function findBarcodes({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PromotionBarcode[]> {
   const [start, end] = getDuration(filter.date);
   return limitTimePolicyBarcodePage({
-    keywords,
+    keywords: removeEmoji(keywords).trim(),
     page_number: page,
     page_size: limit,
     branch_num: ownBranch().branchNum,

@@ -18,6 +18,7 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { getBranchesRange } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { removeEmoji } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
@@ -153,7 +154,11 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
 
   const find = ({ page, limit, keywords, filter }: DocumentQuery<Filter>) =>
     kind.calls.find({
-      ...kind.query({ keywords, branches: getBranchesRange(filter.branches), expired: filter.expired }),
+      ...kind.query({
+        keywords: removeEmoji(keywords).trim(),
+        branches: getBranchesRange(filter.branches),
+        expired: filter.expired,
+      }),
       ...createdBetween(...getDuration(filter.date)),
       states: filter.states ? [filter.states] : undefined,
       item_nums: (filter.goods ?? []).map(({ value }) => value),

@@ -115,6 +115,14 @@ test('the lines of an over-quantity price travel under the name of its type', ()
   expect(JSON.stringify(single)).not.toMatch(/ladder_price|ladder_details|quantity_ladder"/);
 });
 
+test('a list that was not there to read is not sent as none, and one that was emptied is', () => {
+  const { policy_promotion_levels: _, ...record }: WireRecord = common('policy_promotion');
+  const held = { ...record, policy_promotion_level_ids: [3], policy_promotion_card_type: null };
+  expect(resent(activity, held)).toMatchObject({ policy_promotion_level_ids: [3], policy_promotion_card_type: null });
+  const emptied = resent(activity, common('policy_promotion'), { levels: [], cardType: [] });
+  expect(emptied).toMatchObject({ policy_promotion_level_ids: [], policy_promotion_card_type: [] });
+});
+
 test('branches that were read stay, and an empty choice never becomes more than the user may plan for', () => {
   const record = common('policy_promotion');
   const branches = (read: unknown, change?: Partial<Promotion>, own: object = {}) =>

@@ -108,11 +108,28 @@ export function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }
   return exceptBranch ? numbers : getBranchesRange(appliedBranch);
 }
 
-/** The body of a save: what was read, with what the app knows laid over it. Each kind adds what it says otherwise. */
+/**
+ * The body of a save: what was read, with what the app knows laid over it. A list that wasn't there to read stays away: it
+ * must not arrive as "none". Each kind adds what it says otherwise.
+ */
 export function writePromotion(wire: Wire, order: Promotion): WireRecord {
   const { read, attempt: _, levels, schedules, suppliers, ...held } = order;
   const name = (field: string) => wireName(wire, field);
   const known = Object.entries(held).map(([field, value]) => [name(field), renamed(value, snake)]);
+  /** Where each list is read, where it is sent, and what of it. */
+  const lists: [read: string, sent: string, entries: readonly unknown[]][] = [
+    [name('cardType'), name('cardType'), order.cardType.map(({ typeCode }) => typeCode)],
+    [name('itemCategory'), name('itemCategory'), order.itemCategory.map(({ posItemTypeCode }) => posItemTypeCode)],
+    [name('exceptItem'), name('exceptItem'), order.exceptItem.map(variantNum)],
+    [name('details'), name('details'), order.details.map((line) => writeLine(wire, line))],
+    [name('levels'), name('levelIds'), levels.map(({ value }) => value)],
+    [name('schedules'), 'policy_schedule_ids', schedules.map(({ value }) => value)],
+    [name('suppliers'), 'supplier_nums', suppliers.map(({ supplierNum }) => supplierNum)],
+  ];
+  const written = lists.map(([from, to, entries]) => {
+    const wasRead = !read || Array.isArray(read[from]);
+    return [to, wasRead || entries.length ? entries : read[to]];
+  });
   return {
     ...read,
     ...Object.fromEntries(known),
@@ -120,16 +137,10 @@ export function writePromotion(wire: Wire, order: Promotion): WireRecord {
     [name('timeFrom')]: `${order.timeFrom}:00`,
     [name('timeTo')]: `${order.timeTo}:59`,
     [name('appliedBranch')]: appliedNumbers(wire, order),
-    [name('cardType')]: order.cardType.map(({ typeCode }) => typeCode),
-    [name('itemCategory')]: order.itemCategory.map(({ posItemTypeCode }) => posItemTypeCode),
-    [name('exceptItem')]: order.exceptItem.map(variantNum),
-    [name('details')]: order.details.map((line) => writeLine(wire, line)),
-    // Travel as their numbers; as they were read they would say something else.
+    ...Object.fromEntries(written),
+    // They travel as their numbers; as they were read they would say something else.
     [name('levels')]: undefined,
-    [name('levelIds')]: levels.map(({ value }) => value),
     [name('schedules')]: undefined,
-    policy_schedule_ids: schedules.map(({ value }) => value),
     [name('suppliers')]: undefined,
-    supplier_nums: suppliers.map(({ supplierNum }) => supplierNum),
   };
 }
