@@ -91,13 +91,18 @@ test('without a network nothing changes, and what a failed look-up leaves open i
   offline.mockRestore();
   expect(counts()).toEqual(before);
 
-  backOffice.faults.push({ path: 'item/findFather', reply: { code: 0, content: [7, 8] }, delay: 2000, times: 1 });
+  let say = () => {};
+  const until = new Promise<void>((resolve) => {
+    say = resolve;
+  });
+  backOffice.faults.push({ path: 'item/findFather', reply: { code: 0, content: [7, 8] }, until, times: 1 });
   await user.click(adds[3]!);
   backOffice.faults.push({ path: 'findShort/queryField', drop: 'request' });
   const plus = screen.getAllByLabelText('增加').at(-1)!;
   await user.click(plus);
   await user.click(plus);
   expect(cart().details.length).toBe(3);
+  say();
   await answer(/网络/);
   expect(counts()).toEqual(before);
 });
