@@ -158,6 +158,12 @@ describe('a line with a rate of its own', () => {
     ],
     ['nothing counted, no new rate', { itemUseQty: 0 }, (l) => rules.changeQty(l, 25), { itemQty: 25 }],
     [
+      'what was weighed before it was counted keeps its weight',
+      { itemUseQty: 0, itemQty: 2.4 },
+      (l) => rules.changeUseQty(l, 3),
+      { itemUseQty: 3, itemQty: 2.4, itemUseRate: 0.8, itemUsePrice: 2.4 },
+    ],
+    [
       'in the base unit the use quantity follows',
       inBaseUnit,
       (l) => rules.changeQty(l, 25),

@@ -152,6 +152,11 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
 
   return {
     ...fixed,
+    // What was weighed before it was counted keeps its weight, which gives the rate.
+    changeUseQty: (line, itemUseQty) =>
+      line.itemQty && !line.itemUseQty && itemUseQty && line.itemUseUnit !== line.itemUnit
+        ? presentsFollow(newRate({ ...line, itemUseQty }, line.itemQty))
+        : fixed.changeUseQty(line, itemUseQty),
     changeQty: (line, itemQty) =>
       presentsFollow(line.itemUseUnit === line.itemUnit ? fixed.changeQty(line, itemQty) : newRate(line, itemQty)),
     changeLot(line, lot) {

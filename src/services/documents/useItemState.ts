@@ -9,12 +9,21 @@ import { useSession } from '#/services/session/session';
 const findUnit = (unit: UnitOption | string, units?: UnitOption[]): UnitOption | undefined =>
   typeof unit === 'string' ? units?.find(({ label }) => label === unit) : unit;
 
-const begin = <Line extends OrderLine>(source: Line) => ({
+interface Held<Line> {
+  source: Line;
+  working: Line;
+  /** How often a quantity was entered by hand. One that the line has already was, too. */
+  entries: number;
+  /** What was weighed so far. */
+  total: number;
+  /** What was weighed before anything was counted. However many pieces that are, it weighs what it weighs. */
+  weight?: number;
+}
+
+const begin = <Line extends OrderLine>(source: Line): Held<Line> => ({
   source,
   working: startLine(source),
-  /** How often a quantity was entered by hand. One that the line has already was, too. */
   entries: source.itemQty ? 1 : 0,
-  /** What was weighed so far. */
   total: source.itemQty,
 });
 
@@ -30,7 +39,14 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
   const { working: line, entries } = current;
 
   const edit = (change: LineChange, more?: Partial<Line>) =>
-    setHeld((now) => ({ ...now, working: changeLine({ ...now.working, ...more }, change, subject, setting).line }));
+    setHeld((now) => {
+      const before = { ...now.working, ...more };
+      const isWeighedFirst = !!now.weight || !before.itemUseQty;
+      const weight = change.qty === undefined ? now.weight : isWeighedFirst ? change.qty : undefined;
+      const keepsWeight = change.useQty && weight && !lineOptions(before, subject, setting).cascade;
+      const whole = keepsWeight ? { ...change, qty: weight } : change;
+      return { ...now, weight, working: changeLine(before, whole, subject, setting).line };
+    });
   const enter = (change: LineChange, total = current.total) => {
     edit(change);
     setHeld((now) => ({ ...now, total, entries: now.entries + 1 }));
