@@ -1,9 +1,12 @@
 import { type ComponentProps, useState } from 'react';
+import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { PreferenceSwitch } from '#/components/input/PreferenceSwitch';
 import { List } from '#/components/list/List';
 import { ModalView } from '#/components/overlay/ModalView';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { LineCount } from '#/documents/LineCount';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -13,8 +16,10 @@ import type { TakeGoods } from '#/trade/till/TillGoodsRow';
 
 type Entry = ComponentProps<typeof GoodsEntry>;
 
-interface Props extends Pick<Entry, 'categories' | 'getItems' | 'getItemByScan' | 'query' | 'renderItem' | 'hearsFor'> {
+interface Props extends Pick<Entry, 'getItems' | 'getItemByScan' | 'query' | 'renderItem' | 'hearsFor'> {
   navigation: ScreenNavigation;
+  /** The back office's usual ones unless given. */
+  categories?: Entry['categories'];
   /** The goods that the list leaves out, as the user likes. Their answer is part of `query`. */
   switches: GoodsSwitches;
   /** A product was scanned. */
@@ -39,19 +44,24 @@ export function TillGoodsEntry({ navigation, switches, take, count, openSearch, 
     ],
     { collapsed: false },
   );
+  const footer = (
+    <ActionFooter
+      left={<LineCount count={count} />}
+      actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openList }]}
+    />
+  );
   return (
     <>
-      <GoodsEntry
-        {...entry}
-        lines={[]}
-        onScan={take}
-        footer={
-          <ActionFooter
-            left={<LineCount count={count} />}
-            actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openList }]}
-          />
-        }
-      />
+      {entry.categories?.length === 0 ? (
+        <Page>
+          <ScrollView>
+            <NoData text={$t({ defaultMessage: '暂无数据' })} />
+          </ScrollView>
+          {footer}
+        </Page>
+      ) : (
+        <GoodsEntry {...entry} lines={[]} onScan={take} footer={footer} />
+      )}
       <ModalView mountContainer="parent" visible={isChoosing} onClose={() => setChoosing(false)}>
         <List>
           <PreferenceSwitch name={switches.ingredients} title={$t({ defaultMessage: '过滤成分商品' })} />

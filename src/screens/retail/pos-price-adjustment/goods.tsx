@@ -1,6 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
-import { NoData } from '#/components/page/NoData';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -18,9 +17,10 @@ function PriceGoods({ navigation }: ScreenProps) {
   const order = useTillPriceOrder(adjustment);
   const query = { ...priceScope(order), ...useShownGoods(adjustmentSwitches) };
   const { key } = adjustment;
+  // The switches hide goods, not categories.
   const found = useLoad(async () => extendedCategoryTree(await findPriceCategories(query)));
   return (
-    <Loaded from={found} empty={<NoData />}>
+    <Loaded from={found}>
       {(categories) => (
         <TillGoodsEntry
           navigation={navigation}
