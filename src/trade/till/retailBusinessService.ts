@@ -6,7 +6,8 @@ const center = backOffice('/vireon-center/v2', 'content');
 
 const asJson = { headers: { 'Content-Type': 'application/json' } };
 
-type Record_ = Record<string, unknown>;
+/** Goes through as it is: no screen reads it yet. */
+type Passed = Record<string, unknown>;
 
 export interface MemberLevel {
   /** -1 stands for everybody who isn't a member. */
@@ -50,7 +51,7 @@ export interface BranchGroup {
   branch_group_num: number;
   branch_group_name: string;
 }
-export const branchGroupFind = retail.postList<BranchGroup, Record_>('branch.group.find');
+export const branchGroupFind = retail.postList<BranchGroup, Passed>('branch.group.find');
 
 /** Settings of the account set for its tills. */
 export interface RetailSettings {
@@ -60,9 +61,9 @@ export interface RetailSettings {
   not_allow_higher_center?: boolean;
 }
 export const retailBusinessParamRead = retail.get<RetailSettings | undefined>('retailbusinessparam.read');
-export const posSaleParamRead = retail.get<Record_ | undefined>('possaleparam.read');
+export const posSaleParamRead = retail.get<Passed | undefined>('possaleparam.read');
 
-export const branchItemFindPrice = retail.post<Record_ | undefined, Record_>('branchitem.findprice');
+export const branchItemFindPrice = retail.post<Passed | undefined, Passed>('branchitem.findprice');
 
 interface PrintedVariant {
   item_num: number;
@@ -74,8 +75,8 @@ export const getWebPriceTagImage = retail.post<
   string,
   { branch_num: number; report_id: string; system_book_code: string; pos_variants: PrintedVariant[] }
 >('pricetag.print');
-export const mirelPriceTagFind = retail.get<Record_ | undefined>('tamblopricetag.find');
-export const mirelPriceTagRead = retail.get<Record_ | undefined, Record_>('tamblopricetag.read');
+export const mirelPriceTagFind = retail.get<Passed | undefined>('tamblopricetag.find');
+export const mirelPriceTagRead = retail.get<Passed | undefined, Passed>('tamblopricetag.read');
 
 export interface ReplaySource {
   url: string;

@@ -5,6 +5,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormRow, picked } from '#/components/form/formRows';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Form } from '#/components/input/Form';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { pickCategories } from '#/components/picker/pickers';
@@ -129,6 +130,8 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
       { changeMessageType: true },
     );
   const save = useDocumentSubmit(barcodeKind, record, ({ number }) => void printBarcodes(barcodesIn(number), copies));
+  // Barcodes that are made stand in the list, printed or not.
+  useKeepChanges(!!form.goods || !!form.category || !!form.memo, () => !record.get().barcodes);
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() },
   ]);
