@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
@@ -6,7 +7,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 
 interface Props {
-  title?: string;
+  title?: ReactNode;
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
 }

@@ -55,6 +55,7 @@ function MonthOfFees({ navigation, route }: ScreenProps<Params>) {
       ref={list}
       navigation={navigation}
       limit={Number.POSITIVE_INFINITY}
+      gap={0}
       fetch={() => getBranchFeeDetail(month)}
       bar={
         <InfoCard

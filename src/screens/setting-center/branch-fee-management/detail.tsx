@@ -2,9 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
-import { ListItem } from '#/components/list/ListItem';
 import { Money } from '#/components/money/Money';
-import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -31,8 +29,8 @@ const costsOf = (month: BranchFeeMonth): [title: string, cost: number][] => [
 
 const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => void }) => (
   <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
-    <Card
-      header={
+    <InfoCard
+      title={
         <View style={styles.head}>
           <Text size="h1" color="dark" fontWeight="bold">
             {month.archive_date}
@@ -40,16 +38,8 @@ const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => v
           <Money price={totalOf(month)} />
         </View>
       }
-    >
-      {costsOf(month).map(([title, cost]) => (
-        <ListItem
-          key={title}
-          title={title}
-          extra={<Money size="sm" price={cost} />}
-          styles={{ container: styles.row }}
-        />
-      ))}
-    </Card>
+      facts={costsOf(month).map(([title, cost]) => [title, <Money key={title} size="sm" price={cost} />])}
+    />
   </Pressable>
 );
 
@@ -71,7 +61,7 @@ function BranchFees({ navigation, route }: ScreenProps<Params>) {
     <Page>
       <Loaded from={found}>
         {(months) => (
-          <ScrollView contentContainerStyle={styles.list}>
+          <ScrollView>
             <InfoCard
               title={$t({ defaultMessage: '基本信息' })}
               facts={[
@@ -97,11 +87,8 @@ function BranchFees({ navigation, route }: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
-  list: { gap: whitespace },
-  title: { paddingHorizontal: whitespace_lg },
+  title: { paddingHorizontal: whitespace_lg, paddingBottom: whitespace },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  // The card has room of its own at the left.
-  row: { paddingLeft: 0 },
   pressed: { opacity: 0.7 },
 });
 
