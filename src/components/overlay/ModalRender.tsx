@@ -123,14 +123,17 @@ export function ModalRender({
   );
 }
 
-function Message({ height, children }: { height?: number; children: string | number }) {
-  const text = (
-    <Text size="h3" color="grey" lineHeight={font_size_h3 * 1.5} numberOfLines={height ? undefined : 8}>
+const LINE = font_size_h3 * 1.5;
+const MOST_LINES = 8;
+
+/** Longer texts can be scrolled: what they name last matters as much as the first. */
+const Message = ({ height, children }: { height?: number; children: string | number }) => (
+  <ScrollView style={height ? { height } : styles.message}>
+    <Text size="h3" color="grey" lineHeight={LINE}>
       {children}
     </Text>
-  );
-  return height ? <ScrollView style={{ height }}>{text}</ScrollView> : text;
-}
+  </ScrollView>
+);
 
 const PICTURE = scaleSize(125);
 const RISE = scaleSize(76);
@@ -142,5 +145,6 @@ const styles = StyleSheet.create({
   box: { backgroundColor: '#fff', borderRadius: scaleSize(20), overflow: 'hidden' },
   body: { minHeight: scaleSize(219), paddingTop: scaleSize(90), alignItems: 'center' },
   title: { textAlign: 'center', paddingHorizontal: whitespace_lg },
+  message: { flexGrow: 0, maxHeight: MOST_LINES * LINE },
   content: { width: '100%', alignItems: 'center', paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
 });
