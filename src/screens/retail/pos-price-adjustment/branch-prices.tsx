@@ -12,7 +12,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { Figures } from '#/trade/till/Figures';
 import type { AppliedBranch, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
-import { readBranchPrices } from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import { getBranchPrices } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 
 export interface Params {
   item: PriceAdjustmentLine;
@@ -25,7 +25,7 @@ const price = (value: number | undefined): string => `¥${value ?? '--'}`;
 function PricesOfBranches({ route }: ScreenProps<Params>) {
   const { item, branches } = route.params;
   const found = useLoad(() =>
-    readBranchPrices({
+    getBranchPrices({
       itemNum: item.itemNum,
       itemGradeNum: item.itemGradeNum,
       branchNums: branchNumbers(branches).join(','),

@@ -8,7 +8,7 @@ import { useShownGoods } from '#/trade/till/goodsSwitches';
 import { adjustmentSwitches, priceScope, takePriced } from '#/trade/till/priceAdjustment/adjustableGoods';
 import { PricedGoodsRow } from '#/trade/till/priceAdjustment/PricedGoodsRow';
 import { useTillPriceOrder, useTillPrices } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import { adjustableGoods, findPriceCategories } from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import { adjustableGoods, priceItemCategory } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { TillGoodsEntry } from '#/trade/till/TillGoodsEntry';
 
 /** Goods that get new prices at the tills. */
@@ -18,7 +18,7 @@ function PriceGoods({ navigation }: ScreenProps) {
   const query = { ...priceScope(order), ...useShownGoods(adjustmentSwitches) };
   const { key } = adjustment;
   // The switches hide goods, not categories.
-  const found = useLoad(async () => extendedCategoryTree(await findPriceCategories(query)));
+  const found = useLoad(async () => extendedCategoryTree(await priceItemCategory(query)));
   return (
     <Loaded from={found}>
       {(categories) => (

@@ -17,18 +17,18 @@ import {
   posPriceAdjustmentSlice,
 } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
-  auditPriceAdjustment,
-  findPriceAdjustments,
-  findPriceConflicts,
   type PriceAdjustmentQuery,
   type PriceConflict,
-  readPriceAdjustment,
-  savePriceAdjustment,
+  policyPriceAdjustmentCheckPolicy,
+  priceAdjustmentAudit,
+  priceAdjustmentPage,
+  priceAdjustmentRead,
+  priceAdjustmentSave,
 } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import {
+  getRowItemKey,
   openedAdjustment,
   sentAdjustment,
-  variantKey,
   variantOf,
 } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { levelNames, namesOf } from '#/trade/till/priceAdjustment/priceLevels';
@@ -109,15 +109,15 @@ const askAboutPromoted = (conflicts: readonly PriceConflict[]): Promise<'keep' |
 const asksAboutPromoted: Check<PriceAdjustmentDraft> = async (draft) => {
   const settings = await retailBusinessParamRead();
   if (!settings?.price_adjustment_check_policy) return true;
-  const conflicts = await findPriceConflicts({
+  const conflicts = await policyPriceAdjustmentCheckPolicy({
     applied_branch_nums: sentAdjustment(draft).applied_branch,
     details: draft.details.map((line) => ({ ...variantOf(line), regular_price: line.regularPrice })),
   });
   if (!conflicts.length) return true;
   const answer = await askAboutPromoted(conflicts);
   if (answer !== 'leave out') return answer === 'keep';
-  const promoted = new Set(conflicts.map((each) => variantKey(each.pos_variant_num)));
-  const details = draft.details.filter((line) => !promoted.has(variantKey(variantOf(line))));
+  const promoted = new Set(conflicts.map((each) => getRowItemKey(each.pos_variant_num)));
+  const details = draft.details.filter((line) => !promoted.has(getRowItemKey(variantOf(line))));
   if (details.length) return { doc: { ...draft, details }, next: 'goOn' };
   Modal.error($t({ defaultMessage: '过滤后，商品调价明细为空，不可保存，请重新选择商品' }));
   return { doc: { ...draft, details }, next: 'stop' };
@@ -130,7 +130,7 @@ interface Asked extends Pick<PriceAdjustmentQuery, 'page_number' | 'page_size' |
 /** Saved adjustments, newest first. */
 export function listPriceAdjustments({ days: [from, to], number = '', ...asked }: Asked) {
   const { appUserDepartment } = getSession().user;
-  return findPriceAdjustments({
+  return priceAdjustmentPage({
     ...asked,
     ...createdBetween(from, to, 'date_times'),
     departments: appUserDepartment ? appUserDepartment.split(',') : [],
@@ -166,12 +166,12 @@ export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
   attempt: member('attempt'),
   checks: [isAuthorized, isComplete, asksAboutLevels, asksAboutPromoted],
-  send: (draft) => savePriceAdjustment(sentAdjustment(draft)),
+  send: (draft) => priceAdjustmentSave(sentAdjustment(draft)),
   numberIn: String,
   find: findAlike,
   audit: (price_adjustment_fid) =>
-    auditPriceAdjustment({ price_adjustment_fid, login_branch_num: getSession().user.branchNum }),
-  isAudited: async ({ number }) => (await readPriceAdjustment(number)).state !== 'CREATED',
+    priceAdjustmentAudit({ price_adjustment_fid, login_branch_num: getSession().user.branchNum }),
+  isAudited: async ({ number }) => (await priceAdjustmentRead(number)).state !== 'CREATED',
   // The next adjustment is often for the same branches.
   cleared: (draft) => ({ ...draft, number: '', details: [], attempt: undefined, saved: undefined }),
 };
@@ -179,7 +179,7 @@ export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
 export const tillPriceOpening = (number: string): Opening<PriceAdjustmentDraft> => ({
   slice: posPriceAdjustmentSlice,
   key: number,
-  read: async () => openedAdjustment(await readPriceAdjustment(number)),
+  read: async () => openedAdjustment(await priceAdjustmentRead(number)),
   lock: centerLock(getSession().unionUser.company.new_interface_flag === false ? '调价单' : 'RETAIL-商品调价', number),
   isEditable: (draft) => isPriceAdjustmentPending(draft) && (mayAdjustPrices('编辑') || mayAdjustPrices('审核')),
 });

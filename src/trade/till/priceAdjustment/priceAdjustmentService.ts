@@ -99,20 +99,18 @@ export interface PriceAdjustmentQuery {
   price_adjustment_fid: string;
   orders: { direction: string; property: string }[];
 }
-export const findPriceAdjustments = retail.postList<ListedPriceAdjustment, PriceAdjustmentQuery>(
-  'priceadjustment.page',
-);
+export const priceAdjustmentPage = retail.postList<ListedPriceAdjustment, PriceAdjustmentQuery>('priceadjustment.page');
 
 type Numbered = Pick<SavedPriceAdjustment, 'price_adjustment_fid'>;
 const asNumber = { write: (price_adjustment_fid: string): Numbered => ({ price_adjustment_fid }) };
 const read = retail.get<SavedPriceAdjustment | undefined, string>('priceadjustment.read', asNumber);
-export async function readPriceAdjustment(number: string): Promise<SavedPriceAdjustment> {
+export async function priceAdjustmentRead(number: string): Promise<SavedPriceAdjustment> {
   const found = await read(number);
   if (!found) throw new Error($t({ defaultMessage: '未查询到调价单{number}' }, { number }));
   return found;
 }
 
-export const savePriceAdjustment = retail.post<string | number, SentPriceAdjustment>('priceadjustment.save');
+export const priceAdjustmentSave = retail.post<string | number, SentPriceAdjustment>('priceadjustment.save');
 
 /** A running promotion that names the price of one of the goods. */
 export interface PriceConflict {
@@ -123,30 +121,30 @@ export interface PriceConflict {
   special_price: number;
   pos_variant_num: PricedVariant;
 }
-export const findPriceConflicts = retail.postList<
+export const policyPriceAdjustmentCheckPolicy = retail.postList<
   PriceConflict,
   { applied_branch_nums: number[]; details: (PricedVariant & { regular_price?: number | null })[] }
 >('policy.priceadjustmentcheckpolicy');
 
 const isIn = (phase: PriceAdjustmentPhase) => async (number: string) =>
-  (await readPriceAdjustment(number)).state === phase;
+  (await priceAdjustmentRead(number)).state === phase;
 
-export const auditPriceAdjustment = once(
+export const priceAdjustmentAudit = once(
   retail.post<unknown, { price_adjustment_fid: string; login_branch_num: number }>('priceadjustment.audit'),
   ({ price_adjustment_fid }) => isIn('AUDITED')(price_adjustment_fid),
 );
 /** Brings the new prices to the tills. */
-export const applyPriceAdjustment = once(
+export const priceAdjustmentBatchApplyV2 = once(
   retail.post<unknown, string>('priceadjustment.batchapply.v2', {
     write: (price_adjustment_fid) => ({ apply_list: [{ price_adjustment_fid, pos_broadcast_flag: true }] }),
   }),
-  async (number) => !!(await readPriceAdjustment(number)).price_adjustment_effective_flag,
+  async (number) => !!(await priceAdjustmentRead(number)).price_adjustment_effective_flag,
 );
-export const voidPriceAdjustment = once(
+export const priceAdjustmentInvalid = once(
   retail.post<unknown, string>('priceadjustment.invalid', asNumber),
   isIn('CANCELED'),
 );
-export const deletePriceAdjustment = once(
+export const priceAdjustmentDelete = once(
   retail.post<unknown, string>('priceadjustment.delete', asNumber),
   isGone(read),
 );
@@ -160,12 +158,12 @@ export interface BranchPrices {
   storeMatrixLevel3Price?: number;
   storeMatrixLevel4Price?: number;
 }
-export const readBranchPrices = center.postList<
+export const getBranchPrices = center.postList<
   BranchPrices,
   { itemNum: number; itemGradeNum?: number; branchNums: string }
 >('/itemBranch/price');
 
-export const findPriceCategories = center.postList<CategoryRecord, GoodsQuery>('/priceItemCategory');
+export const priceItemCategory = center.postList<CategoryRecord, GoodsQuery>('/priceItemCategory');
 
 /** Goods with their prices at one branch, and with what their records allow. */
 export const adjustableGoods = goodsLookups({

@@ -17,9 +17,9 @@ import {
   tillPriceKind,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import {
-  applyPriceAdjustment,
-  deletePriceAdjustment,
-  voidPriceAdjustment,
+  priceAdjustmentBatchApplyV2,
+  priceAdjustmentDelete,
+  priceAdjustmentInvalid,
 } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 
 const openSaved = (id: string) => navigate('retail/pos-price-adjustment/process-order', { id });
@@ -42,21 +42,21 @@ export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<Price
     text: $t({ defaultMessage: '应用广播' }),
     isOffered: (order) => arePricesWaiting(order) && mayAdjustPrices('审核'),
     checks: [() => confirm($t({ defaultMessage: '确定将调整后的价格应用并广播到前台POS机？' }))],
-    act: ({ number }) => applyPriceAdjustment(number),
+    act: ({ number }) => priceAdjustmentBatchApplyV2(number),
     after: endsIt,
   },
   stop: {
     text: $t({ defaultMessage: '失效' }),
     isOffered: (order) => arePricesWaiting(order) && mayAdjustPrices('审核'),
     checks: [arePricesOurs, () => confirm($t({ defaultMessage: '确认失效单据?' }))],
-    act: ({ number }) => voidPriceAdjustment(number),
+    act: ({ number }) => priceAdjustmentInvalid(number),
     after: endsIt,
   },
   remove: {
     text: $t({ defaultMessage: '删除' }),
     isOffered: ({ saved }) => saved?.state === 'CREATED' && mayAdjustPrices('编辑'),
     checks: [arePricesOurs, () => confirm($t({ defaultMessage: '确认删除单据?' }))],
-    act: ({ number }) => deletePriceAdjustment(number),
+    act: ({ number }) => priceAdjustmentDelete(number),
     after: endsIt,
   },
 });
@@ -85,7 +85,7 @@ export function useSubmitPrices(adjustment: TillPriceAdjustment) {
     }
     await cover(async () => {
       try {
-        await applyPriceAdjustment(number);
+        await priceAdjustmentBatchApplyV2(number);
         return () => showSaved(saved);
       } catch (error) {
         return () => {

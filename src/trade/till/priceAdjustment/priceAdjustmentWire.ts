@@ -13,7 +13,7 @@ import {
 import { LEVEL_FIELDS, PRICE_LEVELS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
 
 /** "12|3" for a grade, "12" for a product without grades. */
-export const variantKey = ({ item_num, item_grade_num }: PricedVariant): string =>
+export const getRowItemKey = ({ item_num, item_grade_num }: PricedVariant): string =>
   item_grade_num ? `${item_num}|${item_grade_num}` : String(item_num);
 
 export const variantOf = ({ itemNum, itemGradeNum }: PriceAdjustmentLine): PricedVariant => ({
