@@ -1,26 +1,20 @@
 import type { RegisteredScreen } from '../src/app/registry';
-import { FrozenTable } from '../src/components/table/FrozenTable';
+import { performanceColumns } from '../src/screens/report/branch-performance-summary-report/branchPerformance';
 import { defineScreen, type ScreenProps } from '../src/services/navigation/screenDefinition';
+import { DataTable } from '../src/trade/report/DataTable';
 
 interface Params {
   rows: number;
-  columns: number;
 }
 
-/** A table of as many rows and columns as the screen is opened with. */
+/** The widest report, with as many branches as the screen is opened with. */
 function LongTable({ route }: ScreenProps<Params>) {
-  const { rows, columns } = route.params;
-  return (
-    <FrozenTable
-      title={{ name: '门店' }}
-      columns={Array.from({ length: columns }, (_, column) => ({ name: `第${column + 1}列` }))}
-      rows={Array.from({ length: rows }, (_, row) => ({
-        key: String(row),
-        name: `人民路${row + 1}店`,
-        cells: Array.from({ length: columns }, (_, column) => (((row * 37 + column * 101) % 9973) * 1.37).toFixed(2)),
-      }))}
-    />
-  );
+  const cols = performanceColumns();
+  const data = Array.from({ length: route.params.rows }, (_, row) => ({
+    branchName: `人民路${row + 1}店`,
+    ...Object.fromEntries(cols.map(({ key }, column) => [key, ((row * 37 + column * 101) % 9973) * 1.37])),
+  }));
+  return <DataTable titleCol={{ key: 'branchName', name: '门店名称' }} cols={cols} data={data} />;
 }
 
 const StackScreen = defineScreen<Params>({ name: 'bench/table', component: LongTable });

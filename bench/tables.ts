@@ -4,7 +4,6 @@ import { reach } from './documents';
 import { build, median, openPage } from './pages';
 
 const ROUNDS = 7;
-const COLUMNS = 20;
 /** Milliseconds that a screen shows a frame. */
 const FRAME = 1000 / 60;
 /** How far a quick thumb moves a list in a frame, and for how many frames. */
@@ -36,7 +35,7 @@ async function withRows(browser: Browser, url: string, rows: number): Promise<Pa
   await page.goto(url);
   await page.waitForFunction(() => window.seen.launch);
   await page.evaluate(reach);
-  await page.evaluate(`appNavigation().navigate('bench/table', { rows: ${rows}, columns: ${COLUMNS} })`);
+  await page.evaluate(`appNavigation().navigate('bench/table', { rows: ${rows} })`);
   await page.locator('[role=table]').waitFor();
   await page.waitForTimeout(2000);
   return page;

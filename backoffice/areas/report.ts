@@ -3,6 +3,7 @@ import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
 import { tillOperationCalls } from './tillOperations';
@@ -64,6 +65,7 @@ export const report = area({
     ...blockCalls,
     ...couponCalls,
     ...tillOperationCalls,
+    ...branchPerformanceCalls,
     'POST getPosSummaryNew': posSummary,
     // What was sent of a product and received of it, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),

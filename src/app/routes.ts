@@ -117,6 +117,14 @@ declare module '#/services/navigation/routes' {
     'report/bi-reports/funds-income-summary-report/index': NoParams;
     'report/bi-reports/receivable-report': NoParams;
     'report/branch-custom-sort-report/data': NoParams;
+    'report/branch-operation-report/branch-data': import('#/screens/report/branch-operation-report/branch-data').Params;
+    'report/branch-operation-report/branch-detail': import('#/screens/report/branch-operation-report/branch-detail').Params;
+    'report/branch-operation-report/cash': import('#/screens/report/branch-operation-report/cash').Params;
+    'report/branch-operation-report/data': NoParams;
+    'report/branch-operation-report/deposit': import('#/screens/report/branch-operation-report/deposit').Params;
+    'report/branch-operation-report/discount': import('#/screens/report/branch-operation-report/discount').Params;
+    'report/branch-operation-report/payment': import('#/screens/report/branch-operation-report/payment').Params;
+    'report/branch-performance-summary-report/index': NoParams;
     'report/business-gross-profit-report/data': NoParams;
     'report/business-gross-profit-report/detail': import('#/screens/report/business-gross-profit-report/detail').Params;
     'report/business-gross-profit-report/goods-detail': import('#/screens/report/business-gross-profit-report/goods-detail').Params;

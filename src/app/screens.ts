@@ -147,6 +147,18 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/report-branch-custom-sort-report'), [
     { name: 'report/branch-custom-sort-report/data', frame: () => ({ title: $t({ defaultMessage: '门店自定义排名' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-branch-operation-report'), [
+    { name: 'report/branch-operation-report/branch-data', frame: () => ({ title: $t({ defaultMessage: '门店经营分析' }) }) },
+    { name: 'report/branch-operation-report/branch-detail' },
+    { name: 'report/branch-operation-report/cash', frame: () => ({ title: $t({ defaultMessage: '现金累计' }) }) },
+    { name: 'report/branch-operation-report/data', frame: () => ({ title: $t({ defaultMessage: '门店经营分析' }) }) },
+    { name: 'report/branch-operation-report/deposit', frame: () => ({ title: $t({ defaultMessage: '卡存款' }) }) },
+    { name: 'report/branch-operation-report/discount', frame: () => ({ title: $t({ defaultMessage: '优惠折扣' }) }) },
+    { name: 'report/branch-operation-report/payment', frame: () => ({ title: $t({ defaultMessage: '营业收款' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-branch-performance-summary-report'), [
+    { name: 'report/branch-performance-summary-report/index', frame: () => ({ title: $t({ defaultMessage: '门店业绩汇总' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-business-gross-profit-report'), [
     { name: 'report/business-gross-profit-report/data', frame: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }) },
     { name: 'report/business-gross-profit-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }) },

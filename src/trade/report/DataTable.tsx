@@ -51,8 +51,6 @@ interface Props {
   data?: readonly ReportRecord[];
   /** Roomier cells. */
   size?: 'large';
-  /** Receives the rows after each change. */
-  onRecords?: (rows: readonly ReportRecord[]) => void;
 }
 
 const SIZES: Record<'usual' | 'large', TableSizes> = {
@@ -120,7 +118,7 @@ const Explanation = ({ text }: { text: string }) => (
 );
 
 /** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
-export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size, onRecords }: Props) {
+export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size }: Props) {
   const [chosen, setSort] = useState<ColumnSort>();
   // A column that is no longer shown orders nothing.
   const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
@@ -133,8 +131,6 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
     // The table fetches by the question of this drawing.
     if (contents || query) void pages.reload();
   }, [contents, query, pages]);
-
-  useEffect(() => onRecords?.(state.data ?? []), [state.data, onRecords]);
 
   const head = ({ key, name, tooltip }: Pick<TableColumn, 'key' | 'name' | 'tooltip'>): TableHead => ({
     name,

@@ -29,8 +29,6 @@ interface Props {
   limit?: number;
   /** False where only the table can be ordered. */
   sortsList?: boolean;
-  /** Receives the rows after each change, such as for totals that come with them. */
-  onRecords?: (rows: readonly ReportRecord[]) => void;
   onPress?: (row: ReportRecord) => void;
 }
 
@@ -45,7 +43,6 @@ export function ListOrTable({
   load,
   limit = 10,
   sortsList = true,
-  onRecords,
   onPress,
 }: Props) {
   const [chosen, setSort] = useState<ColumnSort>();
@@ -70,14 +67,7 @@ export function ListOrTable({
         {look('table', $t({ defaultMessage: '表格' }))}
       </View>
       {isTable ? (
-        <DataTable
-          titleCol={{ ...rowName, onPress }}
-          cols={columns}
-          question={question}
-          fetch={load}
-          limit={20}
-          onRecords={onRecords}
-        />
+        <DataTable titleCol={{ ...rowName, onPress }} cols={columns} question={question} fetch={load} limit={20} />
       ) : (
         <SortedList
           question={ordered}
@@ -87,7 +77,6 @@ export function ListOrTable({
           sort={sort}
           onSort={setSort}
           mayBeUnsorted={false}
-          onRecords={onRecords}
           renderRow={(row: ReportRecord) => (
             <ValueRow
               name={rowName.text(row)}

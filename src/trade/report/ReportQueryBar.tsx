@@ -10,13 +10,15 @@ interface Props {
   onChange: (query: ReportQuery) => void;
   /** Offers a range of the user's own. Default: true. */
   customDate?: boolean;
+  /** Offers the year too. */
+  selectYear?: boolean;
 }
 
 /**
  * The branches and the period of a report. The screen holds the query and loads by it:
  * `const [query, setQuery] = useState(getDefaultReportParams); const figures = useLoad(() => load(query), [query]);`
  */
-export function ReportQueryBar({ value, onChange, customDate }: Props) {
+export function ReportQueryBar({ value, onChange, customDate, selectYear }: Props) {
   const user = useSession((state) => state.user);
   const { start, end, type, branches } = value;
   const pick = usePicker(pickBranches, (chosen) => onChange({ ...value, branches: chosen }));
@@ -25,6 +27,7 @@ export function ReportQueryBar({ value, onChange, customDate }: Props) {
       value={{ start, end, type }}
       onChange={(period) => onChange({ ...value, ...period })}
       customDate={customDate}
+      selectYear={selectYear}
       other={
         !value.isOneBranch && (
           <Branch branches={branches} user={user} onPress={() => void pick({ value: branches, multiple: true })} />

@@ -30,8 +30,6 @@ interface Props<Row extends object> {
   group?: string;
   onGroup?: (key: string) => void;
   filter?: (row: Row) => boolean;
-  /** Receives the rows after each change. */
-  onRecords?: (rows: readonly Row[]) => void;
   renderRow: (row: Row, index: number) => ReactNode;
 }
 
@@ -50,7 +48,6 @@ export function SortedList<Row extends object>({
   group,
   onGroup,
   filter,
-  onRecords,
   renderRow,
 }: Props<Row>) {
   const list = useRef<ListViewRef<Row>>(null);
@@ -91,7 +88,6 @@ export function SortedList<Row extends object>({
         fetch={load}
         limit={limit}
         filter={filter}
-        onRecords={onRecords}
         extraData={[renderRow, filter]}
         onEndReachedThreshold={0.5}
         renderItem={({ item, index }) => renderRow(item, index)}

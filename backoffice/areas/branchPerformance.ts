@@ -1,0 +1,93 @@
+import type { Dayjs } from 'dayjs';
+import { type Handler, PAGE, page, takes } from '../area';
+import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { branchesOf } from './coupons';
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+/** Each figure with the names of its target and of the part that is reached. */
+const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sales) => number }[] = [
+  {
+    figure: 'receiptMoney',
+    target: 'receiptMoneyTarget',
+    rate: 'receiptCompleteRate',
+    of: ({ saleMoney }) => saleMoney,
+  },
+  { figure: 'profit', target: 'profitTarget', rate: 'profitCompleteRate', of: ({ saleProfit }) => saleProfit },
+  {
+    figure: 'itemDifferenceProfit',
+    target: 'itemDifferenceProfitTarget',
+    rate: 'itemDifferenceProfitCompleteRate',
+    of: ({ saleProfit }) => cents(saleProfit * 0.4),
+  },
+  {
+    figure: 'branchTransferNewCardCount',
+    target: 'branchTransferNewCardTarget',
+    rate: 'branchTransferNewCardRate',
+    of: ({ newCardCount }) => newCardCount,
+  },
+  {
+    figure: 'branchTransferOrderCount',
+    target: 'branchTransferOrderCountTarget',
+    rate: 'branchTransferOrderCountRate',
+    of: ({ saleOrderCount }) => saleOrderCount,
+  },
+  {
+    figure: 'branchTransferCardDeposit',
+    target: 'branchTransferCardDepositTarget',
+    rate: 'branchTransferCardDepositRate',
+    of: ({ memberMoney }) => cents(memberMoney * 0.3),
+  },
+];
+
+const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
+
+/** The figures of a branch, or of all together. What is to be reached grows with the days, not with the sales. */
+function performance(sales: Sales, usual: Sales): Record<string, number> {
+  const measured = MEASURES.flatMap(({ figure, target, rate, of }) => [
+    [figure, of(sales)],
+    [target, cents(of(usual))],
+    [rate, percent(of(sales), of(usual))],
+  ]);
+  const { saleMoney, saleOrderCount, saleProfit } = sales;
+  const [withCoupons, untaxed] = [cents(saleMoney * 0.99), cents(saleMoney / 1.09)];
+  return {
+    ...Object.fromEntries(measured),
+    receiptCouponShareMoney: withCoupons,
+    receiptCouponShareCompleteRate: percent(withCoupons, usual.saleMoney),
+    orderNoTaxMoney: untaxed,
+    orderNoTaxCompleteRate: percent(untaxed, usual.saleMoney),
+    orderPrice: saleOrderCount ? cents(saleMoney / saleOrderCount) : 0,
+    saleProfitRate: percent(saleProfit, saleMoney),
+  };
+}
+
+/** The branches against their targets: what they did in the period before. */
+const summary = takes(
+  ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'sortField', 'sortType', ...PAGE],
+  ({ body }, world) => {
+    const { days, earlier } = periodsOf(body);
+    const sold = (branchNums: number[], period: Dayjs[]) =>
+      sumOf(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
+    const of = (branchNums: number[]) => performance(sold(branchNums, days), sold(branchNums, earlier));
+    const asked = branchesOf(body.branchNums);
+    const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));
+    const rows = world.branches
+      .filter(({ branchNum }) => asked.includes(branchNum))
+      .map(({ branchNum, branchName, branchCode }) => ({
+        branchNum,
+        branchName,
+        outBranchName: `${branchCode}号店`,
+        ...of([branchNum]),
+        ...totals,
+      }));
+    const value = (row: (typeof rows)[number]) => (row as Record<string, string | number>)[body.sortField] ?? '';
+    const direction = body.sortType === 'asc' ? 1 : -1;
+    if (body.sortField) rows.sort((one, other) => direction * (value(one) < value(other) ? -1 : 1));
+    return page(rows, body);
+  },
+);
+
+export const branchPerformanceCalls: Record<string, Handler> = {
+  'POST findBranchBusinessAnalyisSummaryDatas': summary,
+};

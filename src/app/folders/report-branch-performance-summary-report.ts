@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/branch-performance-summary-report/index': () =>
+    require('#/screens/report/branch-performance-summary-report/index'),
+};

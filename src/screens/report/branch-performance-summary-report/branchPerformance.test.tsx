@@ -1,0 +1,73 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { screen, waitFor, within } from '@testing-library/react';
+import { sum } from '#/services/numbers/round';
+import { createBackOffice } from '#backoffice/backOffice';
+import { press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const ROUTE = 'report/branch-performance-summary-report/index';
+const branches = [
+  { branchNum: 11, branchName: '人民路店' },
+  { branchNum: 12, branchName: '湖滨店' },
+];
+const year = { start: '2026-01-01', end: '2026-12-20', type: '自定义' };
+type Requests = Awaited<ReturnType<typeof renderApp>>['requests'];
+const asked = (requests: Requests) =>
+  requests.filter(({ path }) => path.endsWith('SummaryDatas')).map(({ body }) => body as Record<string, string>);
+
+/** What the device remembers of the view. */
+const remember = (view: object) => {
+  const getItem = AsyncStorage.getItem.bind(AsyncStorage);
+  return jest
+    .spyOn(AsyncStorage, 'getItem')
+    .mockImplementation(async (key) => (key === ROUTE ? JSON.stringify(view) : getItem(key)));
+};
+afterEach(() => jest.restoreAllMocks());
+
+test('the branches are shown as they were left, as a table that is ordered by a press', async () => {
+  const left = [11, 12, 77].map((value) => ({ label: '', value }));
+  remember({ branch: left, date: year, displayMode: 1 });
+  const { requests } = await renderApp(ROUTE, { user: { branchs: branches as never } });
+  await screen.findByText('人民路店');
+  expect(asked(requests)).toEqual([
+    expect.objectContaining({
+      branchNums: '11,12',
+      dateFrom: '2026-01-01',
+      dateType: '自定义',
+      limit: '20',
+      sortField: '',
+    }),
+  ]);
+  await press('门店名称');
+  await waitFor(() => expect(asked(requests).at(-1)).toMatchObject({ sortField: 'branchName', sortType: 'asc' }));
+  await pressButton('列表');
+  await waitFor(() => expect(asked(requests).at(-1)).toMatchObject({ limit: '2', offset: '0' }));
+  expect(asked(requests).at(-1)).not.toHaveProperty('sortField');
+
+  const turnovers = await waitFor(() => {
+    const found = screen.getAllByText('营业额').map((name) => name.parentElement!.textContent!.replace(/[^\d.]/g, ''));
+    expect(found).toHaveLength(3);
+    return found;
+  });
+  expect(sum(turnovers.slice(1))).toBe(Number(turnovers[0]));
+  expect(Number(turnovers[0])).toBeGreaterThan(0);
+});
+
+test('a year of more than 50 branches is refused before anything is asked', async () => {
+  const many = Array.from({ length: 51 }, (_, index) => ({ branchNum: 100 + index, branchName: `${index}店` }));
+  remember({ branch: many.map(({ branchNum }) => ({ value: branchNum })), date: year, displayMode: 0 });
+  const { requests } = await renderApp(ROUTE, { user: { branchs: many as never } });
+  expect(await screen.findByText('门店数超过最大可查询数量 50 家，请修改')).toBeTruthy();
+  expect(asked(requests)).toEqual([]);
+});
+
+test('profits, and the rate that would tell them, need their right', async () => {
+  const backOffice = createBackOffice();
+  for (const account of backOffice.world.accounts) account.privileges = [];
+  await renderApp(ROUTE, { backOffice });
+  await waitFor(() => expect(screen.getAllByText('营业额')).toHaveLength(2));
+  await pressButton('筛选');
+  const panel = (await screen.findByText('显示字段')).parentElement!;
+  expect(within(panel).getByText('客单价')).toBeTruthy();
+  expect(screen.queryByText(/毛利/)).toBeNull();
+});

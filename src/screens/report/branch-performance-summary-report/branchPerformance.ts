@@ -1,0 +1,89 @@
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { $t } from '#/services/text/intl';
+import { costRight } from '#/trade/report/costRight';
+import type { TableQuestion } from '#/trade/report/DataTable';
+import type { ReportColumn } from '#/trade/report/report';
+import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
+
+interface PerformanceForm {
+  /** Joined by ",". */
+  branchNums: string;
+  dateFrom: string;
+  dateTo: string;
+  dateType: string;
+  offset: number;
+  limit: number;
+  /** Empty until the table is ordered. The list isn't. */
+  sortField?: string;
+  sortType?: '' | 'asc' | 'desc';
+}
+
+/** The branches, and in each row the totals of all that were asked about, under the names of the figures and "Sum". */
+const findBranchPerformance = backOffice('/vireon-report/cloud/v2/report', 'content').postList<
+  ReportRecord,
+  PerformanceForm
+>('/findBranchBusinessAnalyisSummaryDatas', { form: true });
+
+const sortForm = (sort: TableQuestion['sort']): Pick<PerformanceForm, 'sortField' | 'sortType'> =>
+  sort ? { sortField: sort[0], sortType: sort[1] === 'ASC' ? 'asc' : 'desc' } : { sortField: '', sortType: '' };
+
+export const getBranchPerformance = (
+  { start, end, type, branches }: ReportQuery,
+  { page, limit, sort }: TableQuestion,
+  isTable: boolean,
+) =>
+  findBranchPerformance({
+    branchNums: branches.map(({ branchNum }) => branchNum).join(),
+    dateFrom: start,
+    dateTo: end,
+    dateType: type,
+    ...paging(page, limit),
+    ...(isTable && sortForm(sort)),
+  });
+
+const money = (key: string, name: string, own: Partial<ReportColumn> = {}): ReportColumn => ({
+  key,
+  name,
+  precision: 2,
+  ...own,
+});
+const rate = (key: string, name: string, own: Partial<ReportColumn> = {}): ReportColumn => ({
+  key,
+  name,
+  unit: 'percent',
+  ...own,
+});
+
+/** What branches reach, set against their targets. */
+export function performanceColumns(): ReportColumn[] {
+  const profit = costRight('营业成本');
+  const distribution = costRight('商品配销毛利');
+  return [
+    money('receiptMoneyTarget', $t({ defaultMessage: '营业额指标' })),
+    money('receiptMoney', $t({ defaultMessage: '营业额' })),
+    rate('receiptCompleteRate', $t({ defaultMessage: '营业额完成率' })),
+    money('receiptCouponShareMoney', $t({ defaultMessage: '营业额(券售价)' })),
+    rate('receiptCouponShareCompleteRate', $t({ defaultMessage: '营业额(券售价)完成率' })),
+    money('orderNoTaxMoney', $t({ defaultMessage: '不含税金额' })),
+    rate('orderNoTaxCompleteRate', $t({ defaultMessage: '不含税金额完成率' })),
+    money('profitTarget', $t({ defaultMessage: '营业毛利指标' }), profit),
+    money('profit', $t({ defaultMessage: '营业毛利' }), profit),
+    rate('profitCompleteRate', $t({ defaultMessage: '营业毛利完成率' }), profit),
+    money('itemDifferenceProfitTarget', $t({ defaultMessage: '商品配销毛利目标' }), distribution),
+    money('itemDifferenceProfit', $t({ defaultMessage: '商品配销毛利' }), distribution),
+    rate('itemDifferenceProfitCompleteRate', $t({ defaultMessage: '商品配销毛利完成率' }), distribution),
+    money('branchTransferNewCardTarget', $t({ defaultMessage: '新增会员数指标' })),
+    money('branchTransferNewCardCount', $t({ defaultMessage: '新增会员数' })),
+    rate('branchTransferNewCardRate', $t({ defaultMessage: '新增会员数完成率' })),
+    money('branchTransferOrderCountTarget', $t({ defaultMessage: '客单数指标' })),
+    money('branchTransferOrderCount', $t({ defaultMessage: '客单数' })),
+    rate('branchTransferOrderCountRate', $t({ defaultMessage: '客单数完成率' })),
+    money('branchTransferCardDepositTarget', $t({ defaultMessage: '会员存款金额指标' })),
+    money('branchTransferCardDeposit', $t({ defaultMessage: '会员存款金额' })),
+    rate('branchTransferCardDepositRate', $t({ defaultMessage: '会员存款金额完成率' })),
+    money('orderPrice', $t({ defaultMessage: '客单价' }), { defaultHidden: true, hiddenInSummary: true }),
+    // Turnover and rate together would tell the profit.
+    rate('saleProfitRate', $t({ defaultMessage: '营业毛利率' }), { defaultHidden: true, ...profit }),
+  ];
+}
