@@ -12,7 +12,8 @@ const Frame = ({ ref, html, title, onMessage }: ForeignPageProps) => {
   const isWritten = useRef(false);
   // The sandbox gives the page an origin without a name, which only "*" reaches.
   const post = (text: string) => frame.current?.contentWindow?.postMessage(text, '*');
-  useImperativeHandle(ref, () => ({ post }));
+  // What comes first is taken for the page itself.
+  useImperativeHandle(ref, () => ({ post: (text) => void (isWritten.current && post(text)) }));
   useFrameMessages(frame, onMessage);
 
   // The written page loads once more.
