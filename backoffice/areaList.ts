@@ -30,6 +30,7 @@ import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
 import { messages } from './areas/messages';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
+import { operations } from './areas/operations';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
@@ -127,6 +128,7 @@ export const areas: Area[] = [
   ...choices,
   report,
   tableReports,
+  operations,
   branchMoney,
   plainReports,
   stockByDay,

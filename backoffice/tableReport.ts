@@ -196,7 +196,7 @@ const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
     world.branches
       .filter(({ branchNum }) => branches.includes(branchNum))
       .map(({ branchNum, branchName, branchCode, branchRegionNum }) => ({
-        names: { branchNum, branchName, branchRegionNum, outBranchName: `${branchCode}号店` },
+        names: { branchNum, branchName, branchCode, branchRegionNum, outBranchName: `${branchCode}号店` },
         branches: [branchNum],
       })),
   itemNum: (asked) =>
@@ -225,6 +225,7 @@ const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
 const NAMES = [
   ...Object.keys(DIVISIONS),
   'branchName',
+  'branchCode',
   'branchRegionNum',
   'outBranchName',
   'itemName',
@@ -247,6 +248,24 @@ const COMMON = [
 
 const ORDERS = ['DESC', 'ASC'];
 
+/** What part of everything has which name. Together they are 1. */
+export type Shares = Readonly<Record<string, number>>;
+
+/** Lays the parts side by side, so that they add up to the whole. */
+export function marksOf(shares: Shares): Map<string, Part> {
+  let passed = 0;
+  return new Map(
+    Object.entries(shares).map(([name, share], place, { length }) => {
+      const from = passed;
+      passed = place === length - 1 ? 1 : passed + share;
+      return [name, [from, passed]];
+    }),
+  );
+}
+
+const byPart = (column: string, shares: Shares) => (): Slice[] =>
+  [...marksOf(shares)].map(([name, part]) => ({ names: { [column]: name }, parts: [part] }));
+
 interface Declaration {
   /** Its columns, and how each follows from what was sold. */
   figures: Record<string, (sales: Sales) => number>;
@@ -256,6 +275,8 @@ interface Declaration {
   filters?: readonly string[];
   /** What passes the filters of a day's sales; everything unless given. */
   narrow?: (sales: Sales, body: Body) => Sales;
+  /** Other columns that divide it, with the part of each value: `{ paymentPayBy: { 现金: 0.2, 微信: 0.8 } }`. */
+  parts?: Record<string, Shares>;
   /** The rights that figures need, of `costRights`. Whoever asks for one without it is refused. */
   rights?: Record<string, string>;
 }
@@ -277,14 +298,24 @@ function period(body: Body, mark: '' | '*') {
  * A report in table form. A column is asked for with "VISIBLE", or with the order of its rows; with "*" in front it is
  * that of the compared period. The rows follow from the column that divides the report, such as `branchNum` or `bizday`.
  */
-export const tableReport = ({ figures, goals = [], filters = [], narrow, rights = {} }: Declaration): Handler => {
+export const tableReport = ({
+  figures,
+  goals = [],
+  filters = [],
+  narrow,
+  parts: shares = {},
+  rights = {},
+}: Declaration): Handler => {
+  const own = Object.entries(shares).map(([column, values]) => [column, byPart(column, values)] as const);
+  const divisions = { ...Object.fromEntries(own), ...DIVISIONS };
+  const names = [...Object.keys(shares), ...NAMES];
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
   /** The figure that a column tells about. */
   const figureOf = (column: string): string =>
     column in figures ? column : column.replace(/^\*|(GoalsRate|Ratio)$/g, '');
-  return takes([...COMMON, ...NAMES, ...columns, ...filters], ({ body: sent, account }, world) => {
+  return takes([...COMMON, ...names, ...columns, ...filters], ({ body: sent, account }, world) => {
     const body = sent as Body;
-    const wanted = [...NAMES, ...new Set(columns)].filter((name) =>
+    const wanted = [...names, ...new Set(columns)].filter((name) =>
       listOf(body[name]).some((mark) => mark === 'VISIBLE' || ORDERS.includes(mark)),
     );
     for (const column of wanted) {
@@ -321,7 +352,7 @@ export const tableReport = ({ figures, goals = [], filters = [], narrow, rights 
       );
     };
 
-    const whole: Slice = { names: Object.fromEntries(NAMES.map((name) => [name, null])) };
+    const whole: Slice = { names: Object.fromEntries(names.map((name) => [name, null])) };
     const total = sold(whole, now);
     const cells = (slice: Slice): Value[] => {
       const [current, previous] = [sold(slice, now), sold(slice, before)];
@@ -337,9 +368,9 @@ export const tableReport = ({ figures, goals = [], filters = [], narrow, rights 
       });
     };
 
-    const division = Object.keys(DIVISIONS).find((name) => wanted.includes(name));
+    const division = Object.keys(divisions).find((name) => wanted.includes(name));
     const isFigure = wanted.map((name) => columns.includes(name));
-    const rows = (division ? DIVISIONS[division]!(asked) : [{ names: {} }])
+    const rows = (division ? divisions[division]!(asked) : [{ names: {} }])
       .map(cells)
       .filter((row) => row.some((cell, i) => isFigure[i] && cell));
     const sorted = wanted.findIndex((name) => listOf(body[name]).some((mark) => ORDERS.includes(mark)));

@@ -18,7 +18,7 @@ const CASHIERS = ['周敏', '李强', '王芳'];
 const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** Everything unusual that happened at the tills of a branch on a day; the same whenever it is asked. */
-function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
+export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
   if (!salesOf(branchNum, day).saleMoney) return [];
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
   random.next();

@@ -85,7 +85,11 @@ export const shareTexts = (names: readonly string[], values: ReportRecord): Repo
   );
 
 /** By how much a figure differs from the compared one. Only a rise is good news. */
-export function changeText(column: FigureColumn, current: ReportValue, previous: ReportValue) {
+export function changeText(
+  column: Pick<FigureColumn, 'precision' | 'unit'>,
+  current: ReportValue,
+  previous: ReportValue,
+) {
   const [now, before] = [Number(current) || 0, Number(previous) || 0];
   const rate = changeRate(now, before);
   const amount = inUnit(column, difference(now, before));

@@ -1,0 +1,132 @@
+import { area, takes } from '../area';
+import { partOf, periodsOf, type Sales } from '../seed/sales';
+import { marksOf, tableReport } from '../tableReport';
+import { operationsOf } from './tillOperations';
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+const average = (money: number, count: number): number => (count ? cents(money / count) : 0);
+const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
+/** A part of what was sold. It isn't rounded to the cent, so that the branches add up to their total. */
+const part =
+  (share: number) =>
+  ({ saleMoney }: Sales): number =>
+    Math.round(saleMoney * share * 1_000_000) / 1_000_000;
+
+/** One sale in twenty is paid with a coupon, the others in these ways. */
+const PAID = 0.95;
+const WAYS = { 现金: 0.18, 微信: 0.47, 支付宝: 0.22, 储值卡: 0.13 };
+/** A part of the sales, and of that only what was paid in the way that is asked for. */
+const paid =
+  (share: number) =>
+  (sales: Sales, { paymentType }: Record<string, unknown>): Sales => {
+    const all = partOf(sales, 0, share);
+    const way = marksOf(WAYS).get(String(paymentType));
+    return paymentType ? partOf(all, ...(way ?? [0, 0])) : all;
+  };
+const money = ({ saleMoney }: Sales): number => saleMoney;
+
+const DEPOSIT = 0.09;
+const receipts = {
+  receiptAvgMoney: ({ saleMoney, saleOrderCount }: Sales) => average(saleMoney, saleOrderCount),
+  receiptCount: ({ saleOrderCount }: Sales) => saleOrderCount,
+};
+const discounts = {
+  discountMoney: part(0.06),
+  cardUserDiscount: part(0.03),
+  policyDiscount: part(0.02),
+  otherDiscount: part(0.004),
+  orderRound: part(0.001),
+  clientDiscount: part(0.003),
+};
+const managers = part(0.002);
+const cash = {
+  cashTotal: part(0.21),
+  paymentMoney: part(0.18),
+  depositCash: part(0.02),
+  replaceCardMoney: part(0.001),
+  relatCardMoney: part(0.004),
+  otherInoutMoney: part(0.005),
+};
+const consumed = { businessMoney: part(1), consumeMoney: part(0.13), consumeMoneyRate: () => 13 };
+const newCards = { cardAddedCount: ({ newCardCount }: Sales) => newCardCount };
+
+const inTable = (header: string[], records: Record<string, string | number>[]) => ({
+  header,
+  rows: records.map((record) => header.map((name) => record[name]!)),
+  summary: header.map(() => null),
+});
+
+/** What cashiers did now and then, by its kinds. */
+const otherInfo = takes(
+  ['start', 'end', 'branchNums', 'paymentPayBy', 'returnAmount', 'retailPoslogMoney'],
+  ({ body: { start, end, branchNums } }, world) => {
+    const { days } = periodsOf({ dateFrom: start, dateTo: end });
+    const all = [branchNums]
+      .flat()
+      .flatMap((branch) => days.flatMap((day) => operationsOf(world, Number(branch), day)));
+    const kinds = [...new Set(all.map(({ type }) => type))];
+    return inTable(
+      ['paymentPayBy', 'returnAmount', 'retailPoslogMoney'],
+      kinds.map((kind) => {
+        const own = all.filter(({ type }) => type === kind);
+        const retailPoslogMoney = cents(own.reduce((sum, { money }) => sum + money, 0));
+        return { paymentPayBy: kind, returnAmount: own.length, retailPoslogMoney };
+      }),
+    );
+  },
+);
+
+/** How the shops run, for the screens that set a period against the one before it. */
+export const operations = area({
+  prefix: '/vireon-report/cloud/v2/report/api/',
+  payload: 'content',
+  ownBranches: true,
+  calls: {
+    'POST mobileBusiness': tableReport({
+      figures: {
+        ...receipts,
+        ...consumed,
+        ...newCards,
+        discountMoney: discounts.discountMoney,
+        cashTotal: cash.cashTotal,
+        cardDeposit: part(DEPOSIT),
+      },
+    }),
+    'POST mobileBusinessMoney': tableReport({ figures: consumed }),
+    'POST mobileBusinessDiscount': tableReport({ figures: { ...receipts, ...discounts, mgrDiscount: managers } }),
+    'POST mobileBusinessNewCard': tableReport({ figures: newCards }),
+    'POST mobileBusinessDetail': tableReport({
+      figures: {
+        ...receipts,
+        ...discounts,
+        ...newCards,
+        orderMgrDiscountMoney: managers,
+        businessMoney: part(1),
+        businessMoneyRate: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
+        receiptVipAvgMoney: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+        receiptUnVipAvgMoney: ({ saleMoney, memberMoney, saleOrderCount, memberOrderCount }) =>
+          average(saleMoney - memberMoney, saleOrderCount - memberOrderCount),
+        receiptVipCount: ({ memberOrderCount }) => memberOrderCount,
+        receiptUnVipCount: ({ saleOrderCount, memberOrderCount }) => saleOrderCount - memberOrderCount,
+      },
+    }),
+    'POST mobileBusinessOtherInfo': otherInfo,
+    'POST mobileBusinessCash': tableReport({ figures: cash }),
+    'POST mobileBusinessPayment': tableReport({
+      figures: { paymentMoney: money },
+      filters: ['paymentType'],
+      parts: { paymentPayBy: WAYS },
+      narrow: paid(PAID),
+    }),
+    'POST mobileBusinessCouponDetail': tableReport({
+      figures: { ticketMoney: money },
+      narrow: (sales) => partOf(sales, PAID, 1),
+    }),
+    'POST mobileBusinessDeposit': tableReport({
+      figures: { depositCash: money },
+      filters: ['paymentType'],
+      parts: { paymentPayBy: WAYS },
+      narrow: paid(DEPOSIT),
+    }),
+  },
+});

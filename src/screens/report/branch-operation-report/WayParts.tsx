@@ -1,0 +1,28 @@
+import type { PartsParams } from '#/screens/report/branch-operation-report/operationFigures';
+import type { OperationPeriod } from '#/screens/report/branch-operation-report/operationPeriod';
+import { PeriodFigures } from '#/screens/report/branch-operation-report/PeriodFigures';
+import {
+  loadWays,
+  type PaidFigure,
+  type PaidMoney,
+  rankingOf,
+} from '#/screens/report/branch-operation-report/waysToPay';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+
+interface Props extends ScreenProps<PartsParams> {
+  money: PaidMoney;
+}
+
+/** Money of all branches by the ways to pay. Each leads to the branches behind it. */
+export function WayParts({ navigation, route, money }: Props) {
+  const load = async (period: OperationPeriod) => {
+    const open = (row: PaidFigure) =>
+      navigation.navigate('report/branch-operation-report/branch-data', {
+        ...rankingOf(money, row),
+        date: period.group,
+      });
+    const rows = await loadWays(money, period);
+    return [{ rows: rows.map((row) => ({ ...row, onPress: () => open(row) })) }];
+  };
+  return <PeriodFigures navigation={navigation} date={route.params.date} load={load} />;
+}

@@ -1,0 +1,38 @@
+import type { Replies } from '#/screens/report/branch-operation-report/operationFigures';
+import { sum } from '#/services/numbers/round';
+import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
+
+/** Some money under a name: a way to pay or a branch. */
+export type Amount = readonly [name: string, money: ReportValue];
+/** Those of a period and of the one before it. */
+export type Amounts = readonly [now: readonly Amount[], before: readonly Amount[]];
+
+export function amountsOf([now, before]: Replies, money: string, nameOf: (row: ReportRecord) => ReportValue): Amounts {
+  const read = ({ rows }: Replies[0]) => rows.map((row): Amount => [String(nameOf(row) ?? ''), row[money]]);
+  return [read(now), read(before)];
+}
+
+export interface NamedPair {
+  name: string;
+  current: number;
+  previous: number;
+}
+
+/**
+ * Adds up what has the same name. What only the period before has is there too, or the rows wouldn't add up to its total.
+ */
+export function byName(amounts: readonly Amounts[]): NamedPair[] {
+  const pairs = new Map<string, [now: ReportValue[], before: ReportValue[]]>();
+  for (const period of [0, 1] as const)
+    for (const [name, money] of amounts.flatMap((each) => each[period])) {
+      const pair = pairs.get(name) ?? [[], []];
+      pair[period].push(money);
+      pairs.set(name, pair);
+    }
+  return [...pairs].map(([name, [now, before]]) => ({ name, current: sum(now), previous: sum(before) }));
+}
+
+export const totalOf = (pairs: readonly NamedPair[]): Omit<NamedPair, 'name'> => ({
+  current: sum(pairs.map(({ current }) => current)),
+  previous: sum(pairs.map(({ previous }) => previous)),
+});

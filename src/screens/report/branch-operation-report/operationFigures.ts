@@ -1,0 +1,85 @@
+import type { OperationPeriod, PeriodGroup } from '#/screens/report/branch-operation-report/operationPeriod';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { ReportColumn, ReportParams } from '#/trade/report/report';
+import { fetchReport, type ReportField, type ReportRecords, type ReportValue } from '#/trade/report/reportService';
+
+export const operationRight = reportRight('门店经营分析');
+
+/** A column of a report. */
+export interface OperationFigure {
+  key: string;
+  label: string;
+  unit?: ReportColumn['unit'];
+}
+
+/** A figure, and the report that ranks the branches by it. */
+export interface BranchOperationFigure extends OperationFigure {
+  path: string;
+}
+
+/** What the parts of a figure are opened with. */
+export interface PartsParams {
+  date: PeriodGroup;
+}
+
+/** What the branches behind a figure are opened with. */
+export interface RankingParams extends PartsParams {
+  report: BranchOperationFigure;
+  /** Further filters of the report. */
+  query?: { paymentType?: string };
+}
+
+/** A figure beside that of the compared period. */
+export interface PairedFigure {
+  label: string;
+  current: ReportValue;
+  previous: ReportValue;
+  unit?: ReportColumn['unit'];
+}
+
+interface Question {
+  report: string;
+  figures: readonly string[];
+  /** What tells the rows apart. */
+  names?: readonly string[];
+  /** Default: all branches of the user. */
+  branchNums?: number[];
+  params?: ReportParams;
+}
+
+/** The answers about a period and about the one before it. */
+export type Replies = readonly [now: ReportRecords, before: ReportRecords];
+
+export function askBoth(
+  { now, before }: Pick<OperationPeriod, 'now' | 'before'>,
+  {
+    report,
+    figures,
+    names = [],
+    branchNums = getSession().user.branchs.map((each) => each.branchNum),
+    params,
+  }: Question,
+): Promise<Replies> {
+  const fields: ReportField[] = [...names, ...figures.map((key): ReportField => [key, 0])];
+  const ask = (days: typeof now) => fetchReport(report, { ...days, branchNums, ...params }, { fields });
+  return Promise.all([ask(now), ask(before)]);
+}
+
+/** Figures without names come in a single row. There is none when nothing was sold. */
+export const paired = (
+  { key, label, unit }: OperationFigure,
+  [now, before]: Replies,
+  totals: (reply: ReportRecords) => ReportRecords['summary'] | undefined = ({ rows }) => rows[0],
+): PairedFigure => ({ label, unit, current: totals(now)?.[key] ?? 0, previous: totals(before)?.[key] ?? 0 });
+
+/** What the cash in the tills is made of. The first is the total. */
+export const cashFigures = (): OperationFigure[] => [
+  { key: 'cashTotal', label: $t({ defaultMessage: '现金累计总额' }) },
+  { key: 'paymentMoney', label: $t({ defaultMessage: '前台收入' }) },
+  { key: 'depositCash', label: $t({ defaultMessage: '卡存款' }) },
+  { key: 'replaceCardMoney', label: $t({ defaultMessage: '换卡' }) },
+  { key: 'relatCardMoney', label: $t({ defaultMessage: '续卡' }) },
+  { key: 'otherInoutMoney', label: $t({ defaultMessage: '其他收支' }) },
+];

@@ -1,0 +1,40 @@
+import { amountsOf, byName, type NamedPair } from '#/screens/report/branch-operation-report/amounts';
+import { askBoth, type RankingParams } from '#/screens/report/branch-operation-report/operationFigures';
+import type { OperationPeriod } from '#/screens/report/branch-operation-report/operationPeriod';
+import { COUPONS, receipts } from '#/screens/report/branch-operation-report/waysToPay';
+import { branchLabel } from '#/trade/report/groups';
+
+export interface RankedBranch extends Omit<NamedPair, 'name'> {
+  branchNum: number;
+  branchName: string;
+  /** With the outer name, for those who want that. */
+  label: string;
+  branchCode: string;
+}
+
+const BRANCH = ['branchNum', 'branchName', 'outBranchName', 'branchCode'];
+
+/** The branches by a figure, largest first. All receipts together hold the coupons too. */
+export async function loadRanking(
+  period: OperationPeriod,
+  { report: { key, path }, query }: Omit<RankingParams, 'date'>,
+): Promise<RankedBranch[]> {
+  const hasCoupons = path === receipts().report && !query?.paymentType;
+  const asked = [{ report: path, key, params: query }, ...(hasCoupons ? [COUPONS] : [])];
+  const replies = await Promise.all(
+    asked.map(({ key: figure, ...question }) => askBoth(period, { ...question, names: BRANCH, figures: [figure] })),
+  );
+  const branches = new Map(replies.flat().flatMap(({ rows }) => rows.map((row) => [String(row.branchNum), row])));
+  return byName(replies.map((reply, index) => amountsOf(reply, asked[index]!.key, ({ branchNum }) => branchNum)))
+    .map(({ name, ...figures }) => {
+      const { branchName, branchCode, ...row } = branches.get(name)!;
+      return {
+        branchNum: Number(name),
+        branchName: String(branchName),
+        label: branchLabel(branchName, row),
+        branchCode: String(branchCode),
+        ...figures,
+      };
+    })
+    .sort((one, other) => other.current - one.current);
+}

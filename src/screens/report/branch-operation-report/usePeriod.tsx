@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+import type { FilterField } from '#/components/filter/filterField';
+import { useFilter } from '#/components/hooks/useFilter';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
+import {
+  dateGroups,
+  operationPeriod,
+  type PeriodGroup,
+} from '#/screens/report/branch-operation-report/operationPeriod';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+interface Dated {
+  date: PeriodGroup;
+}
+
+/**
+ * The period of a screen, which is chosen in a panel together with the screen's own filters. Days before the earliest one
+ * that the user may see aren't offered.
+ */
+export function usePeriod<Values extends Dated>(start: Values, filters: readonly FilterField<Values>[] = []) {
+  const { dateFrom = '' } = getSession().user;
+  const groups = dateGroups().filter(({ value }) => operationPeriod(value).now.start >= dateFrom.slice(0, 10));
+  const date: FilterField<Values> = {
+    key: 'date',
+    label: $t({ defaultMessage: '日期' }),
+    type: 'radio',
+    group: groups,
+  };
+  const { state, modal, toggleModal } = useFilter<Values>({
+    // "重置" clears filters, and the period with them. Where there are none, the period stays.
+    defaultValue: filters.length ? start : ({} as Values),
+    initialValue: start,
+    keepsRest: true,
+    data: [date, ...filters],
+  });
+  const period = operationPeriod(state.date);
+  const { start: first, end: last } = period.now;
+  return {
+    period,
+    values: state,
+    /** Opens and closes the panel. */
+    toggle: toggleModal,
+    /** Says which days the figures are about. */
+    bar: (
+      <View style={styles.bar}>
+        <Text size="h4" color="dark" fontWeight="bold">
+          {dateGroups().find(({ value }) => value === state.date)?.label}
+        </Text>
+        <Text size="h4" color="grey">
+          {first === last ? first : `${first}~${last}`}
+        </Text>
+      </View>
+    ),
+    /** The last child of the screen's body. */
+    panel: modal,
+  };
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace_sm,
+    backgroundColor: '#fff',
+  },
+});

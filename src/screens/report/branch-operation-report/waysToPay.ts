@@ -1,0 +1,68 @@
+import { amountsOf, byName, totalOf } from '#/screens/report/branch-operation-report/amounts';
+import {
+  askBoth,
+  type PairedFigure,
+  type RankingParams,
+} from '#/screens/report/branch-operation-report/operationFigures';
+import type { OperationPeriod } from '#/screens/report/branch-operation-report/operationPeriod';
+import { $t } from '#/services/text/intl';
+
+/** Money that comes in by several ways to pay. */
+export interface PaidMoney {
+  report: string;
+  /** Its column. */
+  key: string;
+  totalLabel: string;
+  /** Coupons are taken too, which another report knows. */
+  hasCoupons?: boolean;
+}
+
+export const receipts = (): PaidMoney => ({
+  report: 'mobileBusinessPayment',
+  key: 'paymentMoney',
+  totalLabel: $t({ defaultMessage: '营业收款总额' }),
+  hasCoupons: true,
+});
+
+export const deposits = (): PaidMoney => ({
+  report: 'mobileBusinessDeposit',
+  key: 'depositCash',
+  totalLabel: $t({ defaultMessage: '卡存款总额' }),
+});
+
+export const COUPONS = { report: 'mobileBusinessCouponDetail', key: 'ticketMoney' };
+/** Stands in the place of a way to pay. */
+const COUPON_WAY = '消费券';
+
+export interface PaidFigure extends PairedFigure {
+  /** The way to pay; absent for the total. */
+  way?: string;
+}
+
+/** The total, and under it the money by each way to pay. */
+export async function loadWays(
+  { report, key, totalLabel, hasCoupons }: PaidMoney,
+  period: OperationPeriod,
+  branchNums?: number[],
+): Promise<PaidFigure[]> {
+  const [paid, coupons] = await Promise.all([
+    askBoth(period, { report, names: ['paymentPayBy'], figures: [key], branchNums }),
+    hasCoupons && askBoth(period, { report: COUPONS.report, figures: [COUPONS.key], branchNums }),
+  ]);
+  const ways = byName([
+    amountsOf(paid, key, ({ paymentPayBy }) => paymentPayBy),
+    ...(coupons ? [amountsOf(coupons, COUPONS.key, () => COUPON_WAY)] : []),
+  ]);
+  return [
+    { label: totalLabel, ...totalOf(ways) },
+    ...ways.map(({ name, ...figures }) => ({ label: name, way: name, ...figures })),
+  ];
+}
+
+/** Ranks the branches by a row: by the total, the coupons or one way to pay. */
+export function rankingOf({ report: path, key, hasCoupons }: PaidMoney, row: PaidFigure): Omit<RankingParams, 'date'> {
+  const { label, way } = row;
+  if (hasCoupons && way === COUPON_WAY) return { report: { key: COUPONS.key, label, path: COUPONS.report } };
+  const report = { key, label, path };
+  return way === undefined ? { report } : { report, query: { paymentType: way } };
+}
