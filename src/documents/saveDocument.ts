@@ -1,5 +1,6 @@
 import { type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
+import { markStored } from '#/documents/openDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { RequestError } from '#/services/http/reply';
@@ -181,7 +182,11 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   async function finish(doc: Doc, reply?: Reply, isAudited = sent.audit): Promise<Saved<Doc, Reply, How>> {
     const number = numberOf(doc);
     if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
-    if (kind.audit && how.audit && !isAudited) await auditSaved(number, doc);
+    if (kind.audit && how.audit && !isAudited) {
+      // Whatever becomes of the audit, there is nothing to lose any more.
+      markStored(document);
+      await auditSaved(number, doc);
+    }
     const stored = lastAttempt();
     if (stored) replies.delete(stored.id);
     const clear = () => {

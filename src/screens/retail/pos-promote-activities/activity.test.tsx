@@ -71,6 +71,7 @@ test('head office can have something against a promotion, wherever it is audited
   await press(number!);
   await arriveAt('retail/pos-promote-activities/edit');
   expect([...backOffice.world.locks.keys()]).toContain(`RETAIL-促销特价/${number}`);
+  await user.click(screen.getByRole('switch', { name: '会员仅参与一次' }));
   await press('审核');
   await answer('请确认是否审核促销活动?');
   await answer('低于总部最低折扣', '取消');

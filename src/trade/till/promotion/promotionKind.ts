@@ -145,7 +145,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
         ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
         // The device's clock may be on the other side of midnight.
         ...createdBetween(dayjs().subtract(1, 'day'), dayjs().add(1, 'day')),
-        states: ['CREATED'],
+        // A colleague may have audited it already: every state counts.
         item_nums: first ? [first.posVariant.itemNum] : [],
         page_number: 1,
         page_size: 100,
