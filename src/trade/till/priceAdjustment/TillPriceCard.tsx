@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { Price } from '#/components/money/Price';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -28,19 +29,35 @@ export const TillPriceCard = ({ line, level, onPress, actions }: Props) => (
         style={({ pressed }) => pressed && styles.pressed}
       >
         <Card>
-          <GoodsItem
-            itemName={line.itemName}
-            posImageDTOS={line.posImageDTOS}
-            itemSpec={
-              <Text size="sm" color="grey">
-                {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
-              </Text>
-            }
-          />
-          <View style={styles.prices}>
-            {level.map((each) => (
-              <Change key={each} line={line} level={each} />
-            ))}
+          <View style={styles.goods}>
+            <View style={styles.grows}>
+              <GoodsItem
+                itemName={line.itemName}
+                posImageDTOS={line.posImageDTOS}
+                itemSpec={
+                  <Text size="sm" color="grey">
+                    {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
+                  </Text>
+                }
+              />
+            </View>
+            {level.includes('LEVEL_1') && (
+              <View style={styles.standard}>
+                <Change line={line} level="LEVEL_1" unit={line.itemUnit} />
+              </View>
+            )}
+          </View>
+          <View style={styles.others}>
+            {level
+              .filter((each) => each !== 'LEVEL_1')
+              .map((each) => (
+                <View key={each} style={styles.other}>
+                  <Change line={line} level={each} />
+                  <Text size="sm" color="grey">
+                    {levelNames()[each]}
+                  </Text>
+                </View>
+              ))}
           </View>
         </Card>
       </Pressable>
@@ -48,36 +65,35 @@ export const TillPriceCard = ({ line, level, onPress, actions }: Props) => (
   </View>
 );
 
-function Change({ line, level }: { line: PriceAdjustmentLine; level: PriceLevel }) {
+interface ChangeProps {
+  line: PriceAdjustmentLine;
+  level: PriceLevel;
+  unit?: string;
+}
+
+function Change({ line, level, unit }: ChangeProps) {
   const [now, before] = LEVEL_FIELDS[level].map((field) => line[field]);
   // Limits are kept beside those of the product record, not beside the ones before.
   const hasChanged = level !== 'MIN' && level !== 'MAX' && before !== undefined && before !== now;
   return (
-    <View style={styles.price}>
-      <Text size="h3" color="primary" fontWeight="bold">
-        {now === undefined ? '--' : `¥${now}`}
-        {level === 'LEVEL_1' && (
-          <Text size="sm" color="grey">
-            /{line.itemUnit}
-          </Text>
-        )}
-      </Text>
+    <>
+      <Price price={now === undefined ? '--' : String(now)} unit={unit} />
       {hasChanged && (
         <Text size="sm" color="grey" style={styles.before}>
           ¥{before}
         </Text>
       )}
-      <Text size="sm" color="grey">
-        {levelNames()[level]}
-      </Text>
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
   row: { marginBottom: whitespace },
   pressed: { opacity: 0.7 },
-  prices: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace, marginTop: whitespace },
-  price: { flexGrow: 1, flexBasis: '28%', gap: whitespace_xs },
+  goods: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  grows: { flex: 1 },
+  standard: { alignItems: 'flex-end', gap: whitespace_xs },
+  others: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace },
+  other: { flexGrow: 1, flexBasis: '28%', gap: whitespace_xs, marginTop: whitespace },
   before: { textDecorationLine: 'line-through' },
 });
