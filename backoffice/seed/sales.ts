@@ -68,13 +68,14 @@ export const sumOf = (sales: Sales[]): Sales => sales.reduce(add, noSales);
 const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
   Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));
 
-/** Every day of a period, and every day of the one that it is compared with. */
+/** Every day of a period, and every day of the one that it is compared with: a month is set against the whole one before. */
 export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; dateTo: string; dateRange?: string }) {
   const [from, to] = [dayjs(dateFrom), dayjs(dateTo)];
   const days = daysBetween(from, to);
-  const earlier = (day: Dayjs) => {
-    if (dateRange === '月') return day.subtract(1, 'month');
-    return day.subtract(dateRange === '周' ? 7 : days.length, 'day');
-  };
+  if (dateRange === '月') {
+    const before = from.subtract(1, 'month');
+    return { days, earlier: daysBetween(before.startOf('month'), before.endOf('month')) };
+  }
+  const earlier = (day: Dayjs) => day.subtract(dateRange === '周' ? 7 : days.length, 'day');
   return { days, earlier: daysBetween(earlier(from), earlier(to)) };
 }

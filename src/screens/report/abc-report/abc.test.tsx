@@ -91,3 +91,11 @@ test('a scanned product is looked for in the open class until something is typed
   await user.type(screen.getByPlaceholderText('输入商品名称搜索'), first!.slice(0, 3));
   await waitFor(() => expect(names().every((text) => text.startsWith(first!.slice(0, 3)))).toBe(true));
 });
+
+test('of the preferences counts what the user may still see', async () => {
+  const branches = [12, 77].map((value) => ({ value, label: `${value}号店` }));
+  const preferring = (analysisAbc: object) => ({ state: { preferences: { filter: { analysisAbc } as never } } });
+  const { requests } = await renderApp(DATA, preferring({ report: 'transferABCReport', branches }));
+  expect(await screen.findByText('调出')).toBeTruthy();
+  expect(requests.find(({ path }) => path.endsWith('/transferABCReport'))?.body).toMatchObject({ branchNums: '12' });
+});

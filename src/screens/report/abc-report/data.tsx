@@ -32,10 +32,18 @@ function AbcAnalysis({ navigation }: ScreenProps) {
   const offered = offeredReports();
   const first = offered[0]!.value;
   const preferred = useDefaultPreferFilter('analysisAbc', usualQuery(first));
-  const [query, setQuery] = useState(() => ({
-    ...preferred,
-    report: offered.some(({ value }) => value === preferred.report) ? preferred.report : first,
-  }));
+  const [query, setQuery] = useState(() => {
+    const usual = usualQuery(first);
+    // Rights and branches may have changed since these were chosen.
+    const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
+    const branches = preferred.branches.filter(({ value }) => own.includes(value));
+    const isOffered = offered.some(({ value }) => value === preferred.report);
+    return {
+      ...preferred,
+      report: isOffered ? preferred.report : first,
+      branches: branches.length ? branches : usual.branches,
+    };
+  });
   const { report, start, end, type, branches } = query;
   const { modal, toggleModal } = useFilter({
     defaultValue: { report: first },
