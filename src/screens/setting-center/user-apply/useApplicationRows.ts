@@ -60,12 +60,13 @@ export function useApplicationRows(
   draft: Draft,
   change: (update: (held: Draft) => Draft) => void,
 ): { person: FormGroup<Draft>[]; groups: FormGroup<Draft> } {
-  const { user, unionUser } = useSession(({ user, unionUser }) => ({ user, unionUser }));
+  const ownBranches = useSession(({ user }) => user.branchs);
+  const appTypes = useSession(({ unionUser }) => unionUser.app_types);
   const { data: roles = [] } = useLoad(() => listUserCenterRoleService({ enable_apply: true }), [], { onError: tell });
   const { data: branchGroups = [] } = useLoad(listUserCenterBranchGroupService, [], { onError: tell });
   const { data: systems = [] } = useLoad(listApplicationService, [], { onError: tell });
   const { data: departments = [] } = useLoad(listVioDepartmentService, [], { onError: tell });
-  const paysByTrelix = unionUser.app_types.includes(APP_TYPE_TRELIX);
+  const paysByTrelix = appTypes.includes(APP_TYPE_TRELIX);
   const { data: merchants = [] } = useLoad(async () => (paysByTrelix ? getSubAPP() : []), [paysByTrelix]);
 
   const { run: lookUp } = useRequest(async (phone: string) => ({ phone, isKnown: await isPhoneKnown({ phone }) }), {
@@ -78,11 +79,11 @@ export function useApplicationRows(
     return { phone, exists_flag: true };
   };
 
-  const branches = user.branchs.flatMap(({ branchUserCenterId, branchName }) =>
+  const branches = ownBranches.flatMap(({ branchUserCenterId, branchName }) =>
     branchUserCenterId ? { value: branchUserCenterId, label: branchName } : [],
   );
   const branch = branches.find(({ value }) => value === draft.branch_id);
-  const offeredSystems = unionUser.app_types.flatMap((type) =>
+  const offeredSystems = appTypes.flatMap((type) =>
     systems.filter(({ app_type }) => app_type === type).map(({ app_type, name }) => ({ value: app_type, label: name })),
   );
 
