@@ -111,7 +111,7 @@ export const plainReports = area({
     'POST transferABCReport': classified('money', 'profit', earnings),
     'POST inventoryABCReport': classified('money', 'amount', {
       money: ({ saleMoney }) => saleMoney * 2,
-      amount: ({ saleOrderCount }) => saleOrderCount * 5,
+      amount: ({ saleMoney, onlineMoney }) => Math.round((saleMoney + onlineMoney) / 4),
     }),
   },
 });
