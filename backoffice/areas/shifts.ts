@@ -21,7 +21,15 @@ const HEADER = [
   'shiftTableStatus',
 ];
 
-/** Two shifts a day in two stores. The last one goes on. */
+const counted = (): Fields[] =>
+  Object.entries(TAKINGS).map(([shiftTablePaymentType, money]) => ({
+    shiftTablePaymentType,
+    shiftTablePaymentOriMoney: money,
+    shiftTablePaymentMoney: money,
+    shiftTablePaymentDiffMoney: 0,
+  }));
+
+/** Two shifts a day in two stores. The last one goes on, and those of two days ago are audited. */
 const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
   if (!kept.has('shifts'))
     kept.set(
@@ -38,7 +46,7 @@ const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
             shiftTableStart: before(clock(), days, shiftTableNum === 1 ? '07:00:00' : '14:00:00'),
             shiftTableEnd: days || shiftTableNum === 1 ? before(clock(), days, '22:00:00') : null,
             shiftTableStatus: days === 2 ? 1 : 0,
-            details: [],
+            details: days === 2 ? counted() : [],
           })),
         ),
       ),

@@ -91,7 +91,7 @@ function Deposits({ navigation }: ScreenProps) {
       keyExtractor={shiftKey}
       renderItem={(order) => (
         <DocumentRow
-          number={dayText(order.shiftTableBizday)}
+          number={$t({ defaultMessage: '第{shift}班' }, { shift: order.shiftTableNum })}
           state={auditTag(isDepositPending(order))}
           facts={[
             [$t({ defaultMessage: '营业日：' }), dayText(order.shiftTableBizday)],
