@@ -14,6 +14,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Promotion } from '#/trade/till/promotion/promotion';
+import { goodsList } from '#/trade/till/promotion/promotionGoods';
 import type { PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { branchesRow, memberRows, timeRows } from '#/trade/till/promotion/promotionRows';
 import { promotionSteps, showPromotionDone } from '#/trade/till/promotion/promotionSteps';
@@ -66,7 +67,7 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
   // Somebody may have audited it since its number was noted.
   const isPending = order.state === 'CREATED';
   const excepts = kind.excepts(order);
-  const count = (excepts && kind.exceptionsIn !== 'details' ? order.exceptItem : order.details).length;
+  const count = order[goodsList(kind, order)].length;
   const goods: FormRow<Order> = {
     type: 'link',
     title: excepts ? $t({ defaultMessage: '设置例外商品' }) : $t({ defaultMessage: '设置商品' }),

@@ -25,6 +25,7 @@ import {
   addPromoted,
   clearPromoted,
   exceptionsOf,
+  goodsList,
   promotedKey,
   removePromoted,
   setExceptions,
@@ -89,7 +90,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
           const { posVariant } = item;
           const price = kind.linePrice?.(item, order);
           return (
-            <ListRow actions={removal(() => removePromoted(promotion, promotedKey(item)))}>
+            <ListRow actions={removal(() => removePromoted(kind, promotion, promotedKey(item)))}>
               <Pressable role={canOpen ? 'button' : undefined} disabled={!canOpen} onPress={() => open(item)}>
                 <Card>
                   <View style={styles.head}>
@@ -149,7 +150,7 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
           const { itemName, itemGradeName } = item.posVariant;
           const isNamed = !itemGradeName || itemName.includes(itemGradeName);
           return (
-            <ListRow actions={removal(() => removePromoted(promotion, promotedKey(item)))}>
+            <ListRow actions={removal(() => removePromoted(kind, promotion, promotedKey(item)))}>
               <Card>
                 <Text size="h3" color="dark">
                   {isNamed ? itemName : `${itemName}(${itemGradeName})`}
@@ -164,15 +165,15 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
   );
 }
 
-/** The way to empty either list, in the title bar. */
+/** The way to empty the list, in the title bar. */
 export function ClearPromoted<Order extends Promotion>({ kind }: Props<Order>) {
   const promotion = useDocumentIfOpen(kind.slice);
-  return promotion ? <Clear promotion={promotion} /> : null;
+  return promotion ? <Clear kind={kind} promotion={promotion} /> : null;
 }
 
-function Clear<Order extends Promotion>({ promotion }: { promotion: PromotionDocument<Order> }) {
-  const amount = useDocumentState(promotion, ({ order }) => order.details.length + order.exceptItem.length);
-  return <HeaderClear amount={amount} clear={() => clearPromoted(promotion)} />;
+function Clear<Order extends Promotion>({ kind, promotion }: Props<Order> & { promotion: PromotionDocument<Order> }) {
+  const amount = useDocumentState(promotion, ({ order }) => order[goodsList(kind, order)].length);
+  return <HeaderClear amount={amount} clear={() => clearPromoted(kind, promotion)} />;
 }
 
 const styles = StyleSheet.create({

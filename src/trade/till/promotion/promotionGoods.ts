@@ -9,6 +9,12 @@ import type { PricedGoods } from '#/trade/till/retailGoods';
 
 export const promotedKey = ({ posVariant }: PromotionLine): string => lineKey(posVariant);
 
+/** The list that counts now. Goods in the other one wait for another choice of the range. */
+export const goodsList = <Order extends Promotion>(
+  { excepts, exceptionsIn }: PromotionKind<Order>,
+  order: Order,
+): 'details' | 'exceptItem' => (excepts(order) && exceptionsIn !== 'details' ? 'exceptItem' : 'details');
+
 const change = <Order extends Promotion>(
   promotion: PromotionDocument<Order>,
   changes: (order: Order) => Partial<Promotion>,
@@ -50,14 +56,21 @@ export const replacePromoted = <Order extends Promotion>(promotion: PromotionDoc
     details: details.map((each) => (promotedKey(each) === promotedKey(line) ? line : each)),
   }));
 
-export const removePromoted = <Order extends Promotion>(promotion: PromotionDocument<Order>, key: string) =>
-  change(promotion, ({ details, exceptItem }) => ({
-    details: details.filter((each) => promotedKey(each) !== key),
-    exceptItem: exceptItem.filter((each) => lineKey(each) !== key),
-  }));
+export const removePromoted = <Order extends Promotion>(
+  kind: PromotionKind<Order>,
+  promotion: PromotionDocument<Order>,
+  key: string,
+) =>
+  change(promotion, (order) =>
+    goodsList(kind, order) === 'details'
+      ? { details: order.details.filter((each) => promotedKey(each) !== key) }
+      : { exceptItem: order.exceptItem.filter((each) => lineKey(each) !== key) },
+  );
 
-export const clearPromoted = <Order extends Promotion>(promotion: PromotionDocument<Order>) =>
-  change(promotion, () => ({ details: [], exceptItem: [] }));
+export const clearPromoted = <Order extends Promotion>(
+  kind: PromotionKind<Order>,
+  promotion: PromotionDocument<Order>,
+) => change(promotion, (order) => ({ [goodsList(kind, order)]: [] }));
 
 /** The goods that a wider range leaves out. */
 export const exceptionsOf = <Order extends Promotion>(

@@ -140,7 +140,8 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     send: ({ order }) => calls.save(bodyOf(order)),
     numberIn: (no) => String(no),
     async find({ order }) {
-      const [first] = order.details;
+      // Goods that were named before the range grew stay in the form, and aren't sent.
+      const [first] = rules.excepts(order) ? [] : order.details;
       const rows = await calls.find({
         ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
         // The device's clock may be on the other side of midnight.
