@@ -23,7 +23,11 @@ interface Reply {
 }
 
 /** The map's services know nothing of the user: no token goes there. */
-async function ask<Found>(path: string, own: Record<string, string | number>, failure: string): Promise<Found> {
+async function ask<Found>(
+  path: string,
+  own: Record<string, string | number>,
+  failure: (reason: string | number) => string,
+): Promise<Found> {
   const query = { key: AMAP_SERVICE_KEY, output: 'json', radius: 1000, language: 'zh_cn', ...own };
   const written = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
   const { status, text } = await send({
@@ -31,9 +35,9 @@ async function ask<Found>(path: string, own: Record<string, string | number>, fa
     url: `${AMAP_SERVICES}${path}?${written.join('&')}`,
     headers: {},
   });
-  if (status < 200 || status > 299) throw new Error(`${failure}${status}`);
+  if (status < 200 || status > 299) throw new Error(failure(status));
   const reply = JSON.parse(text) as Found & Reply;
-  if (reply.status === '0') throw new Error(`${failure}${reply.info ?? ''}`);
+  if (reply.status === '0') throw new Error(failure(reply.info ?? ''));
   return reply;
 }
 
@@ -41,16 +45,20 @@ async function ask<Found>(path: string, own: Record<string, string | number>, fa
 export async function searchAddressByKeyword(keywords: string): Promise<Place[]> {
   if (!AMAP_SERVICE_KEY || !keywords) return [];
   const own = { keywords, type_: 'KEYWORD', page_size: 10, page_num: 1 };
-  const { pois } = await ask<{ pois?: Place[] }>('/v5/place/text', own, $t({ defaultMessage: '搜索地址信息失败: ' }));
+  const { pois } = await ask<{ pois?: Place[] }>('/v5/place/text', own, (reason) =>
+    $t({ defaultMessage: '搜索地址信息失败: {reason}' }, { reason }),
+  );
   return pois ?? [];
 }
+
+const noAddress = (reason: string | number): string => $t({ defaultMessage: '获取地址信息失败: {reason}' }, { reason });
 
 /** The address of a point on the map. Where there is none, the service answers an empty list. */
 export async function getAddressByCoordinates(point: Point): Promise<string> {
   const found = await ask<{ regeocode?: { formatted_address?: unknown } }>(
     '/v3/geocode/regeo',
     { location: writePoint(point) },
-    $t({ defaultMessage: '获取地址信息失败: ' }),
+    noAddress,
   );
   const address = found.regeocode?.formatted_address;
   return typeof address === 'string' ? address : '';
@@ -59,6 +67,8 @@ export async function getAddressByCoordinates(point: Point): Promise<string> {
 /** Where a device is, on the map. The offset is worked out here where the service doesn't answer. */
 export async function wgs84ToGcj02(place: Point): Promise<Point> {
   const own = { locations: writePoint(place), coordsys: 'gps' };
-  const found = await ask<{ locations?: string }>('/v3/assistant/coordinate/convert', own, '').catch(() => undefined);
+  const found = await ask<{ locations?: string }>('/v3/assistant/coordinate/convert', own, noAddress).catch(
+    () => undefined,
+  );
   return readPoint(found?.locations) ?? handleWgs84ToGcj02(place);
 }

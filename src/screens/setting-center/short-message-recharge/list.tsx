@@ -3,12 +3,10 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Check } from '#/components/input/Check';
 import { ListItem } from '#/components/list/ListItem';
 import { ListView } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Popup } from '#/components/overlay/Popup';
 import { Loaded } from '#/components/page/Loaded';
@@ -16,19 +14,12 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { usePurchase } from '#/screens/setting-center/short-message-recharge/usePurchase';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getSmsAppId, getSmsCountInfo, type SmsApplication, type SmsPackage } from '#/services/user/userCenterService';
-import {
-  isLastOrderPaid,
-  orderSms,
-  paidEarlier,
-  type SmsOrder,
-  smsAccounts,
-  smsPackages,
-  unitPrice,
-} from '#/trade/message/credit/smsCredit';
+import { smsAccounts, smsPackages, unitPrice } from '#/trade/message/credit/smsCredit';
 import { BankPage } from '#/trade/payment/BankPage';
 
 const Remaining = ({ account }: { account: SmsApplication }) => {
@@ -71,42 +62,6 @@ const PackageRow = ({ offer, chosen, onPress }: { offer: SmsPackage; chosen: boo
     </View>
   </ListItem>
 );
-
-/** The way from an order to its payment. The order is looked at before its page opens again, and before another one. */
-function usePurchase(account: SmsApplication, navigation: ScreenNavigation, onLeft: () => void) {
-  const [order, setOrder] = useState<SmsOrder>();
-  const [isOpen, setOpen] = useState(false);
-  const finish = (message?: string) =>
-    navigation.replace('setting-center/short-message-recharge/result', {
-      type: 'success',
-      title: $t({ defaultMessage: '短信充值成功' }),
-      message,
-    });
-  const { run: buy } = useRequest((offer: SmsPackage) => orderSms(account, offer), {
-    onSuccess(made) {
-      if (!made) return finish(paidEarlier());
-      setOrder(made);
-      setOpen(true);
-    },
-  });
-  const { run: look } = useRequest(() => isLastOrderPaid(account), {
-    async onSuccess(isPaid) {
-      if (isPaid) return finish();
-      const question = $t({ defaultMessage: '短信充值未完成支付' });
-      if (await confirm(question, { ok: $t({ defaultMessage: '立即支付' }) })) void reopen();
-    },
-  });
-  const { run: reopen } = useRequest(() => isLastOrderPaid(account), {
-    onSuccess: (isPaid) => (isPaid ? finish() : setOpen(true)),
-  });
-  const close = async () => {
-    setOpen(false);
-    const isDone = await confirm($t({ defaultMessage: '是否完成支付？' }), { ok: $t({ defaultMessage: '已完成' }) });
-    if (isDone) void look();
-    else onLeft();
-  };
-  return { order, isOpen, buy, close };
-}
 
 function Packages({ account, navigation }: { account: SmsApplication; navigation: ScreenNavigation }) {
   const { height } = useWindowDimensions();

@@ -3,12 +3,14 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
-import { askText, confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { type Step, useSteps } from '#/documents/steps';
+import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
+import { stepsOf } from '#/screens/setting-center/user-apply/applicationSteps';
 import { useApplicationRows } from '#/screens/setting-center/user-apply/useApplicationRows';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -21,76 +23,12 @@ import {
   newApplication,
 } from '#/trade/user/application/application';
 import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
-import {
-  approveApplication,
-  completeAccess,
-  missingAccess,
-  rejectApplication,
-  withdrawApplication,
-} from '#/trade/user/application/approval';
+import { missingAccess } from '#/trade/user/application/approval';
 
 export interface Params {
   /** A new application is written without it. */
   id?: number;
 }
-
-/** An application that somebody decides about. */
-interface Case {
-  application: UserApplication;
-  /** What an approved user still lacks. */
-  missing: readonly string[];
-  reason?: string;
-}
-
-const asks = (question: string) => () => confirm(question);
-
-const stepsOf = (show: (title: string) => void): (Step<Case> & { type: string })[] => [
-  {
-    text: $t({ defaultMessage: '撤回' }),
-    type: 'warning',
-    isOffered: ({ application }) => application.state === 'APPLIED' && isOwn(application, getSession()),
-    checks: [asks($t({ defaultMessage: '请确认是否撤回申请单?' }))],
-    act: ({ application: { id } }) => withdrawApplication({ id }),
-    after: () => show($t({ defaultMessage: '撤回成功' })),
-  },
-  {
-    text: $t({ defaultMessage: '同意' }),
-    type: 'primary',
-    isOffered: ({ application }) => application.state === 'APPLIED' && mayDecide(application, getSession()),
-    checks: [asks($t({ defaultMessage: '请确认是否同意申请单?' }))],
-    act: ({ application }) =>
-      approveApplication(
-        application,
-        (application.simple_branch_groups ?? []).map(({ id }) => id),
-      ),
-    after: () => show($t({ defaultMessage: '审核成功' })),
-  },
-  {
-    text: $t({ defaultMessage: '驳回' }),
-    type: 'error',
-    isOffered: ({ application }) => application.state === 'APPLIED' && mayDecide(application, getSession()),
-    checks: [
-      async (now) => {
-        const placeholder = $t({ defaultMessage: '请输入原因' });
-        const reason = await askText($t({ defaultMessage: '原因' }), { placeholder, maxLength: 120 });
-        return !!reason && { doc: { ...now, reason }, next: 'goOn' };
-      },
-    ],
-    act: ({ application: { id }, reason }) => rejectApplication({ id, reject_reason: reason }),
-    after: () => show($t({ defaultMessage: '驳回成功' })),
-  },
-  {
-    text: $t({ defaultMessage: '继续开通' }),
-    type: 'primary',
-    isOffered: ({ application, missing }) => missing.length > 0 && mayDecide(application, getSession()),
-    checks: [
-      ({ missing }) =>
-        confirm($t({ defaultMessage: '该用户尚未开通：{names}。是否继续开通？' }, { names: missing.join('、') })),
-    ],
-    act: ({ application }) => completeAccess(application),
-    after: () => show($t({ defaultMessage: '开通成功' })),
-  },
-];
 
 interface Props {
   navigation: ScreenNavigation;
@@ -153,11 +91,15 @@ function ApplicationScreen({ navigation, route }: ScreenProps<Params>) {
     return application;
   }, [id]);
   // Only who may decide can complete an approval, and what is missing can't be told without asking.
-  const { data: missing = [], reload: lookAgain } = useLoad(async () => {
-    const application = found.data as UserApplication | undefined;
-    if (application?.state !== 'AUDITED' || !mayDecide(application, getSession())) return [];
-    return missingAccess(application);
-  }, [found.data]);
+  const { data: missing = [], reload: lookAgain } = useLoad(
+    async () => {
+      const application = found.data as UserApplication | undefined;
+      if (application?.state !== 'AUDITED' || !mayDecide(application, getSession())) return [];
+      return missingAccess(application);
+    },
+    [found.data],
+    { onError: (error) => Modal.error(messageOf(error)) },
+  );
   return (
     <Loaded from={found}>
       {(application) => (

@@ -46,7 +46,12 @@ const codeOf = ({ id }: NewCompanyUser): string => digits(getSession().unionUser
 const vioAccount: Access = {
   name: () => $t({ defaultMessage: '零售后台用户' }),
   isWanted: ({ app_types }) => app_types.includes(APP_TYPE_VIO) || app_types.includes(APP_TYPE_WHS),
-  isOpen: async (_, user) => (await getUsers()).some(({ appUserCode }) => appUserCode === codeOf(user)),
+  async isOpen(_, user) {
+    const { branchs } = getSession().user;
+    const branch = branchs.find(({ branchUserCenterId }) => branchUserCenterId === user.branch_id);
+    const users = await getUsers(branch && { branchNums: String(branch.branchNum) });
+    return users.some(({ appUserCode }) => appUserCode === codeOf(user));
+  },
   open: (application, user) =>
     saveVioUserService({
       app_user_name: user.name,
