@@ -1,5 +1,5 @@
 import { act, cleanup, screen, waitFor } from '@testing-library/react';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, letTimePass, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -41,6 +41,12 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   await audit();
   await answer('门店未开通');
   expect(documents.count).toBe(before + 1);
+  // It stands in the list by now, and is the same one.
+  await pressButton('返回');
+  await press(documents.find({ limit: 1 })[0]!.orderFid);
+  await arriveAt('retail/pos-promote-activities/edit');
+  expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ id: undefined });
+
   backOffice.faults.push({ path: 'policypromotion.audit', drop: 'reply', times: 1 });
   await audit();
   await answer('网络连接异常，请检查网络');
@@ -94,6 +100,20 @@ test('head office can have something against a promotion, wherever it is audited
   await answer('低于总部最低折扣');
   await arriveAt('common/result');
   expect(stateOf()).toBe('AUDITED');
+});
+
+test.each(['detail', 'edit'] as const)('nobody audits in the %s what gives more than they may', async (screenName) => {
+  const backOffice = createBackOffice();
+  const id = numbersIn(backOffice, 'CREATED')[0]!;
+  await renderApp(`retail/pos-promote-activities/${screenName}`, {
+    ...HOME,
+    backOffice,
+    user: { privileges: rights, userMaxPolicyDiscount: 0.9 },
+    params: { id },
+  });
+  await press('审核');
+  await answer(/^以下商品超过当前用户最大促销折扣率：/);
+  expect(backOffice.requests.filter(({ path }) => /save|audit/.test(path))).toEqual([]);
 });
 
 test('up to ten are made void at once, found one by one, and none of somebody else', async () => {

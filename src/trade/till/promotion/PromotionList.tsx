@@ -11,6 +11,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
 import { goodsField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew } from '#/documents/unfinished';
@@ -124,7 +125,10 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
     // Who can't change it can still look at it, and audit it.
     if (order.state !== 'CREATED' || !kind.may('编辑'))
       return navigate(`retail/${kind.folder}/detail`, { id: order.no });
-    if (kind.isOurs(order)) open(order);
+    if (!kind.isOurs(order)) return;
+    // One whose audit was refused is still unfinished here: a second copy would lose what is changed in the first.
+    if (draftOf(kind.slice).get().order.no === order.no) edit();
+    else open(order);
   };
   const begin = async () => {
     if (!(await mayStartAnew(unfinished))) return;

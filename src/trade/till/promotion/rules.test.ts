@@ -2,6 +2,7 @@ import { activity } from '#/trade/till/promotion/activity';
 import { type Activity, activityProblem, discountProblem } from '#/trade/till/promotion/activityRules';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { type AmountOffer, amountProblem } from '#/trade/till/promotion/amountRules';
+import { isNightly } from '#/trade/till/promotion/promotionChecks';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import {
   type LadderStep,
@@ -60,6 +61,11 @@ test('nobody audits more than they may give', () => {
     '折扣率超过当前用户最大促销折扣率',
     undefined,
   ]);
+});
+
+test('the times are those of each day: a night passes as a period, and is asked about', () => {
+  const night = { ...single, dateTo: '2024-05-02', timeFrom: '22:00', timeTo: '06:00' };
+  expect([activityProblem(night), isNightly(night), isNightly(single)]).toEqual([undefined, true, false]);
 });
 
 const steps = (...quantities: (number | undefined)[]): LadderStep[] =>
