@@ -21,6 +21,24 @@ const activity: PromotionActivity = {
   policyPromotionDetails: [goods],
 };
 
+const may = {
+  start: '2026-05-01',
+  end: '2026-05-31',
+  type: '月',
+  branches: [{ branchNum: 11, branchName: '人民路店' }],
+};
+const removal = {
+  type: '删除',
+  orderNo: '1126050120',
+  branchNum: 11,
+  branchName: '人民路店',
+  money: 16,
+  date: '2026-05-01 10:00:00',
+  operator: '周敏',
+  details: [{ name: '红富士苹果' }, { name: '嘎啦苹果' }],
+};
+const ofMay = { dtFrom: '2026-05-01 00:00:00', dtTo: '2026-05-31 23:59:59', branchNums: [11] };
+
 export const openings: Openings = {
   'report/abc-report/detail': {
     params: {
@@ -30,6 +48,12 @@ export const openings: Openings = {
       type: '日',
       branches: [{ value: 11, label: '人民路店' }],
     },
+  },
+  'report/abnormal-report/detail': { params: { ...may, abnormalType: '删除' } },
+  'report/abnormal-report/goods-detail': { params: { item: removal } },
+  'report/bi-reports/funds-collection-summary-report/list': { params: { defaultQuery: ofMay } },
+  'report/bi-reports/funds-income-summary-report/field-detail': {
+    params: { title: '人民路店', type: '收入金额', hasKey: true, defaultQuery: ofMay },
   },
   'report/business-report/detail': { params: { group: 'date', sort: 'orderCount' } },
   'report/promotion-report/data': { params: { item: activity } },
