@@ -1,6 +1,7 @@
 import { area } from '../area';
 import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
+import { collectionCalls } from './collections';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
 const each = (money: number, count: number): number => (count ? cents(money / count) : 0);
@@ -97,6 +98,7 @@ export const tableReports = area({
   payload: 'content',
   ownBranches: true,
   calls: {
+    ...collectionCalls,
     'POST api/findConsumePoint': tableReport({
       figures: {
         consumePointPoint: ({ memberOrderCount }) => memberOrderCount * 20,

@@ -170,6 +170,9 @@ declare module '#/services/navigation/routes' {
     'report/promotion-report/order': import('#/screens/report/promotion-report/order').Params;
     'report/promotion-report/orders': NoParams;
     'report/promotion-report/search': import('#/screens/report/promotion-report/search').Params;
+    'report/revenue-collection-report/coupon-platform': import('#/screens/report/revenue-collection-report/coupon-platform').Params;
+    'report/revenue-collection-report/data': NoParams;
+    'report/revenue-collection-report/detail': import('#/screens/report/revenue-collection-report/detail').Params;
     'retail/pos-bills-closed/detail': import('#/screens/retail/pos-bills-closed/detail').Params;
     'retail/pos-bills-closed/list': NoParams;
     'retail/pos-discount-label/detail': NoParams;

@@ -226,6 +226,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/promotion-report/orders', frame: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }) },
     { name: 'report/promotion-report/search', frame: () => ({ title: $t({ defaultMessage: '选择单品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-revenue-collection-report'), [
+    { name: 'report/revenue-collection-report/coupon-platform', frame: () => ({ title: $t({ defaultMessage: '收款分析明细' }) }) },
+    { name: 'report/revenue-collection-report/data', frame: () => ({ title: $t({ defaultMessage: '收款分析' }) }) },
+    { name: 'report/revenue-collection-report/detail' },
+  ]),
   ...inFolder(() => import('#/app/folders/retail-pos-bills-closed'), [
     { name: 'retail/pos-bills-closed/detail', frame: () => ({ title: $t({ defaultMessage: '账单详情' }) }) },
     { name: 'retail/pos-bills-closed/list', frame: () => ({ title: $t({ defaultMessage: '已结账单' }) }) },

@@ -72,8 +72,11 @@ export async function loadRanked({
   const table = await getReport(report, asked, { useCompare: compares, comparison });
   // What a row lacks counts as 0, but a missing key or name is none.
   const whenEmpty = (name: string) => (name === keyColumn || name === nameColumn ? '' : 0);
-  return queryReport(table, names, { fillColumn: true }).rows.map((cells) => {
-    const raw: Cells = Object.fromEntries(names.map((name, i) => [name, cells[i] ?? whenEmpty(name)]));
+  // What else names the rows of the group, such as the outer name of a branch.
+  const others = Object.entries(group?.params ?? {}).flatMap(([name, mark]) => (mark === 'VISIBLE' ? [name] : []));
+  const read = [...new Set([...names, ...others])];
+  return queryReport(table, read, { fillColumn: true }).rows.map((cells) => {
+    const raw: Cells = Object.fromEntries(read.map((name, i) => [name, cells[i] ?? whenEmpty(name)]));
     const formatted = columns.flatMap(({ key, formatter }) => (formatter ? [[key, formatter(raw[key], raw)]] : []));
     const shown: Cells = { ...raw, ...shareTexts(shares, raw), ...Object.fromEntries(formatted) };
     return {
