@@ -8,6 +8,8 @@ export interface BankPageProps {
   /** The page that the bank has sent, with scripts of its own. */
   html: string;
   height: number;
+  /** What browsers show on the button that opens the page. */
+  button?: string;
 }
 
 /** Opens the bank's app. */

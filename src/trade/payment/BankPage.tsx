@@ -10,13 +10,13 @@ import { openBankForm } from '#/trade/payment/openBankForm';
  * Banks refuse to be shown within other pages, and a script of theirs must not run in the app's own: the form that they
  * have sent opens a window of the bank.
  */
-export const BankPage = ({ html }: BankPageProps) => (
+export const BankPage = ({ html, button = $t({ defaultMessage: '打开银行付款页面' }) }: BankPageProps) => (
   <View style={styles.page}>
     <Text size="h3" color="grey" style={styles.hint}>
       {$t({ defaultMessage: '付款页面会在新窗口打开，付款后请回到这里' })}
     </Text>
     <Button type="primary" onPress={() => openBankForm(html)}>
-      {$t({ defaultMessage: '打开银行付款页面' })}
+      {button}
     </Button>
   </View>
 );

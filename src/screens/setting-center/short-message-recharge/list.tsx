@@ -105,9 +105,13 @@ function Packages({ account, navigation }: { account: SmsApplication; navigation
         height={0.9}
         onClose={() => void purchase.close()}
       >
-        {purchase.order && <BankPage html={purchase.order.html} height={height * 0.7} />}
+        {purchase.order && (
+          <BankPage html={purchase.order.html} height={height * 0.7} button={$t({ defaultMessage: '打开付款页面' })} />
+        )}
         <View style={styles.close}>
-          <Button onPress={() => void purchase.close()}>{$t({ defaultMessage: '关闭' })}</Button>
+          <Button type="ghost" onPress={() => void purchase.close()}>
+            {$t({ defaultMessage: '关闭' })}
+          </Button>
         </View>
       </Popup>
     </Page>
