@@ -236,15 +236,24 @@ const others: [RouteName, string | RegExp][] = [
   ['report/abc-report/data', '商品分类图'],
   ['report/promotion-report/orders', /^PP/],
   ['report/card-rank-report/index', '湖滨店'],
+  ['report/abnormal-report/data', '打开钱箱次数'],
+  ['report/branch-performance-summary-report/index', '已显示全部'],
+  ['report/bi-reports/receivable-report', '概况'],
 ];
-test.each(others)('%s asks about the branches of the user alone', async (route, text) => {
+/** The same, for whoever has the back office's reports at all. */
+const withoutRight: typeof others = [
+  ['report/bi-reports/actual-revenue-report', '概况'],
+  ['report/bi-reports/funds-collection-summary-report/data', '概况'],
+  ['report/bi-reports/funds-income-summary-report/index', '概况'],
+];
+test.each([...others, ...withoutRight])('%s asks about the branches of the user alone', async (route, text) => {
   const branchs = [{ branchNum: 12, branchName: '湖滨店' }];
   const { requests } = await renderApp(route, { user: { branchNum: 12, branchs: branchs as never } });
   expect(await screen.findAllByText(text)).not.toHaveLength(0);
   const asked = requests.flatMap(
-    ({ body }) => (body as { branchNums?: string | string[] } | undefined)?.branchNums ?? [],
+    ({ body }) => (body as { branchNums?: string | (string | number)[] } | undefined)?.branchNums ?? [],
   );
-  expect(new Set(asked)).toEqual(new Set(route.startsWith('report/card') ? [] : ['12']));
+  expect(new Set(asked.map(String))).toEqual(new Set(route.startsWith('report/card') ? [] : ['12']));
 });
 
 test.each(others)('%s is closed to whoever lacks its right', async (route, text) => {

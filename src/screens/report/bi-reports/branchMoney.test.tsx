@@ -56,6 +56,16 @@ test.each([
   expect(requests.filter(({ path }) => path.endsWith('tovrang.receive'))).toHaveLength(Math.min(1, rights.length));
 });
 
+test('the chosen view of profits stays when the period changes', async () => {
+  const { requests } = await renderApp(PROFIT);
+  await press('不含券');
+  await screen.findByText('总门店净利润(不含券)');
+  await press('月');
+  await waitFor(() => expect(requests.at(-1)?.body).toMatchObject({ dtFrom: expect.stringMatching(/-01 00/) }));
+  expect(await screen.findByText('总门店净利润(不含券)')).toBeTruthy();
+  expect(screen.getByRole('radio', { name: '不含券' }).getAttribute('aria-checked')).toBe('true');
+});
+
 test('a failed request says so in place of the figures of the period before', async () => {
   const backOffice = createBackOffice();
   await renderApp('report/bi-reports/actual-revenue-report', { backOffice });

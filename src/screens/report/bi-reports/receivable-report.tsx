@@ -92,6 +92,7 @@ function OperatingProfit() {
         seesBoth && (
           <DateTab
             tabs={permitted.map((value) => ({ name: views[value]().name, value }))}
+            defaultTabIndex={permitted.indexOf(chosen)}
             onPress={({ value }) => choose(value as CouponView)}
             styles={onWhite}
           />
