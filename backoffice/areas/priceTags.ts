@@ -1,9 +1,9 @@
-import { area, checkBranch, maySee, takes } from '../area';
+import { area, checkBranch, maySee, Refusal, takes } from '../area';
+import { pricedAt } from '../branchPrices';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
 import { barsOf, modulesOf } from '../labels';
 import { escaped } from '../paper';
-import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
 const NAME = 'priceTagRequest';
@@ -48,8 +48,31 @@ const step = (take: (documents: StoredDocuments, id: string, person: string) => 
     return null;
   });
 
+/** What stands on the tags of a product, or of one of its grades, at a branch. */
+export function taggedGoods(world: World, branchNum: number, itemNum: number, itemGradeNum?: number) {
+  const found = world.goods.find((each) => each.itemNum === itemNum);
+  if (!found) throw new Refusal('商品不存在');
+  const item = pricedAt(world, branchNum, found);
+  const grade = item.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum);
+  const itemBranchSalePrice = grade?.itemGradeRegularPrice ?? item.itemBranchSalePrice ?? 0;
+  return {
+    ...item,
+    itemGradeNum,
+    itemName: grade?.itemGradeName ?? item.itemName,
+    itemBarcode: grade?.itemGradeBarcode ?? item.itemBarcode,
+    itemBranchSalePrice,
+    itemRegularPrice: itemBranchSalePrice,
+  };
+}
+
 /** A price tag of 60 by 40 millimetres as a picture that needs no server. */
-function drawn({ itemName, itemSpec, itemUnit, itemBarcode = '', itemBranchSalePrice = 0 }: SeedGoods): string {
+function drawn({
+  itemName,
+  itemSpec,
+  itemUnit,
+  itemBarcode = '',
+  itemBranchSalePrice,
+}: ReturnType<typeof taggedGoods>): string {
   const isEan = /^\d{13}$/.test(itemBarcode);
   const bars = barsOf(modulesOf(itemBarcode, isEan ? 'EAN13' : 'CODE128'), 4, 80);
   const text = (y: number, size: number, words: string) =>
@@ -125,10 +148,10 @@ export const priceTags = area({
     'POST pricetagrequest.cancel': step((documents, id) => documents.move(id, ['making', 'audited'], 'void')),
     'POST pricetag.print': takes(
       ['branchNum', 'reportId', 'systemBookCode', { posVariants: ['itemNum', 'itemGradeNum', 'printNums'] }],
-      ({ body }, { goods }) =>
+      ({ body }, world) =>
         JSON.stringify(
-          body.posVariants.flatMap(({ itemNum, printNums }: Fields) =>
-            Array(printNums).fill(drawn(goods.find((each) => each.itemNum === itemNum)!)),
+          body.posVariants.flatMap(({ itemNum, itemGradeNum, printNums }: Fields) =>
+            Array(printNums).fill(drawn(taggedGoods(world, body.branchNum, itemNum, itemGradeNum))),
           ),
         ),
     ),

@@ -1,5 +1,6 @@
 import { area, takes } from '../area';
 import type { World } from '../world';
+import { taggedGoods } from './priceTags';
 
 /** Layouts of receipts: this back office has none, so the app's own serve. */
 const receipts = area({
@@ -44,10 +45,9 @@ interface Wanted {
   item_grade_num?: number;
   print_nums: number;
 }
-const prepared = ({ goods }: World, wanted: Wanted[]) =>
+const prepared = (world: World, branchNum: number, wanted: Wanted[]) =>
   wanted.map(({ item_num, item_grade_num, print_nums }) => ({
-    ...goods.find(({ itemNum }) => itemNum === item_num),
-    itemGradeNum: item_grade_num,
+    ...taggedGoods(world, branchNum, item_num, item_grade_num),
     printNums: print_nums,
   }));
 
@@ -58,7 +58,7 @@ const labels = area({
   calls: {
     'POST print': takes(['price_tags', 'branch_num'], ({ body }, world) => {
       const key = `price-tags/${world.issue()}`;
-      world.kept.set(key, prepared(world, body.price_tags));
+      world.kept.set(key, prepared(world, body.branch_num, body.price_tags));
       return key;
     }),
     'GET json.find': takes(['ossKey', 'reportId', 'type'], ({ query }, world) => ({

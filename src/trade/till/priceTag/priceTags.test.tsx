@@ -5,6 +5,7 @@ import { picturesIn } from '#/trade/till/priceTag/printPriceTags';
 import { templateOf } from '#/trade/till/priceTag/templates';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { demoDevices, paperBluetooth } from '#backoffice/bluetooth';
+import { setBranchPrice } from '#backoffice/branchPrices';
 import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -25,7 +26,9 @@ async function openRequest(preferences: object, copies = 2) {
   printed.length = 0;
   const backOffice = createBackOffice();
   const [goods] = packed(backOffice);
-  const details = [{ itemNum: goods!.itemNum, copies }];
+  const { itemNum } = goods!;
+  const details = [{ itemNum, copies }];
+  setBranchPrice(backOffice.world, { branchNum: 11, itemNum, level: 'LEVEL_1', price: 6.54 });
   // A document stays open as long as a screen shows its number, so each test has one of its own.
   opened += 1;
   for (let others = opened; others; others -= 1) requestsIn(backOffice).add({ branchNum: 11, details: [] });
@@ -49,7 +52,8 @@ test.each([
   await waitFor(() => expect(stateOf()).toBe('PRINTED'));
   await waitFor(() => expect(printed).toHaveLength(1));
   expect(printed[0]).toContain(goods.itemName);
-  expect(printed[0]).toContain(String(goods.itemBranchSalePrice));
+  // The price of the branch that has asked for the tags, not that of head office.
+  expect(printed[0]).toContain('6.54');
 });
 
 test('a report that was lost is repeated, not the print', async () => {
@@ -80,7 +84,9 @@ test('goods that the back office has not prepared are named, and no tag is print
 
 test('what the system prints counts as printed when the user says so', async () => {
   const pages: number[] = [];
-  Object.assign(window, { print: () => pages.push(document.querySelectorAll('#print-sheet img').length) });
+  const pictures = () => [...document.querySelectorAll<HTMLImageElement>('#print-sheet img')];
+  const isPriced = ({ src }: HTMLImageElement) => decodeURIComponent(src).includes('￥6.54');
+  Object.assign(window, { print: () => pages.push(pictures().filter(isPriced).length) });
   HTMLImageElement.prototype.decode = async () => {};
   const web = { priceTagPrintMode: 'web', labelType: { webPriceTag: 'web-1' } };
   const { stateOf } = await openRequest(web);
