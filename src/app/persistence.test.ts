@@ -11,7 +11,7 @@ import { setUser, userSlice } from '#/services/session/user';
 import { cartSlice } from '#/trade/requisition/cart';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
-jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn(), followPlace: jest.fn() }));
 
 interface Sheet {
   memo: string;

@@ -408,7 +408,7 @@ const kinds: Record<string, Case<never>> = {
       effectiveDate: '2026-12-24 10:11:12',
       level: ['LEVEL_1'],
     }),
-    change: (state) => ({ ...state, priceAdjustmentReturnType: 'BY_POS_ITEM' }),
+    change: (state) => ({ ...state, priceAdjustmentReturnType: 'BY_POS_ITEM' as const }),
     changed: { returnType: 'BY_POS_ITEM' },
   }),
   促销特价: promotion(activity, 'promoteActivity', { totalLimit: 9 }, { policyPromotionTotalLimit: 9 }),

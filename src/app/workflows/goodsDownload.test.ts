@@ -18,7 +18,7 @@ import { turnsPass } from '#test/turns';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
-jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn(), followPlace: jest.fn() }));
 jest.mock('#/services/http/network', () => ({ hasNetwork: jest.fn(async () => true) }));
 jest.mock('#/services/platform/runtime', () => ({
   ...jest.requireActual('#/services/platform/runtime'),

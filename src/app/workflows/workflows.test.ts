@@ -21,7 +21,7 @@ import { clearGoods } from '#/trade/stock/count/database';
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 jest.mock('#/services/user/heartbeat', () => ({ heartbeat: jest.fn(async () => {}) }));
 jest.mock('#/services/documents/locks', () => ({ loopLockOrder: jest.fn(async () => {}) }));
-jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn(), followPlace: jest.fn() }));
 jest.mock('#/app/push', () => ({ endPush: jest.fn(async () => {}) }));
 jest.mock('#/trade/stock/count/database', () => ({
   clearGoods: jest.fn(async () => {}),
