@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -15,7 +15,6 @@ import { $t } from '#/services/text/intl';
 export function useScanQueue<Result>(take: (code: string) => Promise<Result>) {
   const latest = useLatest(take);
   const queue = useRef({ length: 0, last: Promise.resolve() as Promise<unknown>, isLeft: false });
-  const [waiting, setWaiting] = useState(0);
 
   useEffect(() => {
     const { current } = queue;
@@ -30,25 +29,21 @@ export function useScanQueue<Result>(take: (code: string) => Promise<Result>) {
     };
   }, []);
 
-  const count = (change: 1 | -1) => {
-    queue.current.length += change;
-    setWaiting(queue.current.length);
-  };
   /** Resolves to what has become of the code; to nothing after a failure, or when the screen was left before its turn. */
   const push = (code: string): Promise<Result | undefined> => {
-    count(1);
+    queue.current.length += 1;
     const taken = queue.current.last
       .then(() => (queue.current.isLeft ? undefined : latest.current(code)))
       .catch((error) => void console.warn(error))
-      .finally(() => count(-1));
+      .finally(() => {
+        queue.current.length -= 1;
+      });
     queue.current.last = taken;
     return taken as Promise<Result | undefined>;
   };
 
   return {
     push,
-    /** How many codes aren't done. */
-    waiting,
     isBusy: () => queue.current.length > 0,
     /** Resolves when all codes that have come so far are done. */
     settled: async () => void (await queue.current.last),

@@ -82,6 +82,29 @@ test('goods that the back office has not prepared are named, and no tag is print
   expect([stateOf(), printed]).toEqual(['AUDITED', []]);
 });
 
+test.each([
+  [['价签打印查询'], ['作废', '审核']],
+  [[], []],
+])('with the rights %j a pending request offers %j', async (privileges, offered) => {
+  const backOffice = createBackOffice();
+  const pending = requestsIn(backOffice).find({ orderState: 'CREATED' })[0]!;
+  const params = { id: pending.orderFid };
+  await renderApp('retail/pos-price-tag/orders-detail', { backOffice, params, user: { privileges } });
+  await screen.findByText('制单');
+  const steps = ['作废', '审核', '打印价签'];
+  expect(steps.filter((text) => screen.queryByText(text) || screen.queryByRole('button', { name: text }))).toEqual(
+    offered,
+  );
+  if (!offered.length) return;
+  await press('审核');
+  await answer('是否确认审核', '确认');
+  await screen.findByText('打印价签');
+  await press('作废');
+  await answer('是否确认作废', '确认');
+  await arriveAt('common/result');
+  expect(requestsIn(backOffice).read(params.id).orderStateName).toBe('CANCELED');
+});
+
 test('what the system prints counts as printed when the user says so', async () => {
   const pages: number[] = [];
   const pictures = () => [...document.querySelectorAll<HTMLImageElement>('#print-sheet img')];
