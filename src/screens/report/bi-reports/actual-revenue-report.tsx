@@ -1,10 +1,10 @@
-import { BranchCards } from '#/screens/report/bi-reports/BranchCards';
+import { BiBranchList } from '#/screens/report/bi-reports/BiBranchList';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 /** What is left of the takings after costs and fees. */
 const ActualRevenue = () => (
-  <BranchCards
+  <BiBranchList
     title={$t({ defaultMessage: '门店实收' })}
     formulas={[$t({ defaultMessage: '实收金额=应收金额-成本类支出-门店费用' })]}
     summary={(totals) => ({

@@ -86,16 +86,16 @@ interface Summed<Row, Totals> {
 }
 
 const analysis = backOffice('/vireon-report/report/center/quorix.vireon.datacustomeranalysis.tovrang', 'data');
-const findBranchMoney = analysis.post<Summed<BranchMoney, MoneyTotals> | null, BranchMoneyQuery>('.receive');
-export const getClearedItems = analysis.postList<ClearedItem, BranchMoneyQuery>('.receive.detail');
-export const getFundsByDay = analysis.post<
+const getDataCustomerAnalysis = analysis.post<Summed<BranchMoney, MoneyTotals> | null, BranchMoneyQuery>('.receive');
+export const getDataCustomerAnalysisDetail = analysis.postList<ClearedItem, BranchMoneyQuery>('.receive.detail');
+export const getDataFundsIncomeSummaryDetail = analysis.post<
   Summed<FundsDay, { [Key in `${FundsFigure}Sum`]?: ReportValue }> | null,
   BranchMoneyQuery
 >('.receive.bizday.detail');
 
 /** Asked without branches, the back office could answer for the whole company. */
 export const getBranchMoney = async (query: BranchMoneyQuery) =>
-  query.branchNums.length ? await findBranchMoney(query) : null;
+  query.branchNums.length ? await getDataCustomerAnalysis(query) : null;
 
 export const moneyQuery = ({ start, end, branches }: ReportQuery): BranchMoneyQuery => ({
   dtFrom: `${start} 00:00:00`,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { DateTab } from '#/components/filter/DateTab';
 import { font_color_dark, font_color_grey, vertical_line_color } from '#/components/theme/themeTokens';
-import { BranchCards } from '#/screens/report/bi-reports/BranchCards';
+import { BiBranchList } from '#/screens/report/bi-reports/BiBranchList';
 import type { BranchMoney, MoneyTotals } from '#/screens/report/bi-reports/branchMoney';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -75,7 +75,7 @@ function OperatingProfit() {
   const { name, amount, net, operating, lines, formulas } = views[chosen]();
   const seesBoth = permitted.length > 1;
   return (
-    <BranchCards
+    <BiBranchList
       title={$t({ defaultMessage: '门店应收' })}
       formulas={formulas}
       summary={(totals) => ({

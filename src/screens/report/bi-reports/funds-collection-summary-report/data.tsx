@@ -1,11 +1,11 @@
-import { BranchCards } from '#/screens/report/bi-reports/BranchCards';
+import { BiBranchList } from '#/screens/report/bi-reports/BiBranchList';
 import { aboutBranch } from '#/screens/report/bi-reports/branchMoney';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 /** What was to be had of the takings, what was kept back, and what has arrived. */
 const FundsCollection = ({ navigation }: ScreenProps) => (
-  <BranchCards
+  <BiBranchList
     title={$t({ defaultMessage: '门店回款明细' })}
     formulas={[
       $t({ defaultMessage: '实收金额=清分应收金额+非清分应收金额-扣款项' }),

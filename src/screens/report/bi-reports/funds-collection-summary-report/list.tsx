@@ -3,7 +3,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
-import { type BranchMoneyQuery, getClearedItems } from '#/screens/report/bi-reports/branchMoney';
+import { type BranchMoneyQuery, getDataCustomerAnalysisDetail } from '#/screens/report/bi-reports/branchMoney';
 import {
   type ClearedMoney,
   clearingStatement,
@@ -32,7 +32,7 @@ const line = (name: string, [due, received, difference]: ClearedMoney): Statemen
 /** The takings of a branch by the ways to pay, and how they reached the company. */
 function Clearing({ route }: ScreenProps<Params>) {
   const { defaultQuery } = route.params;
-  const from = useLoad(() => getClearedItems(defaultQuery), [defaultQuery]);
+  const from = useLoad(() => getDataCustomerAnalysisDetail(defaultQuery), [defaultQuery]);
   const columns = [
     $t({ defaultMessage: '应收金额' }),
     $t({ defaultMessage: '实收金额' }),

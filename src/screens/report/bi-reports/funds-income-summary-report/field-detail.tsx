@@ -3,7 +3,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
-import { type BranchMoneyQuery, getFundsByDay } from '#/screens/report/bi-reports/branchMoney';
+import { type BranchMoneyQuery, getDataFundsIncomeSummaryDetail } from '#/screens/report/bi-reports/branchMoney';
 import { type FundsType, fundsSides } from '#/screens/report/bi-reports/funds-income-summary-report/fundsFigures';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -22,7 +22,10 @@ export interface Params {
 /** What a branch took or paid, day by day. */
 function FundsByDay({ route }: ScreenProps<Params>) {
   const { type, hasKey, defaultQuery } = route.params;
-  const from = useLoad(() => getFundsByDay(defaultQuery).then((report) => report ?? {}), [defaultQuery]);
+  const from = useLoad(
+    () => getDataFundsIncomeSummaryDetail(defaultQuery).then((report) => report ?? {}),
+    [defaultQuery],
+  );
   const { name: whole, key, parts } = fundsSides(hasKey)[type];
   const columns = [...parts, { name: $t({ defaultMessage: '{whole}(合计)' }, { whole }), key }];
   return (

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { BranchCards, type BranchGroup } from '#/screens/report/bi-reports/BranchCards';
+import { BiBranchList, type BranchGroup } from '#/screens/report/bi-reports/BiBranchList';
 import { aboutBranch, type BranchMoney, type MoneyTotals } from '#/screens/report/bi-reports/branchMoney';
 import {
   fundGroups,
@@ -32,7 +32,7 @@ const byAccount = (rows: readonly BranchMoney[], { groupSum }: MoneyTotals): Bra
 
 /** What the branches have on their accounts, and what came in and went out. */
 const FundsIncome = ({ navigation }: ScreenProps) => (
-  <BranchCards
+  <BiBranchList
     title={$t({ defaultMessage: '门店收支汇总' })}
     formulas={[$t({ defaultMessage: '余额=收入金额-支出金额' })]}
     summary={(totals) => ({

@@ -39,7 +39,7 @@ interface Props {
 }
 
 /** A branch, or several with one account: one amount with its changes, and on request what it is made of. */
-export const MoneyCard = ({ rank, name, amount, changes, lines, isOpen, onToggle }: Props) => (
+export const BiBranchCard = ({ rank, name, amount, changes, lines, isOpen, onToggle }: Props) => (
   <CardView>
     <Pressable
       role={lines && 'button'}

@@ -10,7 +10,7 @@ const RADIUS = 40;
 const LENGTH = 2 * Math.PI * RADIUS;
 
 /** A percentage as the part of a ring; a loss is drawn in red. */
-export function RateRing({ name, value }: NamedValue) {
+export function CircularProgress({ name, value }: NamedValue) {
   const percent = Number(value) || 0;
   const part = Math.min(Math.abs(percent), 100) / 100;
   const ring = { cx: 50, cy: 50, r: RADIUS, fill: 'none', strokeWidth: 12 };

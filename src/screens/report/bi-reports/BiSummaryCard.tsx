@@ -5,7 +5,7 @@ import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { RateRing } from '#/screens/report/bi-reports/RateRing';
+import { CircularProgress } from '#/screens/report/bi-reports/CircularProgress';
 import { $t } from '#/services/text/intl';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 
@@ -23,7 +23,7 @@ interface Props extends Summary {
 }
 
 /** The figures of all chosen branches together. */
-export function MoneySummary({ head, rate, figures, extra }: Props) {
+export function BiSummaryCard({ head, rate, figures, extra }: Props) {
   const half = rate ? 0 : Math.floor(figures.length / 2);
   return (
     <CardView style={styles.card}>
@@ -42,7 +42,9 @@ export function MoneySummary({ head, rate, figures, extra }: Props) {
         </FitText>
       </View>
       <View style={styles.columns}>
-        <View style={styles.column}>{rate ? <RateRing {...rate} /> : <Figures of={figures.slice(0, half)} />}</View>
+        <View style={styles.column}>
+          {rate ? <CircularProgress {...rate} /> : <Figures of={figures.slice(0, half)} />}
+        </View>
         <View style={styles.column}>
           <Figures of={figures.slice(half)} />
         </View>

@@ -10,6 +10,8 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { BiBranchCard, type CardLine } from '#/screens/report/bi-reports/BiBranchCard';
+import { BiSummaryCard, type Summary } from '#/screens/report/bi-reports/BiSummaryCard';
 import {
   type BranchMoney,
   type BranchMoneyQuery,
@@ -18,8 +20,6 @@ import {
   type MoneyTotals,
   moneyQuery,
 } from '#/screens/report/bi-reports/branchMoney';
-import { type CardLine, MoneyCard } from '#/screens/report/bi-reports/MoneyCard';
-import { MoneySummary, type Summary } from '#/screens/report/bi-reports/MoneySummary';
 import { $t } from '#/services/text/intl';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { getDefaultReportParams, type ReportValue } from '#/trade/report/reportService';
@@ -66,7 +66,7 @@ const rowsOf = (groups: readonly BranchGroup[], open: readonly string[]): Row[] 
   });
 
 /** The money of the chosen branches: all together, and a card for each. */
-export function BranchCards({ title, formulas, summary, card, groups, extra }: Props) {
+export function BiBranchList({ title, formulas, summary, card, groups, extra }: Props) {
   const [query, setQuery] = useState(getDefaultReportParams);
   // Cards far from the visible part are not drawn, and would forget that they are open.
   const [open, setOpen] = useState<readonly string[]>([]);
@@ -76,13 +76,13 @@ export function BranchCards({ title, formulas, summary, card, groups, extra }: P
 
   const drawRow = ({ item }: { item: Row }) => {
     const look = { isOpen: open.includes(item.key), onToggle: () => toggle(item.key) };
-    if ('group' in item) return <MoneyCard {...item.group} {...look} />;
+    if ('group' in item) return <BiBranchCard {...item.group} {...look} />;
     const { branch, rank, isInGroup } = item;
     const { amount, lines } = card(branch, asked);
     const changes = { previous: branch[`${amount}MoMRate`], yearBefore: branch[`${amount}YoYRate`] };
     return (
       <View style={isInGroup && styles.inside}>
-        <MoneyCard
+        <BiBranchCard
           rank={rank}
           name={branch.branchName}
           amount={branch[amount]}
@@ -107,7 +107,7 @@ export function BranchCards({ title, formulas, summary, card, groups, extra }: P
               renderItem={drawRow}
               ListHeaderComponent={
                 <View style={styles.header}>
-                  <MoneySummary {...summary(totals)} extra={extra} />
+                  <BiSummaryCard {...summary(totals)} extra={extra} />
                   <View style={styles.heading}>
                     <Text role="heading" size="h1" color="dark" fontWeight="bold">
                       {title}
