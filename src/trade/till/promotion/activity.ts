@@ -72,7 +72,7 @@ export const activity = promotionKind<Activity>({
     branch_num: getSession().user.branchNum,
     policy_promotion_discount: hasPrices(order) ? 1 : order.discount,
     policy_promotion_repeat_type: order.repeatType,
-    policy_promotion_repeat_end: order.repeatEnd || undefined,
+    policy_promotion_repeat_end: order.repeatEnd?.slice(0, 10) || undefined,
     ...(isSingle(order)
       ? {
           policy_promotion_except_item: undefined,
@@ -181,7 +181,7 @@ export const activity = promotionKind<Activity>({
     {
       type: 'switch',
       title: $t({ defaultMessage: '可与折扣券同时使用' }),
-      value: order.commonConfig.specialPriceWithDiscountCoupon ?? false,
+      value: order.commonConfig?.specialPriceWithDiscountCoupon ?? false,
       follow: ({ commonConfig }, specialPriceWithDiscountCoupon) => ({
         commonConfig: { ...commonConfig, specialPriceWithDiscountCoupon },
       }),

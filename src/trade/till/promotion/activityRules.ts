@@ -32,7 +32,8 @@ export interface Activity extends Promotion<ActivityLine> {
   totalLimit: number;
   /** Lines have a price of their own for members. */
   memberSpecialPrice: boolean;
-  commonConfig: { specialPriceWithDiscountCoupon?: boolean };
+  /** Older ones have none. */
+  commonConfig: { specialPriceWithDiscountCoupon?: boolean } | undefined;
 }
 
 export const isSingle = ({ type }: Activity): boolean => type === 'SINGLE_PRICE' || type === 'SINGLE_DISCOUNT';

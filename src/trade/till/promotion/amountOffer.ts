@@ -46,11 +46,13 @@ export const amountOffer = promotionKind<AmountOffer>({
   },
   // Goods and exceptions travel under one name, and nothing else of them.
   body: ({ details }) => ({
-    policy_discount_details: details.map(({ gross, memo, posVariant }) => ({
-      policy_discount_detail_gross: gross,
-      policy_discount_detail_memo: memo,
-      pos_variant_num: variantNum(posVariant),
-    })),
+    ...(details.length > 0 && {
+      policy_discount_details: details.map(({ gross, memo, posVariant }) => ({
+        policy_discount_detail_gross: gross,
+        policy_discount_detail_memo: memo,
+        pos_variant_num: variantNum(posVariant),
+      })),
+    }),
     policy_discount_except_item: undefined,
     supplier_nums: undefined,
   }),

@@ -105,7 +105,7 @@ const orderField = <Order extends Promotion, Name extends 'no' | 'attempt'>(
 /** The same header. Fields that the list doesn't tell don't count. */
 const isAlike = (row: Promotion, sent: Promotion): boolean =>
   (['type', 'dateFrom', 'dateTo', 'timeFrom', 'timeTo'] as (keyof Promotion)[]).every(
-    (field) => row[field] === undefined || row[field] === sent[field],
+    (field) => !row[field] || row[field] === sent[field],
   );
 
 /** One kind of promotion, with all that its screens do with it. */

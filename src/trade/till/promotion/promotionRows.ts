@@ -29,7 +29,7 @@ interface Repeated {
 }
 export const repeatFacts = ({ repeatType, repeatEnd }: Repeated): (Fact | false)[] => [
   !!repeatType && [$t({ defaultMessage: '重复' }), repeatTypes()[repeatType]],
-  !!repeatEnd && [$t({ defaultMessage: '直到' }), repeatEnd],
+  !!repeatEnd && [$t({ defaultMessage: '直到' }), repeatEnd.slice(0, 10)],
 ];
 
 export const onceFact = ({ cardOnce }: { cardOnce: boolean }): Fact => [

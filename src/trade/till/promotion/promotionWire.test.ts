@@ -119,6 +119,10 @@ test('a list that was not there to read is not sent as none, and one that was em
   const { policy_promotion_levels: _, ...record }: WireRecord = common('policy_promotion');
   const held = { ...record, policy_promotion_level_ids: [3], policy_promotion_card_type: null };
   expect(resent(activity, held)).toMatchObject({ policy_promotion_level_ids: [3], policy_promotion_card_type: null });
+  // Exceptions of an over-amount discount lie among its lines.
+  const everything = { ...common('policy_discount'), policy_discount_assigned_type: 'WHOLE' };
+  expect(resent(amountOffer, { ...everything, policy_discount_details: null }).policy_discount_details).toBeNull();
+  expect(resent(amountOffer, { ...everything, policy_discount_details: [] }).policy_discount_details).toEqual([]);
   const emptied = resent(activity, common('policy_promotion'), { levels: [], cardType: [] });
   expect(emptied).toMatchObject({ policy_promotion_level_ids: [], policy_promotion_card_type: [] });
 });
@@ -140,6 +144,24 @@ test('branches that were read stay, and an empty choice never becomes more than 
   expect(resent(activity, { ...record, ...excepted }).except_branch).toBe(true);
   signIn(99, true);
   expect(branches(eleven, { appliedBranch: [] })).toEqual([]);
+  // Whoever has no branches doesn't plan for all of them.
+  bindPlainSession({ user: { branchNum: 11, branchs: [] } } as never);
+  expect(() => branches(eleven, { appliedBranch: [] })).toThrow('门店数据异常');
+});
+
+test('an activity of which little is known can be changed', () => {
+  const { usual, wire, otherRows, timeRows } = activity;
+  const record = { ...common('policy_promotion'), policy_promotion_repeat_end: '2026-03-01 00:00:00' };
+  const order = readPromotion(wire, usual, { ...record, policy_promotion_common_config: null });
+  expect([otherRows!(order).length, timeRows!(order).length]).toEqual([3, 3]);
+  expect(activity.bodyOf(order)).toMatchObject({ policy_promotion_repeat_end: '2026-03-01' });
+});
+
+test('a promotion whose reply was lost is found by the little that its list tells', async () => {
+  const row = { policy_promotion_no: 'CX9', state: 'CREATED', type: 'SINGLE_PRICE', policy_promotion_creator: '陈晨' };
+  const content = [row, { ...row, policy_promotion_no: 'CX8', type: 'WHOLE_DISCOUNT' }];
+  openBackOffice().faults.push({ path: 'policypromotion.page', reply: { code: 0, result: { content } } });
+  expect(await activity.saved.find!({ order: activity.plan() })).toEqual(['CX9']);
 });
 
 const kinds: Record<string, unknown> = { promoteActivity: activity, amountOffer, quantityOffer };
