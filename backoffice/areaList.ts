@@ -8,6 +8,7 @@ import { branchMoney } from './areas/branchMoney';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
+import { businessCollections } from './areas/collections';
 import { branchesOfCompany } from './areas/companyBranches';
 import { companyGoods } from './areas/companyGoods';
 import { cardRanking } from './areas/coupons';
@@ -129,6 +130,7 @@ export const areas: Area[] = [
   report,
   tableReports,
   operations,
+  businessCollections,
   branchMoney,
   plainReports,
   stockByDay,

@@ -78,6 +78,13 @@ const reports: ReportCase[] = [
     groups: ['日期分组', '商品分组', '部门分组', '门店分组', '类别分组'],
     rows: ['水果'],
   },
+  {
+    route: 'report/salesperson-commission-report/data',
+    report: ['api/findSalerCommissionAnalysis', 'api/findSalerCommissionDetailAnalysis'],
+    adds: ['saleCommission', 'saleMoney'],
+    groups: ['门店汇总', '销售员汇总'],
+    rows: ['周敏'],
+  },
   // A pressed row is broken down by another name of the report, and at last into single sales.
   ...(
     [
@@ -236,6 +243,10 @@ const others: [RouteName, string | RegExp][] = [
   ['report/abc-report/data', '商品分类图'],
   ['report/promotion-report/orders', /^PP/],
   ['report/card-rank-report/index', '湖滨店'],
+  ['report/branch-operation-report/data', '储值卡消费占比'],
+  ['report/revenue-collection-report/data', '收款构成'],
+  ['report/revenue-collection-report-v2/data', '支付明细构成'],
+  ['report/profit-loss-report/data', '盘盈盘亏'],
   ['report/abnormal-report/data', '打开钱箱次数'],
   ['report/branch-performance-summary-report/index', '已显示全部'],
   ['report/bi-reports/receivable-report', '概况'],

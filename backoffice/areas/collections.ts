@@ -1,6 +1,6 @@
-import { type Handler, takes } from '../area';
-import { partOf, type Sales } from '../seed/sales';
-import { marksOf, tableReport } from '../tableReport';
+import { area, type Handler, takes } from '../area';
+import { partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { marksOf, type Shares, tableReport } from '../tableReport';
 
 interface Table {
   header: string[];
@@ -76,3 +76,88 @@ export const collectionCalls: Record<string, Handler> = {
   'POST newApi/paymentNewReport': collections,
   'POST api/paymentNewCoupon': coupons,
 };
+
+const QUERY = ['dateType', 'countType', 'onlyThirdCoupon', 'dateFrom', 'dateTo', 'branchNums'] as const;
+
+type Amounts = Record<string, number>;
+const cents = (amount: number): number => Math.round(amount * 100) / 100;
+const totalOf = (amounts: Amounts[], key: string): number => cents(amounts.reduce((sum, each) => sum + each[key]!, 0));
+
+/** What was sold, divided by names, to the cent. */
+const divided = (sales: Sales, shares: Shares, of: (sold: number) => Amounts) =>
+  [...marksOf(shares)].map(([name, part]) => ({ name, amounts: of(partOf(sales, ...part).saleMoney) }));
+
+const soldBy = ({ branchNums, dateFrom, dateTo }: Record<(typeof QUERY)[number], unknown>): Sales => {
+  const { days } = periodsOf({ dateFrom: String(dateFrom).slice(0, 10), dateTo: String(dateTo).slice(0, 10) });
+  return sumOf([branchNums].flat().flatMap((branchNum) => days.map((day) => salesOf(Number(branchNum), day))));
+};
+
+/** The takings of the shops, or of one of the ways to order online, with the coupons that were sold elsewhere. */
+const channel = (from: number, to: number, names: Shares) =>
+  takes(QUERY, ({ body }) => {
+    const sales = partOf(soldBy(body), from, to);
+    const ways = divided(sales, names, (sold) => {
+      const orderPostFee = cents(sold * 0.02);
+      return { money: sold, orderPostFee, receiptMoney: cents(sold - orderPostFee) };
+    });
+    const platforms = divided(partOf(sales, 0, 0.1), { 美团: 0.7, 抖音: 0.3 }, (sold) => ({
+      couponAmount: Math.round(sold / 20),
+      couponDetailPaymentMoney: sold,
+      couponDetailSaleMoney: cents(sold * 0.8),
+    }));
+    const others = divided(partOf(sales, 0, 0.01), { 现金: 0.6, 微信: 0.4 }, (sold) => ({ money: sold }));
+    const [paid, coupons] = [ways, platforms].map((rows) => rows.map(({ amounts }) => amounts)) as [
+      Amounts[],
+      Amounts[],
+    ];
+    return {
+      content: [
+        {
+          paymentMoneys: ways.map(({ name, amounts }) => ({ paymentType: name, ...amounts })),
+          couponPlatformTypeMoneys: platforms.map(({ name, amounts }) => ({ couponPlatformType: name, ...amounts })),
+          otherInoutMoneys: others.map(({ name, amounts }) => ({ paymentType: name, ...amounts })),
+        },
+      ],
+      summary: {
+        paymentReceiptMoneySum: totalOf(paid, 'money'),
+        paymentCouponReceiptMoneySum: totalOf(coupons, 'couponDetailSaleMoney'),
+        otherInoutMoneySum: totalOf(
+          others.map(({ amounts }) => amounts),
+          'money',
+        ),
+        orderPostFeeSum: totalOf(paid, 'orderPostFee'),
+      },
+    };
+  });
+
+const MEMBER_MONEY = {
+  ...{ cardDepositMoney: 0.09, cardRelateMoney: 0.01, cardReplaceMoney: 0 },
+  ...{ paidMembershipSignMoney: 0.004, paidMembershipReSignMoney: 0.002 },
+  ...{ paidMembershipRelateMoney: 0.001, paidMembershipReturnMoney: 0 },
+};
+
+const members = takes(QUERY, ({ body }) => {
+  const rows = divided(soldBy(body), { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 }, (sold) =>
+    Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(sold * share)])),
+  );
+  const amounts = rows.map((row) => row.amounts);
+  const sums = Object.keys(MEMBER_MONEY).map((key) => [`${key}Sum`, totalOf(amounts, key)]);
+  return {
+    content: rows.map((row) => ({ paymentType: row.name, ...row.amounts })),
+    // What nobody has paid into a purse is left out.
+    summary: { ...Object.fromEntries(sums), cardChangeMoneySum: 1250, cardRevokeMoneySum: -85 },
+  };
+});
+
+/** The finished sums of what came in, by the place where it was taken. */
+export const businessCollections = area({
+  prefix: '/vireon-report/report/center/quorix.vireon.databusinessanalysis.businesscollection.',
+  payload: 'data',
+  ownBranches: true,
+  calls: {
+    'POST offline': channel(0, 0.8, { 微信: 0.5, 支付宝: 0.3, 现金: 0.2 }),
+    'POST online': channel(0.8, 0.95, { 微信: 0.9, 储值卡: 0.1 }),
+    'POST all': channel(0.95, 1, { 美团外卖: 0.6, 京东到家: 0.4 }),
+    'POST customer': members,
+  },
+});

@@ -2,6 +2,7 @@ import { area } from '../area';
 import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
+import { lossCalls } from './lossReports';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
 const each = (money: number, count: number): number => (count ? cents(money / count) : 0);
@@ -99,6 +100,7 @@ export const tableReports = area({
   ownBranches: true,
   calls: {
     ...collectionCalls,
+    ...lossCalls,
     'POST api/findConsumePoint': tableReport({
       figures: {
         consumePointPoint: ({ memberOrderCount }) => memberOrderCount * 20,

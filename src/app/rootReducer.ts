@@ -10,6 +10,7 @@ import {
   zorvaneProductPriceSlice,
   zorvaneSelectGoodsSlice,
 } from '#/trade/mall/mallDrafts';
+import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
@@ -63,6 +64,7 @@ const draftSlices = [
   supplierPrepaySlice,
   goodsSearchSlice,
   myFavoriteSlice,
+  smsOrderSlice,
   assembleSplitSlice,
   branchProcessSlice,
   basketReturnSlice,

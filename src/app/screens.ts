@@ -220,16 +220,28 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/integral-redemption-report/data', frame: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }) },
     { name: 'report/integral-redemption-report/detail', frame: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-profit-loss-report'), [
+    { name: 'report/profit-loss-report/data', frame: () => ({ title: $t({ defaultMessage: '损益分析' }) }) },
+    { name: 'report/profit-loss-report/detail' },
+  ]),
   ...inFolder(() => import('#/app/folders/report-promotion-report'), [
     { name: 'report/promotion-report/data', frame: () => ({ title: $t({ defaultMessage: '促销分析' }) }) },
     { name: 'report/promotion-report/order' },
     { name: 'report/promotion-report/orders', frame: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }) },
     { name: 'report/promotion-report/search', frame: () => ({ title: $t({ defaultMessage: '选择单品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-revenue-collection-report-v2'), [
+    { name: 'report/revenue-collection-report-v2/data', frame: () => ({ title: $t({ defaultMessage: '收款分析V2' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-revenue-collection-report'), [
     { name: 'report/revenue-collection-report/coupon-platform', frame: () => ({ title: $t({ defaultMessage: '收款分析明细' }) }) },
     { name: 'report/revenue-collection-report/data', frame: () => ({ title: $t({ defaultMessage: '收款分析' }) }) },
     { name: 'report/revenue-collection-report/detail' },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-salesperson-commission-report'), [
+    { name: 'report/salesperson-commission-report/data', frame: () => ({ title: $t({ defaultMessage: '销售员提成' }) }) },
+    { name: 'report/salesperson-commission-report/deep-detail' },
+    { name: 'report/salesperson-commission-report/detail', frame: () => ({ title: $t({ defaultMessage: '销售员提成' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/retail-pos-bills-closed'), [
     { name: 'retail/pos-bills-closed/detail', frame: () => ({ title: $t({ defaultMessage: '账单详情' }) }) },

@@ -108,7 +108,8 @@ const turned = (sort: ColumnSort | undefined, key: string): ColumnSort => [
   sort?.[0] === key && sort[1] === 'ASC' ? 'DESC' : 'ASC',
 ];
 
-const Explanation = ({ text }: { text: string }) => (
+/** A mark that tells more about a figure. */
+export const Explanation = ({ text }: { text: string }) => (
   <PressArea
     aria-label={$t({ defaultMessage: '说明' })}
     onPress={() => Modal.alert($t({ defaultMessage: '提示' }), text)}

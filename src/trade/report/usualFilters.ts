@@ -63,3 +63,28 @@ export const followedGoodsFilter = (label = $t({ defaultMessage: '我的关注' 
   type: 'select',
   group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
 });
+
+/** Whether money counts on the business day, or on the day when it was taken. */
+export const collectionDateFilter = (): ReportFilter => ({
+  key: 'dateType',
+  label: $t({ defaultMessage: '时间' }),
+  type: 'radio',
+  group: [
+    { value: '营业日', label: $t({ defaultMessage: '营业日' }) },
+    { value: '收款日期', label: $t({ defaultMessage: '收款日期' }) },
+  ],
+});
+
+/** What customers have paid, or what has reached the shop of it. */
+export const countedMoneyFilter = (): ReportFilter => ({
+  key: 'countType',
+  label: $t({ defaultMessage: '统计维度' }),
+  type: 'radio',
+  group: [
+    { value: '收款金额', label: $t({ defaultMessage: '收款金额' }) },
+    { value: '商家实收', label: $t({ defaultMessage: '商家实收' }) },
+  ],
+});
+
+/** What both start with. */
+export const usualCollection = { dateType: '营业日', countType: '收款金额' };

@@ -8,6 +8,7 @@ import { loadRanked, type RankedQuestion } from '#/trade/report/loadTable';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { GroupRow, ReportColumn, ReportFilter } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
+import { collectionDateFilter, countedMoneyFilter } from '#/trade/report/usualFilters';
 import { allPages, sortedRows } from '#/trade/report/whole';
 
 export const collectionRight = reportRight('收款分析');
@@ -52,24 +53,8 @@ export const collectionFilters = (): ReportFilter[] => [
     type: 'radio',
     group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...allTypes()],
   },
-  {
-    key: 'dateType',
-    label: $t({ defaultMessage: '时间' }),
-    type: 'radio',
-    group: [
-      { value: '营业日', label: $t({ defaultMessage: '营业日' }) },
-      { value: '收款日期', label: $t({ defaultMessage: '收款日期' }) },
-    ],
-  },
-  {
-    key: 'countType',
-    label: $t({ defaultMessage: '统计维度' }),
-    type: 'radio',
-    group: [
-      { value: '收款金额', label: $t({ defaultMessage: '收款金额' }) },
-      { value: '商家实收', label: $t({ defaultMessage: '商家实收' }) },
-    ],
-  },
+  collectionDateFilter(),
+  countedMoneyFilter(),
   {
     key: 'cashier',
     label: $t({ defaultMessage: '收银员' }),

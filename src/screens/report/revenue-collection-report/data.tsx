@@ -20,16 +20,13 @@ import { withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery, ReportValue } from '#/trade/report/reportService';
 import type { TopListOption } from '#/trade/report/TopLists';
 import { useReportFilter } from '#/trade/report/useReportFilter';
+import { usualCollection } from '#/trade/report/usualFilters';
 
 const asDay = (date: ReportValue): string => String(date ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 
 /** What the branches have taken, by each way to pay. */
 function Collections({ navigation }: ScreenProps) {
-  const values = useDefaultPreferFilter('analysisPayment', {
-    queryType: '',
-    dateType: '营业日',
-    countType: '收款金额',
-  });
+  const values = useDefaultPreferFilter('analysisPayment', { queryType: '', ...usualCollection });
   const { sent, panel } = useReportFilter({ navigation, filters: collectionFilters(), values });
   const filters: CollectionFilters = sent;
 

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import { CardList } from '#/components/chart/CardList';
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import { SortedItem } from '#/components/money/SortedItem';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg } from '#/components/theme/themeTokens';
+import {
+  type LossType,
+  loadLosses,
+  lossColumns,
+  lossTypes,
+  profitLossRight,
+} from '#/screens/report/profit-loss-report/profitLoss';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { permittedColumns } from '#/trade/report/columns';
+import { sortKeyOf } from '#/trade/report/figureText';
+import { Overview } from '#/trade/report/Overview';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import { withReportRight } from '#/trade/report/ReportRight';
+import { getDefaultReportParams } from '#/trade/report/reportService';
+import { monthAndDay } from '#/trade/report/timeRows';
+import { useAnswer } from '#/trade/report/useAnswer';
+
+/** What the branches have gained and lost of their stock outside sales. */
+function ProfitLoss({ navigation }: ScreenProps) {
+  const { dateType } = useDefaultPreferFilter('analysisVIO', { dateType: '审核时间' });
+  const [query, setQuery] = useState(getDefaultReportParams);
+  const [active, setActive] = useState<LossType['key']>('profit');
+  const from = useAnswer({ query }, (question) => loadLosses(question.query, dateType));
+
+  const types = lossTypes();
+  const { name, params } = types.find(({ key }) => key === active)!;
+  const days = from.data?.find(({ key }) => key === active)?.days ?? [];
+  const openWhole = () =>
+    navigation.navigate('report/profit-loss-report/detail', {
+      ...query,
+      lossType: active,
+      title: name,
+      otherParams: { ...params, dateType },
+    });
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <ScrollView>
+        <Overview
+          type={query.type}
+          from={from}
+          cards={types.map((type) => ({ ...type, precision: 2 }))}
+          active={active}
+          onActive={(key) => setActive(key as LossType['key'])}
+        />
+        <View style={styles.list}>
+          <CardList
+            title={name}
+            headerRight={
+              <PressArea onPress={openWhole}>
+                <Text size="h4" color="primary">
+                  {$t({ defaultMessage: '查看更多' })}
+                </Text>
+              </PressArea>
+            }
+            data={days}
+            renderItem={(day) => (
+              <SortedItem
+                key={String(day.bizday)}
+                item={day}
+                name={monthAndDay(day.bizday)}
+                sort={permittedColumns(lossColumns()).map(sortKeyOf)}
+                active={0}
+                sortable={false}
+              />
+            )}
+          />
+        </View>
+      </ScrollView>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ list: { padding: whitespace_lg } });
+
+export const StackScreen = defineScreen({
+  name: 'report/profit-loss-report/data',
+  component: withReportRight(profitLossRight, ProfitLoss),
+  options: () => ({ title: $t({ defaultMessage: '损益分析' }) }),
+});

@@ -1,0 +1,54 @@
+import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
+import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
+
+export interface CollectionQuery {
+  /** Whether money counts on the business day, or on the day when it was taken. */
+  dateType: string;
+  countType: string;
+  /** Leaves out the company's own coupons. */
+  onlyThirdCoupon: boolean;
+  dateFrom: string;
+  dateTo: string;
+  branchNums: number[];
+}
+
+/** What the money is made of. */
+interface CollectionBreakdown {
+  paymentMoneys?: ReportRecord[] | null;
+  otherInoutMoneys?: ReportRecord[] | null;
+  couponPlatformTypeMoneys?: ReportRecord[] | null;
+}
+
+type MemberSum = `${'cardDepositMoney' | 'cardRelateMoney' | 'cardReplaceMoney'}Sum`;
+type MembershipSum = `paidMembership${'Sign' | 'ReSign' | 'Relate' | 'Return'}MoneySum`;
+/** The back office misspells the last one. */
+type CardSum = 'cardChangeMoneySum' | 'cardRevokeMoneySum' | 'cardChnageInMoneySum';
+type ShopSum = 'paymentReceiptMoneySum' | 'paymentCouponReceiptMoneySum' | 'otherInoutMoneySum' | 'orderPostFeeSum';
+
+interface Collections<Row, Sum extends string> {
+  content?: Row[] | null;
+  summary?: Partial<Record<Sum, ReportValue>> | null;
+}
+export type ShopCollections = Collections<CollectionBreakdown, ShopSum>;
+export type MemberCollections = Collections<ReportRecord, MemberSum | MembershipSum | CardSum>;
+
+const collections = backOffice(
+  '/vireon-report/report/center/quorix.vireon.databusinessanalysis.businesscollection.',
+  'data',
+);
+export const getOfflineData = collections.post<ShopCollections | null, CollectionQuery>('offline');
+export const getMemberData = collections.post<MemberCollections | null, CollectionQuery>('customer');
+export const getOnlineData = collections.post<ShopCollections | null, CollectionQuery>('online');
+/** The orders of outside platforms. */
+export const getOrderData = collections.post<ShopCollections | null, CollectionQuery>('all');
+
+/** The sums of coupons, by the platforms that have sold them. */
+export const couponTable = () => ({
+  titleCol: { key: 'couponPlatformType', name: $t({ defaultMessage: '券核销平台' }) },
+  cols: [
+    { key: 'couponAmount', name: $t({ defaultMessage: '券数量' }) },
+    { key: 'couponDetailPaymentMoney', name: $t({ defaultMessage: '券抵扣金额' }) },
+    { key: 'couponDetailSaleMoney', name: $t({ defaultMessage: '券售价金额' }) },
+  ],
+});
