@@ -36,12 +36,19 @@ import * as inner from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 import { confirmWMSOrder, deleteTransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { deleteTransferOutOrder } from '#/trade/transfer/out/transferOutService';
-import { approveApplication, rejectApplication, withdrawApplication } from '#/trade/user/application/approval';
+import {
+  approveApplication,
+  completeAccess,
+  missingAccess,
+  rejectApplication,
+  withdrawApplication,
+} from '#/trade/user/application/approval';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { branchCosts } from '#backoffice/areas/companyBranches';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
+import { appSettings, newCompanyUsers, newVioUsers } from '#backoffice/areas/userApplications';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { openBackOffice } from '#test/tradeOffice';
@@ -253,4 +260,16 @@ test('what is decided about an application counts once', async () => {
   const application = await readUserCenterApplyService({ id });
   expect(application.state).toBe('REJECTED');
   await expect(approveApplication(application, [])).rejects.toThrow('申请单状态已改变');
+});
+
+test('an approved user gets one account, also when the reply about it was lost', async () => {
+  const wish = { name: '刘一', phone: '13911112222', branch_id: 911, roles: [2], app_types: ['VIO', 'FUND'] };
+  const { id } = await createUserCenterApplyService({ ...wish, exists_flag: true, type: 'NORMAL', settings: [] });
+  await handleUserCenterApplyService({ id }, 'commit');
+  backOffice.faults.push({ path: 'vio.user.save', drop: 'reply', times: 1 });
+  await expect(approveApplication(await readUserCenterApplyService({ id }), [])).rejects.toThrow('网络连接异常');
+  const application = await readUserCenterApplyService({ id });
+  await completeAccess(application);
+  expect([newCompanyUsers, newVioUsers, appSettings].map((made) => made(backOffice.world).length)).toEqual([1, 1, 1]);
+  expect(await missingAccess(application)).toEqual([]);
 });

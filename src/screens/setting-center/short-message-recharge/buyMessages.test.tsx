@@ -17,7 +17,7 @@ test.each([
 test('whoever has paid and comes back is told so, and orders nothing twice', async () => {
   const backOffice = createBackOffice();
   const ordered = () => backOffice.requests.filter(({ path }) => path.endsWith('sms.recharge.pay')).length;
-  const { unmount } = await renderApp(route, { backOffice });
+  await renderApp(route, { backOffice });
   await screen.findByText('620');
   await press('立即付款');
   await answer('请选择充值条数');
@@ -35,7 +35,20 @@ test('whoever has paid and comes back is told so, and orders nothing twice', asy
   await arriveAt('setting-center/short-message-recharge/result');
   await screen.findByText('上次的充值订单已经支付，没有重复下单');
   expect(ordered()).toBe(1);
-  unmount();
+});
+
+test.each([
+  ['is paid', true, 0],
+  ['has been forgotten', undefined, 1],
+])('after a restart nothing is ordered where the last order %s: %s', async (_, isPaid, orders) => {
+  const backOffice = createBackOffice();
+  if (isPaid) backOffice.world.kept.set('smsOrder/old', { isPaid });
+  else backOffice.faults.push({ path: 'sms.recharge.order.read', reply: { code: 1, msg: '订单不存在' } });
+  await renderApp(route, { backOffice, state: { smsOrder: { slug: 'tamblo-sms', uuid: 'old' } } });
+  await press('1000条');
+  await press('立即付款');
+  await screen.findByText(isPaid ? '短信充值成功' : '打开付款页面');
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('sms.recharge.pay'))).toHaveLength(orders);
 });
 
 test('a company with several accounts for messages is sent to join them', async () => {

@@ -1,3 +1,5 @@
+import { draftOf } from '#/documents/documentStore';
+import { isUnanswered } from '#/documents/saveDocument';
 import { percentToYuan } from '#/services/numbers/numberPrecision';
 import { quotient, round } from '#/services/numbers/round';
 import { APP_TYPE_SMS } from '#/services/platform/appConstants';
@@ -11,6 +13,7 @@ import {
   type SmsApplication,
   type SmsPackage,
 } from '#/services/user/userCenterService';
+import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { decodeHtml } from '#/trade/payment/nextStep';
 
 export const mayBuySms = (): boolean => checkAuthority('短信设置-短信充值-编辑', APP_TYPE_SMS);
@@ -35,31 +38,35 @@ export interface SmsOrder {
   html: string;
 }
 
-/** Orders that may still be paid, by the account that they are for. Whoever comes back must not pay twice. */
-const open = new Map<string, SmsOrder>();
-
 const PAID = 1;
 /** Looks whether the last order of the account has been paid. Then it is closed. */
 export async function isLastOrderPaid({ slug }: SmsApplication): Promise<boolean> {
-  const last = open.get(slug);
-  if (!last) return false;
+  const order = draftOf(smsOrderSlice);
+  const last = order.get();
+  if (last.slug !== slug) return false;
   const isPaid = (await checkOrderHasOrNotPay(last.uuid)).pay_order_status === PAID;
-  if (isPaid) open.delete(slug);
+  if (isPaid) order.set(smsOrderSlice.initialState);
   return isPaid;
 }
 
 /** Orders a package. Nothing is ordered, and nothing returned, where the last order turns out to be paid. */
 export async function orderSms(account: SmsApplication, { fee, amount }: SmsPackage): Promise<SmsOrder | undefined> {
-  if (await isLastOrderPaid(account)) return undefined;
+  const isPaid = await isLastOrderPaid(account).catch((error) => {
+    if (isUnanswered(error)) throw error;
+    // The payment service has forgotten an old order.
+    return false;
+  });
+  if (isPaid) return undefined;
   const { uuid, alipay_form } = await paySmsRecharge(account.slug, account.secret, {
     money: fee,
     num: amount,
     name: `${amount}条`,
     operator: getSession().user.userName,
   });
-  const order = { uuid, html: decodeHtml(alipay_form) };
-  open.set(account.slug, order);
-  return order;
+  const order = draftOf(smsOrderSlice);
+  order.set({ slug: account.slug, uuid });
+  await order.flush();
+  return { uuid, html: decodeHtml(alipay_form) };
 }
 
 export const paidEarlier = (): string => $t({ defaultMessage: '上次的充值订单已经支付，没有重复下单' });
