@@ -45,7 +45,9 @@ export function useScanQueue<Result>(take: (code: string) => Promise<Result>) {
   return {
     push,
     isBusy: () => queue.current.length > 0,
-    /** Resolves when all codes that have come so far are done. */
-    settled: async () => void (await queue.current.last),
+    /** Resolves when no code is left, those included that come meanwhile. */
+    async settled() {
+      while (queue.current.length > 0) await queue.current.last;
+    },
   };
 }
