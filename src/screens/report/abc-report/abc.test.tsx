@@ -88,8 +88,14 @@ test('a scanned product is looked for in the open class until something is typed
   await waitFor(() => expect(names().length).toBeGreaterThan(1));
   expect(names().every((text) => text.includes('低销售'))).toBe(true);
   await press('高销售');
-  await user.type(screen.getByPlaceholderText('输入商品名称搜索'), first!.slice(0, 3));
-  await waitFor(() => expect(names().every((text) => text.startsWith(first!.slice(0, 3)))).toBe(true));
+  await scanCode(goods.itemBarcode!);
+  await waitFor(() => expect(names()).toEqual([second]));
+  const field = screen.getByPlaceholderText('输入商品名称搜索');
+  await user.type(field, first!.slice(0, 3));
+  await waitFor(() => expect(names()[0]).toBe(first));
+  expect(names().every((text) => text.startsWith(first!.slice(0, 3)))).toBe(true);
+  await user.clear(field);
+  await waitFor(() => expect(names().slice(0, 2)).toEqual([first, second]));
 });
 
 test('of the preferences counts what the user may still see', async () => {

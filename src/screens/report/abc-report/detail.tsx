@@ -40,9 +40,9 @@ function AbcDetail({ route }: ScreenProps<Params>) {
   const [sort, setSort] = useState<ColumnSort>([tabs[0]!.key, 'DESC']);
   const { params } = useWordSearch({ placeholder: $t({ defaultMessage: '输入商品名称搜索' }), param: WORDS });
   const words = String(params[WORDS] ?? '');
-  // Whoever types after a scan looks for something else.
   const [scan, setScan] = useState<{ itemNum: number; words: string }>();
-  const scanned = scan?.words === words ? scan.itemNum : undefined;
+  // Whoever types after a scan looks for something else, also once the words are gone again.
+  if (scan && scan.words !== words) setScan(undefined);
 
   const [rows, setRows] = useState<readonly AbcRow[]>();
   const list = useRef<ListViewRef<AbcRow>>(null);
@@ -84,7 +84,7 @@ function AbcDetail({ route }: ScreenProps<Params>) {
         renews={false}
         limit={WHOLE_LIST}
         fetch={() => loadAbcRows(query)}
-        data={rows && sortedAbcRows(report, rows, sort, { words, itemNum: scanned })}
+        data={rows && sortedAbcRows(report, rows, sort, { words, itemNum: scan?.itemNum })}
         onChange={setRows}
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => <AbcGoodsRow report={report} row={item} note={className(report, item.letters)} />}

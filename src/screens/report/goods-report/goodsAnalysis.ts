@@ -49,7 +49,12 @@ export function goodsOfRow({
   values,
 }: Pick<GroupRow, 'key' | 'label'> & Partial<Pick<GroupRow, 'values'>>) {
   const grade = values?.itemGradeNum;
-  const own = { filterItemNum: String(values?.itemNum ?? key), itemGradeNums: grade ? [grade] : undefined };
+  const own = {
+    filterItemNum: String(values?.itemNum ?? key),
+    itemGradeNums: grade ? [grade] : undefined,
+    // A scanned product doesn't need to be in the template that the list is about.
+    appFlagNums: undefined,
+  };
   return { group: { primaryKey: 'itemNum', narrows: () => own }, row: { key, label } };
 }
 

@@ -71,8 +71,9 @@ test('grades are ranked and opened by themselves', async () => {
   expect(asked().at(-1)).not.toHaveProperty('filterItemName');
 });
 
-test('a scanned product is opened, and one that nobody knows is not', async () => {
-  const { asked, backOffice } = await open('goods');
+test('a scanned product is opened whatever the list is about, and one that nobody knows is not', async () => {
+  const { asked, backOffice } = await open('goods', { params: { focusTemplate: { label: '畅销水果', value: 1 } } });
+  expect(asked().at(-1)).toMatchObject({ appFlagNums: '1' });
   await scanCode('000');
   await answer('无匹配商品');
   expect(shownRoute()).toBe(`${FOLDER}/goods`);
@@ -81,6 +82,7 @@ test('a scanned product is opened, and one that nobody knows is not', async () =
   await arriveAt(`${FOLDER}/branches`);
   await screen.findByRole('heading', { name: itemName });
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ filterItemNum: String(itemNum), branchNum: 'VISIBLE' }));
+  expect(asked().at(-1)).not.toHaveProperty('appFlagNums');
   // Its branches can't be told apart by goods.
   expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
 });
