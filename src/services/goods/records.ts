@@ -64,6 +64,8 @@ export interface GoodsRecord {
   itemGradeNum?: number;
   itemCode: string;
   itemName: string;
+  /** Only where it is asked for. */
+  itemEnName?: string;
   itemPinyin?: string;
   itemBarcode?: string;
   /** All barcodes, joined by ",". */

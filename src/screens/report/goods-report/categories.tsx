@@ -25,7 +25,6 @@ export type Params = GoodsReportParams;
 /** A category that the user has gone into, with the codes of all below it. */
 interface Entered {
   label: string;
-  level: number;
   codes: string[];
 }
 
@@ -37,10 +36,14 @@ const levelFilter = (): ReportFilter => ({
   group: categoryLevels(),
 });
 
+/** Goods of a category are sold by the piece and by weight: their sum has decimals. */
+const columns = () =>
+  goodsMeasures().map((column) => (column.key === 'totalParentAmount' ? { ...column, precision: 2 } : column));
+
 function Categories(props: ScreenProps<Params>) {
   const analysis = useGoodsAnalysis({
     ...props,
-    columns: goodsMeasures(),
+    columns: columns(),
     filters: [levelFilter(), drillFilter()],
     values: useDefaultPreferFilter('analysisGoods', { level: 0, type: 'branch' }),
   });
@@ -68,7 +71,7 @@ function Categories(props: ScreenProps<Params>) {
       const codes = findCategoriesAndSubcategories(categories, row.key);
       const isEntered = type !== 'branch' && type !== 'item' && codes.length > 1;
       if (isEntered) {
-        setWay([...way, { label: row.label, level, codes }]);
+        setWay([...way, { label: row.label, codes }]);
         analysis.setValues({ level: level + 1 });
         return;
       }

@@ -17,6 +17,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
+import { goodsLabel } from '#/trade/report/groups';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { GroupRow } from '#/trade/report/report';
 import { followedGoodsFilter } from '#/trade/report/usualFilters';
@@ -41,8 +42,9 @@ function RankedGoods(props: ScreenProps<Params>) {
   };
   const scan = (code: string) =>
     scanItem(
-      getGoods({ barcode: code, branchNum, offset: 0, limit: 1 }),
-      ({ itemNum, itemName }) => open({ key: String(itemNum), label: itemName }),
+      getGoods({ barcode: code, branchNum, offset: 0, limit: 1 }, ['itemEnName']),
+      ({ itemNum, itemName, itemEnName }) =>
+        open({ key: String(itemNum), label: goodsLabel(itemName, { itemEnName }) }),
       undefined,
       { changeMessageType: true },
     );

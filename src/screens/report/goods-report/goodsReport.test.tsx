@@ -1,5 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { categoriesAbove } from '#/services/goods/categoryTree';
+import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -18,6 +19,7 @@ const rowOf = (name: string) => screen.findAllByText(name).then((found) => found
 
 test('a user may go down the tree of categories and up again, and opens goods that lie above a level', async () => {
   const { asked } = await open('categories', preferring({ type: 'category' }));
+  expect((await rowOf('水果')).textContent).toMatch(/销售量[\d,]+\.\d\d折扣额/);
   await press('水果');
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryLevel: '1' }));
   const fruits = ['01', '0101', '010101', '010102', '0102', '0103', '0104'];
@@ -85,6 +87,19 @@ test('a scanned product is opened whatever the list is about, and one that nobod
   expect(asked().at(-1)).not.toHaveProperty('appFlagNums');
   // Its branches can't be told apart by goods.
   expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
+});
+
+test('a scanned product is called as the user wants to read it', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods[30]!;
+  Object.assign(goods, { itemEnName: 'Green plum' });
+  await open('goods', {
+    backOffice,
+    state: { preferences: { filter: { allAnalysis: { showItemName: 'itemEnName' } } as never } },
+  });
+  await scanCode(goods.itemBarcode!);
+  await arriveAt(`${FOLDER}/branches`);
+  expect(await screen.findByRole('heading', { name: 'Green plum' })).toBeTruthy();
 });
 
 test('followed goods have a full heart, and the chosen template goes to the whole list', async () => {

@@ -122,7 +122,7 @@ const GoodsLine = ({ line, price }: { line: PromotedGoods; price: number }) => (
 /** The terms are complete without them, so nothing is said while they load or when that fails. */
 function ExceptedGoods({ numbers }: { numbers: readonly number[] }) {
   const { data = [] } = useLoad(
-    () => getItemsByField(' ', { branchNum: HEAD_OFFICE, itemNumString: numbers.join() }),
+    () => getItemsByField(' ', { branchNum: HEAD_OFFICE, itemNumString: numbers.join() }, 'itemEnName'),
     [numbers],
   );
   return (
