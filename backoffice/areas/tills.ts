@@ -45,6 +45,14 @@ const retail = area({
       changePriceCodeIdentifier: '99',
     }),
     'POST weblog.save': takes(['action', 'module', 'memo'], () => null),
+    'POST monitoring.readezopenurl': takes(
+      ['branchNum', 'terminalId', 'startTime', 'endTime'],
+      ({ body: { terminalId } }) => ({
+        url: encodeURIComponent(`ezopen://open.ys7.com/${terminalId}/1.rec`),
+        token: 'at.replay',
+        type: '萤石',
+      }),
+    ),
   },
 });
 

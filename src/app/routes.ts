@@ -110,6 +110,8 @@ declare module '#/services/navigation/routes' {
     'report/abnormal-report/data': NoParams;
     'report/abnormal-report/detail': import('#/screens/report/abnormal-report/detail').Params;
     'report/abnormal-report/goods-detail': import('#/screens/report/abnormal-report/goods-detail').Params;
+    'report/abnormal-report/video-player': import('#/screens/report/abnormal-report/video-player').Params;
+    'report/abnormal-report/video-preselect': import('#/screens/report/abnormal-report/video-preselect').Params;
     'report/bi-reports/actual-revenue-report': NoParams;
     'report/bi-reports/funds-collection-summary-report/data': NoParams;
     'report/bi-reports/funds-collection-summary-report/list': import('#/screens/report/bi-reports/funds-collection-summary-report/list').Params;

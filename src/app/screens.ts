@@ -135,6 +135,8 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/abnormal-report/data', frame: () => ({ title: $t({ defaultMessage: '异常收银分析' }) }) },
     { name: 'report/abnormal-report/detail', frame: () => ({ title: $t({ defaultMessage: '异常收银明细' }) }) },
     { name: 'report/abnormal-report/goods-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
+    { name: 'report/abnormal-report/video-player', frame: () => ({ title: $t({ defaultMessage: '视频详情' }) }) },
+    { name: 'report/abnormal-report/video-preselect', frame: () => ({ title: $t({ defaultMessage: '视频回放' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/report-bi-reports'), [
     { name: 'report/bi-reports/actual-revenue-report', frame: () => ({ title: $t({ defaultMessage: '门店实收报表' }) }) },

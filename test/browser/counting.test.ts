@@ -60,14 +60,14 @@ test('a count without a network is killed once, saved in two pages with a reply 
 
     await scan(page, scanned.itemBarcode!);
     await enter(page, '3');
-    await page.getByText('品项：1').waitFor();
+    await page.getByText('品项：1').last().waitFor();
     await press(page, '搜索');
     await page.getByPlaceholder(/输入商品名称/).fill(searched.itemName);
     await page.getByText(searched.itemName).last().click();
     await enter(page, '4');
     await press(page, '返回');
     await page.getByRole('button', { name: '添加' }).first().click();
-    await page.getByText('品项：3').waitFor();
+    await page.getByText('品项：3').last().waitFor();
     // The rest of a long night, some goods in two lots.
     const rest = Array.from({ length: 200 }, (_, i) => {
       const { itemNum, itemCode, itemName, itemUnit } = others[i % others.length]!;
@@ -75,13 +75,13 @@ test('a count without a network is killed once, saved in two pages with a reply 
       return { ...goods, itemLotNumber: i < others.length ? 'L1' : 'L2', itemUseQty: i % 7, itemQty: i % 7 };
     });
     await page.evaluate(countAll, rest);
-    await page.getByText('品项：203').waitFor();
+    await page.getByText('品项：203').last().waitFor();
 
     await page.context().setOffline(false);
     await page.reload();
     await openCounts(page);
     await beginCount(page);
-    await page.getByText('品项：203').waitFor();
+    await page.getByText('品项：203').last().waitFor();
     await press(page, '清单');
     const sent: number[] = [];
     await page.route('**/checkOrder/saveList', async (route) => {

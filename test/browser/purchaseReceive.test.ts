@@ -91,7 +91,7 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
     await answer(page, '有未完成单据，是否前往', '继续旧单');
     await pressByKey(page, /^清单/);
     await page.getByText('LOT-B').waitFor();
-    for (const box of await page.getByRole('checkbox').all()) {
+    for (const box of await page.getByRole('checkbox', { name: /^((?!全选).)+$/ }).all()) {
       await box.focus();
       await page.keyboard.press('Space');
     }

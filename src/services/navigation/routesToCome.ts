@@ -64,8 +64,6 @@ export type RouteToCome =
   | 'oms/store-stock/product-detail'
   | 'oms/store-stock/product-list'
   | 'oms/store-stock/store-list'
-  | 'report/abnormal-report/video-player'
-  | 'report/abnormal-report/video-preselect'
   | 'report/ai-recognition-report/data'
   | 'report/ai-recognition-report/detail'
   | 'report/arrival-rate-report/branches'

@@ -55,6 +55,9 @@ export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/
 export const CHAT_HOST = setting(process.env.EXPO_PUBLIC_CHAT_HOST, '');
 export const CHAT_SYSTEM_NUMBER = setting(process.env.EXPO_PUBLIC_CHAT_SYSTEM_NUMBER, '10001');
 
+/** The host of the pages that play what the cameras over the tills have recorded. */
+export const REPLAY_HOST = setting(process.env.EXPO_PUBLIC_REPLAY_HOST, '');
+
 /** The link that opens the bank's app on a phone. */
 export const ABC_BANK_APP_URL = setting(process.env.EXPO_PUBLIC_ABC_BANK_APP_URL, 'bankabc://pay');
 

@@ -78,11 +78,12 @@ export const getWebPriceTagImage = retail.post<
 export const mirelPriceTagFind = retail.get<Passed | undefined>('tamblopricetag.find');
 export const mirelPriceTagRead = retail.get<Passed | undefined, Passed>('tamblopricetag.read');
 
+/** A recording of the camera over a till. Its address and its token let whoever has them watch. */
 export interface ReplaySource {
   url: string;
-  token: string;
+  token?: string;
   /** The platform of the camera, which decides on the page that plays it. */
-  type: string;
+  type?: string;
 }
 /** Times are "YYYY-MM-DD HH:mm:ss"; the longest window is an hour. */
 export const monitoringReadEzopenUrl = retail.post<

@@ -26,3 +26,6 @@ export const usualKind = '异常收银';
 
 /** The operations are a report of their own, and a part of how a branch runs. */
 export const abnormalRight = [...reportRight('异常收银分析'), ...reportRight('门店经营分析')];
+
+/** What the cameras over the tills have recorded is also opened from the comments of customers. */
+export const replayRight = [...abnormalRight, ...reportRight('会员评价')];

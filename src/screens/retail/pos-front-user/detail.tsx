@@ -5,6 +5,7 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -60,7 +61,7 @@ function FrontUserDetail({ navigation, route }: ScreenProps<Params>) {
   ]);
   return (
     <Page>
-      <Loaded from={found}>
+      <Loaded from={found} empty={<NoData />}>
         {(user) => (
           <ScrollView>
             <List>

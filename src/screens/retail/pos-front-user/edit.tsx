@@ -6,6 +6,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { limitRows, personRows } from '#/screens/retail/pos-front-user/frontUserRows';
@@ -62,7 +63,11 @@ function EditFrontUser({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params ?? {};
   const found = useLoad(async () => (id === undefined ? undefined : appUserRead({ app_user_num: id })), [id]);
   if (id === undefined) return <Editor navigation={navigation} />;
-  return <Loaded from={found}>{(user) => <Editor navigation={navigation} user={user} />}</Loaded>;
+  return (
+    <Loaded from={found} empty={<NoData />}>
+      {(user) => <Editor navigation={navigation} user={user} />}
+    </Loaded>
+  );
 }
 
 export const StackScreen = defineScreen<Params>({

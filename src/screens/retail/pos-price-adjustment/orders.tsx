@@ -5,16 +5,19 @@ import { getDuration } from '#/components/filter/getDuration';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { getBranchesRange } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { removeEmoji } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
+import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
   listPriceAdjustments,
   mayAdjustPrices,
@@ -45,7 +48,7 @@ const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
     days: getDuration(filter.date),
     applied_branch_nums: getBranchesRange(filter.branches),
     states: filter.states ? [filter.states] : undefined,
-    number: keywords,
+    number: removeEmoji(keywords).trim(),
   });
 
 function tagOf({ state, price_adjustment_effective_flag: isEffective }: ListedPriceAdjustment): StateTag {
@@ -109,6 +112,14 @@ function PriceAdjustments({ navigation }: ScreenProps) {
     opening: ({ price_adjustment_fid }: ListedPriceAdjustment) => tillPriceOpening(price_adjustment_fid),
     show: (_, { price_adjustment_fid: id }) => navigate('retail/pos-price-adjustment/process-order', { id }),
   });
+  const show = (order: ListedPriceAdjustment) => {
+    if (!mayOpen(order)) return;
+    const { number, details } = draftOf(posPriceAdjustmentSlice).get();
+    // One whose audit was refused is still unfinished here: a second copy would lose what is changed in the first.
+    const isUnfinished = order.state === 'CREATED' && details.length > 0 && number === order.price_adjustment_fid;
+    if (isUnfinished) navigate('retail/pos-price-adjustment/order');
+    else open(order);
+  };
   return (
     <DocumentList<ListedPriceAdjustment, Filter>
       navigation={navigation}
@@ -117,7 +128,7 @@ function PriceAdjustments({ navigation }: ScreenProps) {
       fetch={findOrders}
       bar={mayAdjustPrices('查询') && <Unfinished />}
       keyExtractor={({ price_adjustment_fid }) => price_adjustment_fid}
-      renderItem={(order) => <AdjustmentRow order={order} onPress={() => mayOpen(order) && open(order)} />}
+      renderItem={(order) => <AdjustmentRow order={order} onPress={() => show(order)} />}
       footer={
         <ConfirmFooter
           disabled={!mayAdjustPrices('编辑')}

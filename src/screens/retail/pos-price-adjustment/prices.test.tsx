@@ -1,5 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import dayjs from 'dayjs';
+import { navigate } from '#/services/navigation/rootNavigation';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
@@ -115,6 +116,11 @@ test('promoted goods are left out, and a refused audit leads to the same adjustm
   await audit();
   await answer(/^门店未开通\s价格过低$/);
   expect(store.getState().posPriceAdjustment.details).toHaveLength(2);
+  // It stands in the list by now, and is the same one.
+  act(() => navigate('retail/pos-price-adjustment/orders'));
+  await answer('有未完成单据，是否前往', '以后再说');
+  await press(store.getState().posPriceAdjustment.number);
+  await arriveAt('retail/pos-price-adjustment/order');
   await audit();
   await answer(/^审核成功/, '返回');
   await arriveAt('retail/pos-price-adjustment/orders');

@@ -139,7 +139,10 @@ export function listPriceAdjustments({ days: [from, to], number = '', ...asked }
   });
 }
 
-/** The pending ones for the same branches, from the same minute on. What a row doesn't tell doesn't count. */
+/**
+ * Those for the same branches, from the same minute on. What a row doesn't tell doesn't count, and neither does its state:
+ * a colleague may have audited it already.
+ */
 async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
   const { applied_branch, effective_date } = sentAdjustment(draft);
   const found = await listPriceAdjustments({
@@ -148,7 +151,6 @@ async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
     // The device's clock may be on the other side of midnight.
     days: [dayjs().subtract(1, 'day'), dayjs().add(1, 'day')],
     applied_branch_nums: applied_branch,
-    states: ['CREATED'],
   });
   const branchesIn = (numbers: readonly (number | undefined)[]) => [...numbers].sort().join();
   const minuteOf = (time: string) => time.replace('T', ' ').slice(0, 16);

@@ -69,7 +69,9 @@ export interface KnownBarcodes {
 export const limitTimePolicyBarcodeFindCode = retail.postList<PromotionBarcode, KnownBarcodes>('findbycode');
 export const limitTimePolicyBarcodeBatchCancel = once(
   retail.post<void, KnownBarcodes>('batchcancel'),
-  async (sent: KnownBarcodes) =>
-    (await limitTimePolicyBarcodeFindCode(sent)).every(({ barcode_state }) => barcode_state === 'CANCELED'),
+  async (sent: KnownBarcodes) => {
+    const found = await limitTimePolicyBarcodeFindCode(sent);
+    return found.length > 0 && found.every(({ barcode_state }) => barcode_state === 'CANCELED');
+  },
 );
 export const limitTimePolicyBarcodeBatchDelete = once(retail.post<void, KnownBarcodes>('batchdelete'));

@@ -53,6 +53,8 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
   isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',
   async find({ record: { name, phone } }) {
     const found = await listUserCenterApplyService({ state: 'CREATED', keywords: phone, page: 1, size: PAGE });
-    return found.content.filter((each) => each.name === name && each.phone === phone).map(({ id }) => String(id));
+    return (found?.content ?? [])
+      .filter((each) => each.name === name && each.phone === phone)
+      .map(({ id }) => String(id));
   },
 };

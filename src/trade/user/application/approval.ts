@@ -87,8 +87,8 @@ const accesses: readonly Access[] = [
 const PAGE = 100;
 /** Whom an approved application has become. */
 async function companyUserOf({ name, phone }: UserApplication): Promise<NewCompanyUser | undefined> {
-  const { content } = await getCompanyUsers({ keywords: name, page: 1, size: PAGE });
-  const found = content.find((user) => user.phone === phone);
+  const page = await getCompanyUsers({ keywords: name, page: 1, size: PAGE });
+  const found = page?.content?.find((user) => user.phone === phone);
   return found?.user_id && found.branch_id ? (found as NewCompanyUser) : undefined;
 }
 

@@ -1,0 +1,71 @@
+import dayjs from 'dayjs';
+import { REPLAY_HOST } from '#/services/platform/buildConfig';
+import { $t } from '#/services/text/intl';
+import type { ReplaySource } from '#/trade/till/retailBusinessService';
+
+/** The time that is to be watched: days as "YYYY-MM-DD", times of day as "HH:mm". */
+export interface ReplayWindow {
+  date_from: string;
+  time_from: string;
+  date_to: string;
+  time_to: string;
+}
+
+/** The two minutes around an operation. They may lie on two days. */
+export function windowAround(date: string): ReplayWindow {
+  const [from, to] = [dayjs(date).subtract(1, 'minute'), dayjs(date).add(1, 'minute')];
+  return {
+    date_from: from.format('YYYY-MM-DD'),
+    time_from: from.format('HH:mm'),
+    date_to: to.format('YYYY-MM-DD'),
+    time_to: to.format('HH:mm'),
+  };
+}
+
+export const timesOf = ({ date_from, time_from, date_to, time_to }: ReplayWindow) => ({
+  start: `${date_from} ${time_from}:00`,
+  end: `${date_to} ${time_to}:00`,
+});
+
+const LONGEST = 3_600_000;
+
+/** What is wrong with the window; undefined when it can be watched. */
+export function windowProblem(window: ReplayWindow): string | undefined {
+  const { start, end } = timesOf(window);
+  const length = dayjs(end).diff(dayjs(start));
+  if (length < 0) return $t({ defaultMessage: '开始时间不可以大于结束时间' });
+  return length > LONGEST ? $t({ defaultMessage: '时间间隔不能超过一个小时' }) : undefined;
+}
+
+function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+export interface Recorded {
+  branchNum: number;
+  bookCode: string;
+  terminal: string;
+  window: ReplayWindow;
+}
+
+/** The page that plays a recording. It reads the address of the recording as it stands, without decoding it. */
+export function playerAddress(
+  { url, token = '', type }: ReplaySource,
+  { branchNum, bookCode, terminal, window }: Recorded,
+): string {
+  const recording = decoded(url);
+  if (type !== '万店掌') return `${REPLAY_HOST}/invoice/ezuikitLive?url=${recording}&token=${token}`;
+  const { start, end } = timesOf(window);
+  const rest = [
+    `branchNum=${branchNum}`,
+    `systemBookCode=${bookCode}`,
+    `startTime=${encodeURIComponent(start)}`,
+    `endTime=${encodeURIComponent(end)}`,
+    `terminalId=${encodeURIComponent(terminal)}`,
+  ];
+  return `${REPLAY_HOST}/invoice/jessibucaLive?url=${recording}&${rest.join('&')}`;
+}
