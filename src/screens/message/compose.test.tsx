@@ -95,7 +95,8 @@ test.each<[string, string, object]>([
   ['were refused', 'systemImageUploads', { code: 1, msg: '空间不足' }],
   ['had no message to belong to', 'messageBoard/save', { code: 0 }],
 ])('pictures that %s are reported', async (_, path, reply) => {
-  const { backOffice } = await open({ ...draft, users: [lin] });
+  // Each picture that is taken has an id of its own, by which the app knows those that have arrived.
+  const { backOffice } = await open({ ...draft, users: [lin], images: [{ ...picture, id: path }] });
   backOffice.faults.push({ path, reply });
   await pressButton('发送');
   await pressButton('确定');
