@@ -30,6 +30,8 @@ export interface Account {
   /** The branches that the user works for; all when absent. */
   branchNums?: number[];
   privileges?: string[];
+  /** Its rights at the fund server, which lie apart; all when absent. */
+  fundRights?: string[];
   /** The wholesale client that the user belongs to. */
   clientFid?: string;
 }

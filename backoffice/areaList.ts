@@ -14,8 +14,7 @@ import { companyGoods } from './areas/companyGoods';
 import { cardRanking } from './areas/coupons';
 import { comprehensiveReports, dashboards } from './areas/dataBlocks';
 import { dealer } from './areas/dealer';
-import { fund } from './areas/fund';
-import { fundAccounts } from './areas/fundAccounts';
+import { fundAreas } from './areas/funds/fundAreas';
 import { goods } from './areas/goods';
 import { goodsArchive } from './areas/goodsArchive';
 import { goodsQueries } from './areas/goodsQueries';
@@ -33,7 +32,6 @@ import { messages } from './areas/messages';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
 import { operations } from './areas/operations';
 import { outsideOrders } from './areas/outsideOrders';
-import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
 import { plainReports, stockByDay } from './areas/plainReports';
 import { posOrders } from './areas/posOrders';
@@ -48,7 +46,6 @@ import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
-import { accountBanks, settlement } from './areas/settlement';
 import { shifts, takings } from './areas/shifts';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { stockCarry } from './areas/stockCarry';
@@ -97,8 +94,6 @@ export const areas: Area[] = [
   purchasing,
   purchaseReturns,
   suppliers,
-  settlement,
-  accountBanks,
   requests,
   requestBasics,
   messages,
@@ -120,9 +115,7 @@ export const areas: Area[] = [
   wholesaleReturns,
   wholesaleSales,
   afterSales,
-  fund,
-  ...fundAccounts,
-  ...payments,
+  ...fundAreas,
   mall,
   mallOrders,
   outsideOrders,

@@ -24,6 +24,7 @@ export function storeUser(account: Account, world: World) {
     bookName: world.books[account.bookCode]?.name,
     bookScopeId: world.books[account.bookCode]?.scope,
     userId: String(account.userId),
+    appId: `A${account.bookCode}`,
     userCode: account.userCode,
     userName: account.name,
     userPhone: account.userCode,

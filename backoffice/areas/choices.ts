@@ -1,8 +1,8 @@
 import type { OrderMemo } from '#/services/documents/orderMemoService';
 import { area, PAGE, takes } from '../area';
 import { stamp } from '../clock';
-import { FUND_QUERY, fundPage } from '../fundPage';
 import type { World } from '../world';
+import { FUND_QUERY, fundPage } from './funds/fundPage';
 
 const employees = [
   { employeeNum: 1, employeeCode: 'Y01', employeeName: '赵一', employeeActived: true },

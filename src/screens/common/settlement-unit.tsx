@@ -1,5 +1,6 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
 import { type FundSettlementUnit, getSettlementUnit } from '#/services/fund/fundAccountService';
+import { where } from '#/services/fund/fundQuery';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { UnionUser } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
@@ -13,10 +14,7 @@ const SettlementUnit = createSearchChooser<FundSettlementUnit, Params>({
     getSettlementUnit({
       page,
       size: limit,
-      query_dtos: [
-        { query_key: 'name', query_status: 'LIKE', query_value: keywords },
-        { query_key: 'group_id', query_status: 'EQUAL', query_value: unionUser?.group?.group_id },
-      ],
+      query_dtos: [where('name', 'LIKE', keywords), where('group_id', 'EQUAL', unionUser?.group?.group_id)],
     }),
   keyOf: ({ id }) => id,
   renderItem: ({ name }) => name,

@@ -1,3 +1,4 @@
+import { settlementServer } from '#/services/fund/fundServers';
 import { backOffice } from '#/services/http/calls';
 
 /** A cash or bank account of the company. */
@@ -13,3 +14,7 @@ export const getAccounts = backOffice('/vireon-center/v2/basic/accountBank', 'co
   AccountBank,
   { branchNum?: number; queryField?: string }
 >('/find');
+
+/** The accounts that prepayments and advance receipts can name. */
+export const bankFind = settlementServer.postList<AccountBank>('/accountBank/findall');
+export const paymentTypeFind = settlementServer.getList<{ paymentTypeName: string }>('/paymentType/find');

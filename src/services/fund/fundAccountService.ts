@@ -1,7 +1,7 @@
-import type { FundQueryForm } from '#/services/fund/fundQuery';
+import { type FundQueryForm, where } from '#/services/fund/fundQuery';
+import { fundServer as fund } from '#/services/fund/fundServers';
 import { backOffice } from '#/services/http/calls';
 
-const fund = backOffice('/fund-server/quorix.fund.', 'result');
 const stores = backOffice('/fund-server/quorix.vio.', 'result');
 /** Accounts that are held at the payment channel 汇付. Its own answer lies in the payload's `data`. */
 const channel = backOffice('/trelix/huifunew/fund/quorix.trelix.huifunew.merchant.business.', 'data');
@@ -22,10 +22,8 @@ export interface FundAccount {
 export const getFundAccounts = fund.postList<FundAccount, FundQueryForm>('account.findbysearch');
 
 /** An account by its number. */
-export const findAccount = async (id: string): Promise<FundAccount | undefined> => {
-  const byId = { query_key: 'id', query_status: 'EQUAL', query_value: id } as const;
-  return (await getFundAccounts({ page: 1, size: 1, query_dtos: [byId] }))[0];
-};
+export const findAccount = async (id: string): Promise<FundAccount | undefined> =>
+  (await getFundAccounts({ page: 1, size: 1, query_dtos: [where('id', 'EQUAL', id)] }))[0];
 
 const byId = { write: (id: string) => ({ id }) };
 

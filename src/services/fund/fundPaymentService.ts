@@ -1,6 +1,6 @@
+import { fundServer as fund } from '#/services/fund/fundServers';
 import { backOffice } from '#/services/http/calls';
 
-const fund = backOffice('/fund-server/quorix.fund.', 'result');
 const requisitions = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
 /** What the fund server has no list of yet may be added there, so every code is a text as well. */

@@ -1,6 +1,6 @@
 import { APP_TYPE_REPORT, APP_TYPE_RETAIL, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { type AuthoritySpec, authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { getSession, type SessionState } from '#/services/session/session';
 
 /** The signed-in user's rights of an app type. */
 const rightsFor = (appType: string): Set<string> | undefined => getSession().unionUser.auth[appType];
@@ -10,6 +10,16 @@ export const checkAuthority = (names: string | string[], appType: string = APP_T
   const held = rightsFor(appType);
   return !!held && [names].flat().some((name) => held.has(name));
 };
+
+/**
+ * Rights of the fund server lie apart from those of shops:
+ *
+ *     const mayAudit = useSession(holdsFundRight('供应商资金账务应付单审核'));
+ */
+export const holdsFundRight =
+  (wanted: AuthoritySpec) =>
+  ({ unionUser }: Pick<SessionState, 'unionUser'>): boolean =>
+    authUser(unionUser.authorities, wanted);
 
 type MallRights = 'authorities' | 'system_authorities';
 const mallRights = (kind: MallRights): string[] =>

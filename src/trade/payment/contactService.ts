@@ -1,6 +1,4 @@
-import { backOffice } from '#/services/http/calls';
-
-const fund = backOffice('/fund-server/quorix.fund.', 'result');
+import { fundServer } from '#/services/fund/fundServers';
 
 /** A picture that is attached to a document of the fund server. */
 export interface AttachedPicture {
@@ -9,4 +7,4 @@ export interface AttachedPicture {
 }
 
 /** `ref_type` is the server's name for the kind of the document, such as "RECEIPT_ORDER" for payment orders. */
-export const fetchOssList = fund.getList<AttachedPicture, { ref_id: string; ref_type: string }>('ossobject.find');
+export const fetchOssList = fundServer.getList<AttachedPicture, { ref_id: string; ref_type: string }>('ossobject.find');

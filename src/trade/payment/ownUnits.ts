@@ -1,21 +1,15 @@
 import { type FundSettlementUnit, getOrderSettings, getSettlementUnit } from '#/services/fund/fundAccountService';
-import type { FundCondition } from '#/services/fund/fundQuery';
+import { where } from '#/services/fund/fundQuery';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
-
-const equal = (query_key: string, query_value: unknown): FundCondition => ({
-  query_key,
-  query_status: 'EQUAL',
-  query_value,
-});
 
 /** The settlement units of the user: those of the branch, or of the wholesale client. */
 export function findOwnUnits(): Promise<FundSettlementUnit[]> {
   const { user, unionUser } = getSession();
   const isClient = user.userType === WHOLESALE_USER;
   const own = isClient
-    ? [equal('out_id', unionUser.partner_id), equal('type', 'CLIENT')]
-    : [equal('out_id', user.branchUserCenterId)];
+    ? [where('out_id', 'EQUAL', unionUser.partner_id), where('type', 'EQUAL', 'CLIENT')]
+    : [where('out_id', 'EQUAL', user.branchUserCenterId)];
   return getSettlementUnit({ page: 1, size: 50, query_dtos: own });
 }
 

@@ -15,7 +15,7 @@ import {
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { delay } from '#/services/platform/runtime';
-import { authUser } from '#/services/rights/authority';
+import { holdsFundRight } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
@@ -74,7 +74,7 @@ async function chooseWay(payment: Payment): Promise<void> {
     checkAccount(payment);
     return sendPayment(payment);
   }
-  const maySee = authUser(getSession().unionUser.authorities, '资金账户');
+  const maySee = holdsFundRight('资金账户')(getSession());
   const options = payOptions(offered, maySee ? (transferBalance ?? 0) : undefined);
   const [only] = options;
   if (!only) throw new Error($t({ defaultMessage: '服务端返回未知的支付方式' }));

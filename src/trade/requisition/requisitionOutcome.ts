@@ -3,6 +3,7 @@ import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
+import { holdsFundRight } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -38,10 +39,9 @@ export function requisitionAmountText(money: number, cart: Cart): string {
 }
 
 function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
-  const { unionUser, user } = getSession();
-  if (!authUser(unionUser.authorities, '账户充值'))
+  if (!holdsFundRight('账户充值')(getSession()))
     return Modal.error($t({ defaultMessage: '账户充值模块无权限，请联系管理员处理' }));
-  if (user.branchNum !== branchNum)
+  if (getSession().user.branchNum !== branchNum)
     return Modal.error($t({ defaultMessage: '审核的要货单要货门店非当前门店，不允许充值' }));
   navigation.replace('fund/fund-accounts-recharge/orders');
 }

@@ -10,7 +10,7 @@ import {
   HEAD_OFFICE,
 } from '#/services/platform/appConstants';
 import { type AuthoritySpec, authUser } from '#/services/rights/authority';
-import { authUserReport, zorAuthUser } from '#/services/rights/rights';
+import { authUserReport, holdsFundRight, zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import type { AppState, AppTile, MixedModule } from '#/trade/tiles/tile';
 
@@ -62,7 +62,7 @@ const gates: Record<string, Gate> = {
   [APP_TYPE_FUND]: {
     open: holds(APP_TYPE_FUND),
     missing: () => $t({ defaultMessage: '请联系管理员开通资金系统' }),
-    authorised: (wanted, { unionUser }) => authUser(unionUser.authorities, wanted),
+    authorised: (wanted, session) => holdsFundRight(wanted)(session),
     refusal: () => $t({ defaultMessage: '当前模块无权限，请联系管理员处理' }),
   },
   [APP_TYPE_VIO]: vio,

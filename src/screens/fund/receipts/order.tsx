@@ -13,7 +13,7 @@ import { MoneySection } from '#/screens/fund/receipts/MoneySection';
 import { OrderFacts } from '#/screens/fund/receipts/OrderFacts';
 import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { holdsFundRight } from '#/services/rights/rights';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid } from '#/trade/payment/appealing';
@@ -36,8 +36,8 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
   };
   const loading = useLoad(() => reloadPayment(payment), [payment], { onError: refuse });
 
-  const authorities = useSession(({ unionUser }) => unionUser.authorities);
-  const mayVoid = !!order && isVoidable({ order, status }) && authUser(authorities, '付款单管理作废');
+  const holdsRight = useSession(holdsFundRight('付款单管理作废'));
+  const mayVoid = !!order && isVoidable({ order, status }) && holdsRight;
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '作废' }), disabled: !mayVoid, onPress: () => void payment.run(askAndVoid) },
   ]);

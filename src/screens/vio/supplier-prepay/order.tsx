@@ -8,6 +8,7 @@ import { RecordEditor } from '#/documents/RecordEditor';
 import { opens } from '#/documents/resultPage';
 import { SupplierAccountRows } from '#/screens/vio/supplier-prepay/SupplierAccountRows';
 import { openBranches } from '#/services/branch/receivingBranches';
+import { bankFind, paymentTypeFind } from '#/services/fund/accounts';
 import { pick } from '#/services/http/pick';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -24,7 +25,7 @@ import {
 } from '#/trade/purchase/prepayment/prepayDocument';
 import { withBranch, withPrepaidSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
 import type { PrepayState, SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
-import { bankFind, paymentTypeFind, prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
+import { prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
 
 const tell = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
 

@@ -1,16 +1,9 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
-import type { AccountBank } from '#/services/fund/accounts';
-import { backOffice } from '#/services/http/calls';
+import { settlementServer as settlement } from '#/services/fund/fundServers';
 import { type Paging, paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
-
-const settlement = backOffice('/vireon-center/v2/settlement', 'data');
-
-/** The accounts that can pay. */
-export const bankFind = settlement.postList<AccountBank>('/accountBank/findall');
-export const paymentTypeFind = settlement.getList<{ paymentTypeName: string }>('/paymentType/find');
 
 export interface SupplierAccount {
   supplierBankAccountName: string;

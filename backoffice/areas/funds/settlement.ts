@@ -1,8 +1,8 @@
-import { answers, area, type Handler, takes } from '../area';
-import { complete } from '../documentFields';
-import { documentKind } from '../documentKind';
-import type { Fields } from '../documents';
-import { CENTRE } from '../seed/documents';
+import { answers, area, type Handler, takes } from '../../area';
+import { complete } from '../../documentFields';
+import { documentKind } from '../../documentKind';
+import type { Fields } from '../../documents';
+import { CENTRE } from '../../seed/documents';
 
 const accounts = [
   { accountBankNum: 1, accountBankName: '现金', accountBankNo: '', accountBankBank: '', accountBankBalance: 12_000 },

@@ -1,6 +1,6 @@
-import { area, takes } from '../area';
-import { picture } from '../seed/pictures';
-import type { World } from '../world';
+import { area, takes } from '../../area';
+import { picture } from '../../seed/pictures';
+import type { World } from '../../world';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 

@@ -1,14 +1,15 @@
-import { area, takes } from '../area';
+import { area, takes } from '../../area';
+import { fundRights } from '../../seed/privileges';
 
 const group = { group_id: 301, group_name: '鲜果汇资金组织', settle_type: 'CENTER' };
 
-export const fund = area({
+export const fundUsers = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
     'POST group.change': takes(['out_app_type', 'out_app_id', 'out_unit_id', 'branch_id', 'partner_id'], () => group),
     'GET group.current.read': () => group,
-    'GET authority.find': () => ['付款单管理', '付款单管理作废', '资金账户', '往来对账', '资金账户流水'],
+    'GET authority.find': ({ account }) => account.fundRights ?? fundRights,
     'GET notification.state.read': takes(
       ['notify_type'],
       ({ query }, world) => world.kept.get(`fund/${query.notify_type}`) ?? true,

@@ -1,5 +1,5 @@
 import type { FundCondition } from '#/services/fund/fundQuery';
-import type { Fields } from './documents';
+import type { Fields } from '../../documents';
 
 const holds =
   (row: Fields) =>

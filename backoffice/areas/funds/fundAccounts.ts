@@ -1,6 +1,6 @@
-import { area, Refusal, takes } from '../area';
-import { FUND_QUERY, fundPage } from '../fundPage';
-import type { World } from '../world';
+import { area, Refusal, takes } from '../../area';
+import type { World } from '../../world';
+import { FUND_QUERY, fundPage } from './fundPage';
 
 const account = ({ fundAccounts }: World, id: unknown) => {
   const found = fundAccounts.find((each) => each.id === id);

@@ -1,0 +1,8 @@
+import type { Area } from '../../area';
+import { fundAccounts } from './fundAccounts';
+import { fundUsers } from './fundUsers';
+import { payments } from './paymentOrders';
+import { accountBanks, settlement } from './settlement';
+
+/** Money of shops, clients and suppliers: the fund server, and the accounts that the company keeps itself. */
+export const fundAreas: Area[] = [fundUsers, ...fundAccounts, ...payments, settlement, accountBanks];

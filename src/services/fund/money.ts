@@ -1,0 +1,23 @@
+import { numberPrecision } from '#/services/numbers/numberPrecision';
+import { difference, quotient } from '#/services/numbers/round';
+
+declare const unit: unique symbol;
+
+/** An amount as payment channels count it. It can't be shown before `toYuan` has made money of it. */
+export type Fen = { readonly [unit]: 'fen' };
+export type Yuan = { readonly [unit]: 'yuan' };
+
+/** What a reply says of an amount: null, and an empty text, are 0. */
+export type Told<Amount> = Amount | null | undefined;
+
+const raw = (amount: Told<Fen | Yuan>): number => Number(amount ?? 0) || 0;
+
+export const toYuan = (amount: Told<Fen>): Yuan => quotient(raw(amount), 100) as unknown as Yuan;
+export const less = <Amount extends Fen | Yuan>(one: Told<Amount>, other: Told<Amount>): Amount =>
+  difference(raw(one), raw(other)) as unknown as Amount;
+export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount));
+
+/** "1,234.50" */
+export const money = (amount: Told<Yuan>): string => numberPrecision(raw(amount));
+/** "1234.5" */
+export const plain = (amount: Told<Yuan>): string => String(raw(amount));

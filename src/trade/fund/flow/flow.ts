@@ -1,0 +1,58 @@
+import type { Told, Yuan } from '#/services/fund/money';
+
+/** One movement of money as a row shows it, whichever channel has told of it. */
+export interface Flow {
+  title: string;
+  time: string;
+  /** Such as "余额 1,200". */
+  balance?: string;
+  amount: string;
+  color: 'in' | 'out';
+  memo?: string;
+}
+
+export interface FlowQuestion {
+  /** Of the signed-in user (`appId`). */
+  app_id: string;
+  /** The fund account. */
+  out_sub_id: string;
+  page: number;
+  limit: number;
+  /** "YYYY-MM-DD"; the same day twice where the channel is asked about a single one. */
+  start: string;
+  end: string;
+  /** The chosen kind of flow. */
+  kind?: string;
+}
+
+export interface FlowPage {
+  /** With keys from `withRowKeys`. */
+  flows: readonly (Flow & { key: string })[];
+  /** Of the whole question, where the channel tells them with the page. */
+  totals?: readonly (readonly [name: string, amount: Told<Yuan>, color: Flow['color']])[];
+}
+
+/** Where flows come from. */
+export interface FlowSource {
+  /** Of rows in a page. */
+  limit: number;
+  fetch: (question: FlowQuestion) => Promise<FlowPage>;
+}
+
+/** How the flows of an account are asked for and shown: payment channels differ in it. */
+export interface Channel {
+  /** What its own tab asks about. */
+  asks: 'range' | 'day' | 'todayOrYesterday';
+  /** The flows as the channel tells them. Without it there is the history alone. */
+  own?: FlowSource;
+  /** Today's flows, where they aren't asked for like those of a day. */
+  today?: FlowSource;
+  /** The history that the fund server keeps, on a tab beside them. A page counts days, not flows. */
+  history?: { limit: number; breakdown?: boolean; kinds?: boolean };
+  kinds?: () => readonly string[];
+  /** How large the balance stands above either tab. */
+  balance: { own?: 'large' | 'small'; history?: 'small' };
+  /** The longest range of the history in days, and how many months it reaches back. */
+  span?: number;
+  months?: number;
+}
