@@ -85,6 +85,42 @@ const reports: ReportCase[] = [
     groups: ['门店汇总', '销售员汇总'],
     rows: ['周敏'],
   },
+  {
+    route: 'report/distribution-report/data',
+    report: 'api/itemTransferSaleAnalysis2',
+    adds: ['transferMoney', 'transferProfit', 'outOrderMoney', 'inOrderMoney', 'requestOrderDetailSubtotal'],
+    groups: ['门店明细', '日期明细', '商品分组', '类别分组'],
+    hidden: {
+      right: '数据字典/商品配送成本/查询',
+      texts: ['配送毛利', '配送毛利率'],
+      columns: ['transferProfit'],
+    },
+  },
+  ...(
+    [
+      ['门店明细', '湖滨店'],
+      ['类别分组', '水果'],
+    ] as const
+  ).map(([group, row]) => ({
+    route: 'report/distribution-sale-report/data' as const,
+    report: 'api/findCategoryAnalysisReport',
+    adds: ['saleMoney', 'totalAmount', 'transferMoney', 'transferQty', 'profitMoney'],
+    list: group,
+    groups: [group, '商品分组', group],
+    rows: [row],
+    hidden: {
+      right: '数据字典/商品配销毛利/查询',
+      texts: ['配销毛利', '配销毛利率'],
+      columns: ['profitMoney', 'profitRate'],
+    },
+  })),
+  {
+    route: 'report/procurement-report/data',
+    report: 'newApi/itemPurchaseDeliveryAnalysis',
+    adds: ['itemreceiveMoney', 'itemreceiveAmount', 'itemoutOrderMoney', 'itemWhosaleAmount'],
+    groups: ['商品', '日期', '类别'],
+    rows: ['水果'],
+  },
   // A pressed row is broken down by another name of the report, and at last into single sales.
   ...(
     [
@@ -216,7 +252,8 @@ test.each([...new Map(reports.map((declared) => [declared.route, declared]))])(
   },
 );
 
-test.each(reports.filter(({ hidden }) => hidden))('$route hides what the user may not see', async (declared) => {
+const hiding = new Map(reports.flatMap((declared) => (declared.hidden ? [[declared.route, declared]] : [])));
+test.each([...hiding.values()])('$route hides what the user may not see', async (declared) => {
   const { route, report, hidden } = declared;
   const { right, texts, columns } = hidden!;
   const { backOffice, replies, next } = observed(report);

@@ -3,6 +3,7 @@ import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
+import { supplyCalls } from './supplyReports';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
 const each = (money: number, count: number): number => (count ? cents(money / count) : 0);
@@ -101,6 +102,7 @@ export const tableReports = area({
   calls: {
     ...collectionCalls,
     ...lossCalls,
+    ...supplyCalls,
     'POST api/findConsumePoint': tableReport({
       figures: {
         consumePointPoint: ({ memberOrderCount }) => memberOrderCount * 20,

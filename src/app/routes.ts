@@ -149,6 +149,11 @@ declare module '#/services/navigation/routes' {
     'report/dashboard/select-blocks': import('#/screens/report/dashboard/select-blocks').Params;
     'report/dashboard/single-dashboard': import('#/screens/report/dashboard/single-dashboard').Params;
     'report/dashboard/table-report': import('#/screens/report/dashboard/table-report').Params;
+    'report/distribution-report/data': NoParams;
+    'report/distribution-report/detail': import('#/screens/report/distribution-report/detail').Params;
+    'report/distribution-sale-report/data': NoParams;
+    'report/distribution-sale-report/detail': import('#/screens/report/distribution-sale-report/detail').Params;
+    'report/distribution-sale-report/goods-detail': import('#/screens/report/distribution-sale-report/goods-detail').Params;
     'report/goods-report/branches': import('#/screens/report/goods-report/branches').Params;
     'report/goods-report/branches-deep': import('#/screens/report/goods-report/branches-deep').Params;
     'report/goods-report/brands': import('#/screens/report/goods-report/brands').Params;
@@ -168,6 +173,9 @@ declare module '#/services/navigation/routes' {
     'report/history-report/detail': import('#/screens/report/history-report/detail').Params;
     'report/integral-redemption-report/data': NoParams;
     'report/integral-redemption-report/detail': import('#/screens/report/integral-redemption-report/detail').Params;
+    'report/procurement-report/data': NoParams;
+    'report/procurement-report/deep-detail': import('#/screens/report/procurement-report/deep-detail').Params;
+    'report/procurement-report/detail': import('#/screens/report/procurement-report/detail').Params;
     'report/profit-loss-report/data': NoParams;
     'report/profit-loss-report/detail': import('#/screens/report/profit-loss-report/detail').Params;
     'report/promotion-report/data': import('#/screens/report/promotion-report/data').Params;

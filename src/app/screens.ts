@@ -195,6 +195,15 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/dashboard/single-dashboard', frame: () => ({ title: $t({ defaultMessage: '仪表盘' }) }) },
     { name: 'report/dashboard/table-report', frame: () => ({ title: $t({ defaultMessage: '报表明细' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-distribution-report'), [
+    { name: 'report/distribution-report/data', frame: () => ({ title: $t({ defaultMessage: '配送分析' }) }) },
+    { name: 'report/distribution-report/detail', frame: () => ({ title: $t({ defaultMessage: '配送分析明细' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-distribution-sale-report'), [
+    { name: 'report/distribution-sale-report/data', frame: () => ({ title: $t({ defaultMessage: '配销分析' }) }) },
+    { name: 'report/distribution-sale-report/detail', frame: () => ({ title: $t({ defaultMessage: '配销分析明细' }) }) },
+    { name: 'report/distribution-sale-report/goods-detail' },
+  ]),
   ...inFolder(() => import('#/app/folders/report-goods-report'), [
     { name: 'report/goods-report/branches' },
     { name: 'report/goods-report/branches-deep' },
@@ -221,6 +230,11 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/report-integral-redemption-report'), [
     { name: 'report/integral-redemption-report/data', frame: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }) },
     { name: 'report/integral-redemption-report/detail', frame: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-procurement-report'), [
+    { name: 'report/procurement-report/data', frame: () => ({ title: $t({ defaultMessage: '采配分析' }) }) },
+    { name: 'report/procurement-report/deep-detail' },
+    { name: 'report/procurement-report/detail', frame: () => ({ title: $t({ defaultMessage: '采配分析明细' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/report-profit-loss-report'), [
     { name: 'report/profit-loss-report/data', frame: () => ({ title: $t({ defaultMessage: '损益分析' }) }) },

@@ -52,7 +52,7 @@ function Search({
 }: FieldProps) {
   const own = useRef<TextInput>(null);
   const input = inputRef ?? own;
-  const [hasText, setHasText] = useState(false);
+  const [hasText, setHasText] = useState(!!rest.defaultValue);
   const color = colors[type];
 
   const change = (text: string) => {

@@ -37,6 +37,7 @@ import type {
   QueryBar,
   Report,
   ReportGroup,
+  ReportParams,
   RowLook,
   ShownReport,
 } from '#/trade/report/report';
@@ -64,6 +65,8 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   keepsView?: boolean;
   /** False leaves out the panel with filters and columns. */
   hasFilter?: boolean;
+  /** Gets everything that is chosen in the panel, for reports whose groups depend on it. */
+  onFilters?: (filters: ReportParams) => void;
   /** Other buttons of the title bar. */
   actions?: readonly HeaderAction[];
   /** Loads a page of rows. Default: from the report service. */
@@ -116,6 +119,7 @@ function Contents({
   scannerLink,
   keepsView = true,
   hasFilter = true,
+  onFilters,
   actions = [],
   load = loadRows,
   rows: look,
@@ -142,6 +146,7 @@ function Contents({
     mayShow: report.mayShow,
     isClosed: !hasFilter,
     actions: hasCamera ? [...actions, camera] : actions,
+    onChange: onFilters,
   });
   const found = useWordSearch(group.search);
   const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group.key);

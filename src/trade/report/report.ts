@@ -79,6 +79,8 @@ export interface WordSearch {
   placeholder: string;
   /** The filter that takes the words. Without it they hide the loaded rows that have other names. */
   param?: string;
+  /** The words come back with the field, after a group without one. */
+  remembers?: boolean;
 }
 
 /** One way to divide a report into rows. */

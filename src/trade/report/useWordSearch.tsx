@@ -2,20 +2,25 @@ import { useNavigation } from '@react-navigation/native';
 import { useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
+import { useLatest } from '#/components/hooks/useLatest';
 import { SearchBar } from '#/components/list/SearchBar';
 import type { GroupRow, ReportParams, WordSearch } from '#/trade/report/report';
 
 /** The time between the last keystroke and the search, in milliseconds. */
 const PAUSE = 500;
 
-/** The words belong to a filter: those for categories stay while goods are searched by the same one, and go otherwise. */
+/**
+ * The words stay as long as there is a field for them, so that those for categories are searched among goods too. Those of
+ * a field that remembers them also come back with it.
+ */
 export function useWordSearch(search: WordSearch | undefined) {
   const navigation = useNavigation();
-  const filter = search && (search.param ?? '');
-  const [typed, setTyped] = useState({ filter, words: '' });
-  if (typed.filter !== filter) setTyped({ filter, words: '' });
-  // A pause that ends after the search has changed brings words of the one before.
-  const type = useDebounce((next: typeof typed) => next.filter === filter && setTyped(next), PAUSE);
+  const [typed, setTyped] = useState({ words: '', stay: false });
+  if (typed.words && !search && !typed.stay) setTyped({ words: '', stay: false });
+  const { words } = typed;
+  const latest = useLatest(words);
+  // A pause may end after the field has gone.
+  const type = useDebounce((next: string) => search && setTyped({ words: next, stay: !!search.remembers }), PAUSE);
 
   const placeholder = search?.placeholder;
   useLayoutEffect(() => {
@@ -23,17 +28,17 @@ export function useWordSearch(search: WordSearch | undefined) {
     navigation.setOptions({
       headerTitleContainerStyle: styles.field,
       headerTitle: () => (
-        <SearchBar.Search type="light" placeholder={placeholder} onChange={(words) => type({ filter, words })} />
+        <SearchBar.Search type="light" placeholder={placeholder} defaultValue={latest.current} onChange={type} />
       ),
     });
     return () => navigation.setOptions({ headerTitleContainerStyle: undefined, headerTitle: undefined });
-  }, [navigation, placeholder, filter, type]);
+  }, [navigation, placeholder, latest, type]);
 
-  const { words } = typed;
+  const filter = search?.param;
   return {
     /** What the words add to the question. A row that they have found is opened whole, so they aren't handed on. */
     params: (filter && words ? { [filter]: words } : {}) as ReportParams,
-    matches: filter === '' && words ? ({ label }: Pick<GroupRow, 'label'>) => label.includes(words) : undefined,
+    matches: search && !filter && words ? ({ label }: Pick<GroupRow, 'label'>) => label.includes(words) : undefined,
   };
 }
 

@@ -1,7 +1,9 @@
 import { goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
-import { pickFocusTemplate, pickOptions } from '#/components/picker/pickers';
+import { pickFocusTemplate, pickOptions, pickQueryTemplate } from '#/components/picker/pickers';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { categoryLevels } from '#/trade/report/categoryLevels';
 import type { ReportFilter } from '#/trade/report/report';
 
 /** Filters that several reports have. A key is the name under which the report service takes the filter. */
@@ -62,6 +64,23 @@ export const followedGoodsFilter = (label = $t({ defaultMessage: '我的关注' 
   label,
   type: 'select',
   group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
+});
+
+/** The goods of a template that belongs to the user's branch. */
+export const queryTemplateFilter = (): ReportFilter => ({
+  key: 'itemFlagNums',
+  label: $t({ defaultMessage: '商品查询模板' }),
+  type: 'select',
+  group: ({ itemFlagNums }) =>
+    pickQueryTemplate({ branch: getSession().user.branchNum, value: itemFlagNums as Option<number> | undefined }),
+});
+
+/** The level at which categories are added up. Where they aren't the rows, there is nothing to choose. */
+export const categoryLevelFilter = (areRows: boolean, levels = categoryLevels()): ReportFilter => ({
+  key: 'deepIndex',
+  label: $t({ defaultMessage: '类别(仅对类别分组有效)' }),
+  type: 'radio',
+  group: areRows ? levels : levels.slice(0, 1),
 });
 
 /** Whether money counts on the business day, or on the day when it was taken. */

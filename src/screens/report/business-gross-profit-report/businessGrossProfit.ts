@@ -1,18 +1,14 @@
-import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import type { Comparison } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods } from '#/trade/report/groups';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { Report } from '#/trade/report/report';
+import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 import { getSubPosItemType } from '#/trade/report/summaries';
 
 /** What was earned with goods that the company buys or sells on commission. */
 export function useBusinessGrossProfit(): Report {
-  const { dateType } = useDefaultPreferFilter('analysisVIO', { dateType: '审核时间' });
-  const comparison = useDefaultPreferFilter('analysisBusinessGrossProfit', {
-    YoYAndMoMSettings: 'MoM' as Comparison['YoYAndMoMSettings'],
-    dailyYoY: 'standard' as Comparison['dailyYoY'],
-  });
+  const { dateType } = useDateBasis();
+  const comparison = useComparison('analysisBusinessGrossProfit');
   return {
     name: 'itemInOutAnalyisReport',
     authority: reportRight('营业进销毛利'),

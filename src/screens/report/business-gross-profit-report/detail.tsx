@@ -3,21 +3,15 @@ import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilte
 import { useBusinessGrossProfit } from '#/screens/report/business-gross-profit-report/businessGrossProfit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { categoryLevels } from '#/trade/report/categoryLevels';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 import type { ReportFilter, ShownReport } from '#/trade/report/report';
 import { switchFilter } from '#/trade/report/switchFilter';
+import { categoryLevelFilter } from '#/trade/report/usualFilters';
 
 export type Params = Partial<ShownReport>;
 
 const filters = (group: string | undefined): ReportFilter[] => [
-  {
-    key: 'deepIndex',
-    label: $t({ defaultMessage: '类别(仅对类别分组有效)' }),
-    type: 'radio',
-    // Other rows have no levels.
-    group: group === 'category' ? categoryLevels() : categoryLevels().slice(0, 1),
-  },
+  categoryLevelFilter(group === 'category'),
   switchFilter({
     key: 'delTag',
     label: null,

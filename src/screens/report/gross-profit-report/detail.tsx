@@ -6,20 +6,12 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { categoryLevels } from '#/trade/report/categoryLevels';
 import { DetailScreen } from '#/trade/report/DetailScreen';
-import type { ReportFilter, ShownReport } from '#/trade/report/report';
+import type { ShownReport } from '#/trade/report/report';
+import { categoryLevelFilter } from '#/trade/report/usualFilters';
 
 export type Params = Partial<ShownReport>;
 
-/** The level at which categories are added up. Other rows have none. */
-const levelFilter = (group: string | undefined): ReportFilter => ({
-  key: 'deepIndex',
-  label: $t({ defaultMessage: '类别(仅对类别分组有效)' }),
-  type: 'radio',
-  group: [
-    { label: $t({ defaultMessage: '当前类' }), value: OWN_CATEGORY },
-    ...(group === 'category' ? categoryLevels() : []),
-  ],
-});
+const levels = () => [{ label: $t({ defaultMessage: '当前类' }), value: OWN_CATEGORY }, ...categoryLevels()];
 
 function GrossProfitDetail(props: ScreenProps<Params>) {
   const { group: first, otherParams } = props.route.params;
@@ -30,7 +22,7 @@ function GrossProfitDetail(props: ScreenProps<Params>) {
       {...props}
       report={{
         ...grossProfitReport(useGrossProfitGroups(props.navigation)),
-        filters: [levelFilter(group), ...documentFilters()],
+        filters: [categoryLevelFilter(group === 'category', levels()), ...documentFilters()],
         filterValues: { ...usual, deepIndex: OWN_CATEGORY },
       }}
       onGroup={setGroup}

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { CardList } from '#/components/chart/CardList';
-import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -21,13 +20,14 @@ import { sortKeyOf } from '#/trade/report/figureText';
 import { Overview } from '#/trade/report/Overview';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { withReportRight } from '#/trade/report/ReportRight';
+import { useDateBasis } from '#/trade/report/reportPreferences';
 import { getDefaultReportParams } from '#/trade/report/reportService';
 import { monthAndDay } from '#/trade/report/timeRows';
 import { useAnswer } from '#/trade/report/useAnswer';
 
 /** What the branches have gained and lost of their stock outside sales. */
 function ProfitLoss({ navigation }: ScreenProps) {
-  const { dateType } = useDefaultPreferFilter('analysisVIO', { dateType: '审核时间' });
+  const { dateType } = useDateBasis();
   const [query, setQuery] = useState(getDefaultReportParams);
   const [active, setActive] = useState<LossType['key']>('profit');
   const from = useAnswer({ query }, (question) => loadLosses(question.query, dateType));

@@ -1,0 +1,100 @@
+import type { Handler } from '../area';
+import type { Sales } from '../seed/sales';
+import { tableReport } from '../tableReport';
+
+type Figures = Record<string, (sales: Sales) => number>;
+
+const times = (money: number, factor: number): number => Math.round(money * factor * 1_000_000) / 1_000_000;
+/** Parts of what was sold: shops get a little more than they sell. */
+const money =
+  (factor: number) =>
+  ({ saleMoney }: Sales): number =>
+    times(saleMoney, factor);
+const pieces =
+  (factor: number) =>
+  ({ saleOrderCount }: Sales): number =>
+    saleOrderCount * factor;
+const fixed =
+  (rate: number) =>
+  ({ saleMoney }: Sales): number =>
+    saleMoney ? rate : 0;
+
+const TRANSFER_COST = '数据字典/商品配送成本/查询';
+const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
+
+/** A category at a level of the tree stands for all below it. */
+const withThoseBelow = (report: Handler): Handler =>
+  Object.assign(
+    (({ body, ...incoming }, world) => {
+      const codes = [body.categoryCodes ?? []].flat() as string[];
+      const below = world.categories.filter(({ categoryCode }) => codes.some((code) => categoryCode.startsWith(code)));
+      const categoryCodes = below.map(({ categoryCode }) => categoryCode);
+      return report({ ...incoming, body: { ...body, ...(codes.length && { categoryCodes }) } }, world);
+    }) as Handler,
+    { fields: report.fields },
+  );
+
+const purchases: Figures = {
+  itemreceiveMoney: money(0.8),
+  itemreceiveAmount: pieces(4),
+  saleAvgReceive: fixed(8.2),
+  returnMoney: money(0.02),
+  returnAmount: pieces(1),
+  itemoutOrderMoney: money(0.85),
+  itemoutOrderAmount: pieces(3),
+  saleAvgOut: fixed(9.1),
+  itemInOrderMoney: money(0.84),
+  itemInOrderAmount: pieces(3),
+  itemWhosaleMoney: money(0.3),
+  itemWhosaleAmount: pieces(2),
+  saleAvgwholesale: fixed(8.8),
+  itemWhosaleReturnMoney: money(0.01),
+  itemWhosaleReturnAmount: pieces(1),
+};
+
+/** What was bought for the shops, brought to them and sold to others. */
+export const supplyCalls: Record<string, Handler> = {
+  'POST api/itemTransferSaleAnalysis2': tableReport({
+    figures: {
+      transferMoney: money(0.85),
+      transferProfit: money(0.05),
+      transferProfitRate: fixed(5.88),
+      outOrderMoney: money(0.85),
+      inOrderMoney: money(0.84),
+      requestOrderDetailSubtotal: money(0.9),
+      inOrderAmount: pieces(3),
+      outOrderAmount: pieces(3),
+      requestOrderDetailQty: pieces(4),
+      arriveRate: fixed(87.5),
+    },
+    filters: [
+      'dateType',
+      'unitType',
+      'requestOrderDetailUseQty',
+      'requestOrderDetailOutReceivedUseQty',
+      'requestOrderDetailPurchaseReceivedUseQty',
+      'outOrderDetailUseQty',
+      'outOrderDetailUseUnit',
+      'outOrderDetailUseRate',
+      'inOrderDetailUseRate',
+      'inOrderDetailUseQty',
+      'inOrderDetailUseUnit',
+    ],
+    rights: { transferProfit: TRANSFER_COST, transferProfitRate: TRANSFER_COST },
+  }),
+  'POST api/findCategoryAnalysisReport': tableReport({
+    figures: {
+      saleMoney: money(1),
+      totalAmount: pieces(3),
+      transferMoney: money(0.85),
+      transferQty: pieces(4),
+      profitMoney: money(0.15),
+      profitRate: fixed(15),
+    },
+    filters: ['dateType', 'isQueryCF', 'filterCategory', 'filterItem'],
+    rights: { profitMoney: TRANSFER_SALE, profitRate: TRANSFER_SALE },
+  }),
+  'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
+    tableReport({ figures: purchases, filters: ['dateType', 'itemFlagNums'] }),
+  ),
+};

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/distribution-report/data': () => require('#/screens/report/distribution-report/data'),
+  'report/distribution-report/detail': () => require('#/screens/report/distribution-report/detail'),
+};

@@ -1,0 +1,39 @@
+import { $t } from '#/services/text/intl';
+import { costRight } from '#/trade/report/costRight';
+import { byBranch, byGoods } from '#/trade/report/groups';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
+import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
+
+const columns = (): ReportColumn[] => [
+  { key: 'saleMoney', name: $t({ defaultMessage: '商品销售金额' }), precision: 2 },
+  { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2 },
+  { key: 'transferMoney', name: $t({ defaultMessage: '商品配送金额' }), precision: 2 },
+  { key: 'transferQty', name: $t({ defaultMessage: '商品配送数量' }), precision: 2 },
+  { key: 'profitMoney', name: $t({ defaultMessage: '配销毛利' }), precision: 2, ...costRight('商品配销毛利') },
+  { key: 'profitRate', name: $t({ defaultMessage: '配销毛利率' }), unit: 'percent', ...costRight('商品配销毛利') },
+];
+
+/** The ways in which the report is divided. `category` says what its rows open. */
+export const distributionSaleGroups = (branch = {}, category = {}, item = {}): ReportGroup[] => [
+  byBranch(branch),
+  {
+    key: 'category',
+    title: $t({ defaultMessage: '类别分组' }),
+    primaryKey: 'itemCategoryCode',
+    labelKey: 'itemCategory',
+    format: (name) => String(name || $t({ defaultMessage: '未分类' })),
+    ...category,
+  },
+  byGoods(item),
+];
+
+/** What the branches were delivered, against what they have sold. */
+export const useDistributionSale = (groups: readonly ReportGroup[]): Report => ({
+  name: 'findCategoryAnalysisReport',
+  authority: reportRight('配销分析'),
+  columns: columns(),
+  groups,
+  params: useDateBasis(),
+  comparison: useComparison('analysisDistributionSale'),
+});
