@@ -25,7 +25,10 @@ import { itemAttributes } from './areas/itemAttributes';
 import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
+import { mallGoods } from './areas/mallGoods';
+import { mallMedia, objectStorage } from './areas/mallMedia';
 import { mallOrders } from './areas/mallOrders';
+import { mallRefunds } from './areas/mallRefunds';
 import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
 import { messages } from './areas/messages';
@@ -117,7 +120,11 @@ export const areas: Area[] = [
   afterSales,
   ...fundAreas,
   mall,
+  mallGoods,
+  mallMedia,
+  objectStorage,
   mallOrders,
+  mallRefunds,
   outsideOrders,
   ...choices,
   report,

@@ -6,7 +6,8 @@ import { branches, clients, dashboards, drivers, regions, storehouses, suppliers
 import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
-import { mallOrdersBefore, promotionsBefore } from './seed/mall';
+import { promotionsBefore } from './seed/mall';
+import { mallOrdersBefore } from './seed/mallOrders';
 import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, books } from './seed/people';
 import { Tokens } from './tokens';

@@ -1,7 +1,6 @@
 import { area, type Handler, MALL_PAGE, Refusal, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
 import type { World } from '../world';
-import { addressOf, filesOf } from './images';
 
 const rights = mallAuthorities.map((name) => ({ name }));
 
@@ -91,8 +90,6 @@ const savePromotion =
     Object.assign(known, body);
   };
 
-const upload = takes(['files'], async ({ body }) => Promise.all(filesOf(body.files).map(addressOf)));
-
 export const mall = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
@@ -105,15 +102,17 @@ export const mall = area({
 
     'GET appuserbranch.read': ({ account }, { kept }) =>
       kept.get(`mall-branch/${account.userId}`) ?? { id: 911, name: '人民路店', all_branch: !account.branchNums },
-    'POST appuserbranch.save': takes(
-      ['id', 'all_branch'],
-      ({ body, account }, { kept }) => void kept.set(`mall-branch/${account.userId}`, body),
-    ),
+    'POST appuserbranch.save': takes(['id', 'all_branch'], ({ body, account }, { kept, branches }) => {
+      const store = branches.find(({ branchUserCenterId }) => branchUserCenterId === body.id);
+      const own = { ...body, name: store?.branchName };
+      kept.set(`mall-branch/${account.userId}`, own);
+      return own;
+    }),
     'POST selfshippedcode.read': takes(['branch_id'], ({ query }, { kept }) =>
       kept.get(`pick-up-code/${query.branch_id}`),
     ),
-    'POST selfshippedcode.create': takes(['branch_id', 'deadline'], ({ body }, { kept, issue, time }) => {
-      const code = { code: String(880_000 + issue()), deadline: time().slice(0, 10) };
+    'POST selfshippedcode.create': takes(['branch_id', 'deadline'], ({ body }, { kept, issue }) => {
+      const code = { code: String(880_000 + issue()), deadline: body.deadline };
       kept.set(`pick-up-code/${body.branch_id}`, code);
       return code;
     }),
@@ -214,44 +213,6 @@ export const mall = area({
       { id: 1, template_name: '默认', template_type: 'WEIGHT' },
       { id: 2, template_name: '包邮', template_type: 'UNIFIED' },
     ],
-    'GET product.group.find': takes(['is_count'], (_, { categories }) =>
-      categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
-        id: groupId(categoryCode),
-        name: categoryName,
-        parent_id: categoryParentCode && groupId(categoryParentCode),
-      })),
-    ),
-    'POST variant.page': takes(['name', 'group_id', 'name_or_code', 'enable', ...MALL_PAGE], ({ body }, { goods }) =>
-      mallPage(
-        goods
-          .filter(({ itemName }) => itemName.includes(body.name ?? ''))
-          .map(({ itemNum, itemName, itemSpec, itemRegularPrice, posImageDTOS }) => ({
-            id: itemNum,
-            product_id: itemNum,
-            product_name: itemName,
-            variant: itemSpec,
-            price: itemRegularPrice,
-            image: { url: posImageDTOS?.[0]?.posImageUrl },
-          })),
-        body,
-      ),
-    ),
-
-    'POST resource.folder.create': takes(['name', 'parent_id', 'type'], ({ body }, world) => ({
-      id: world.issue(),
-      ...body,
-    })),
-    'POST resource.video.signature': takes(['file_name'], (_, { url }) => ({
-      host: `${url}/videos`,
-      dir: 'demo/',
-      access_id: 'demo',
-      policy: 'demo',
-      signature: 'demo',
-      merchant_id: '1',
-      company_id: '10001',
-    })),
-    'POST resource.batchsimpleupload': upload,
-    'POST resource.batchupload': upload,
     'POST share.code.url': takes(['page', 'query'], (_, { url }) => `${url}/share-code.png`),
     'GET share.code.version': () => ({ version: 'release' }),
     'POST resource.watermark': takes(
@@ -260,6 +221,3 @@ export const mall = area({
     ),
   },
 });
-
-/** Codes begin with a zero, ids are numbers. */
-const groupId = (categoryCode: string): number => Number(`1${categoryCode}`);

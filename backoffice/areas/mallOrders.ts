@@ -1,145 +1,276 @@
 import { area, type Incoming, MALL_PAGE, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
-import type { MallOrder } from '../seed/mall';
+import { type MallOrder, STATES, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
 
-const EXPRESS: Record<string, string> = { 顺达快运: 'SD', 城际货运: 'CJ' };
-
 /** The answer of the service when an order's slip was printed before. */
 const ALREADY_PRINTED = -18;
+const DIFFERS = 666;
 
-function order({ mallOrders }: World, id: unknown): MallOrder {
+export function orderIn({ mallOrders }: World, id: unknown): MallOrder {
   const found = mallOrders.find((each) => each.id === String(id));
   if (!found) throw new Refusal('订单不存在');
   return found;
 }
 
+/** An order as the app reads it. */
+const shown = ({ refunds, parcels: _, extended: __, isPrinted: ___, ...order }: MallOrder) => ({
+  ...order,
+  sale_order_refunds: refunds.map(({ refund_id, refund_state }) => ({ refund_id, refund_state })),
+});
+
+// Lists and counts
+
+const QUERY = [
+  'display_states',
+  'pick_types',
+  'created_at',
+  'pick_branch_ids',
+  'orders',
+  'types',
+  'advanced',
+  'started_pick',
+  'overdue',
+  'part_picked',
+  'id_or_pick_name_or_pick_phone_or_product_name',
+  ...MALL_PAGE,
+] as const;
+
 /** A filter without a value, or with an empty list, leaves all. */
-const isAsked = (asked: Fields) => (each: MallOrder) => {
-  const among = (list: unknown[] | undefined, value: unknown) => !list?.length || list.includes(value);
-  const [from = '', to = '9'] = asked.created_at ?? [];
+const among = (list: unknown[] | undefined, value: unknown): boolean => !list?.length || list.includes(value);
+const agrees = (asked: unknown, is: boolean): boolean => typeof asked !== 'boolean' || asked === is;
+const within = ([from, to]: string[] = ['', '9'], at: string): boolean => at >= from! && at <= to!;
+
+const isPartPicked = ({ sale_order_detail_dtos: lines }: MallOrder): boolean =>
+  new Set(lines.map(({ item_state_desc }) => item_state_desc === '已提货')).size === 2;
+
+const isAsked = (asked: Fields, now: string) => (each: MallOrder) => {
+  const words = asked.id_or_pick_name_or_pick_phone_or_product_name ?? '';
+  const names = each.sale_order_detail_dtos.map(({ product_name }) => product_name);
   return (
     among(asked.display_states, each.display_state) &&
     among(asked.pick_types, each.pick_type) &&
     among(asked.pick_branch_ids, each.pick_branch_id) &&
     among(asked.types, each.type) &&
-    (!asked.id_or_phone || each.id === asked.id_or_phone || each.pick_phone === asked.id_or_phone) &&
-    (!asked.refund_states?.length || each.sale_order_refunds.length > 0) &&
-    each.created_at >= from &&
-    each.created_at <= to
+    within(asked.created_at, each.created_at) &&
+    [each.id, each.pick_name, each.pick_phone, ...names].some((text) => text?.includes(words)) &&
+    agrees(
+      asked.advanced,
+      each.sale_order_detail_dtos.some(({ self_pick_time }) => !!self_pick_time),
+    ) &&
+    agrees(asked.started_pick, each.promise_start! <= now) &&
+    agrees(asked.overdue, each.promise_end! < now) &&
+    agrees(asked.part_picked, isPartPicked(each))
   );
 };
-const find = takes(
-  [
-    'display_states',
-    'pick_types',
-    'created_at',
-    'pick_branch_ids',
-    'orders',
-    'types',
-    'advanced',
-    'started_pick',
-    'overdue',
-    'part_picked',
-    'id_or_pick_name_or_pick_phone_or_product_name',
-    'refund_states',
-    'start_at',
-    'id_or_phone',
-    ...MALL_PAGE,
-  ],
-  ({ body }, { mallOrders: all }) => mallPage(all.filter(isAsked(body)), body),
-);
 
-const totals = takes(
-  [
-    'created_at',
-    'display_states',
-    'pick_types',
-    'pick_branch_ids',
-    'orders',
-    'types',
-    'advanced',
-    'started_pick',
-    'overdue',
-    'part_picked',
-    'id_or_pick_name_or_pick_phone_or_product_name',
-    ...MALL_PAGE,
-  ],
-  ({ body }, { mallOrders: all }) => {
-    const sums = (prefix: string, display_states?: string[]) => {
-      const rows = all.filter(isAsked(display_states ? { ...body, display_states } : body));
-      const amounts = rows.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos).map(({ amount }) => amount);
-      return {
-        [`${prefix}_count`]: rows.length,
-        [`${prefix}_product_count`]: amounts.reduce((sum, amount) => sum + amount, 0),
-        [`${prefix}_payment_money`]: rows.reduce((sum, { buyer_pay_money }) => sum + buyer_pay_money, 0),
-      };
-    };
-    return { ...sums('total'), ...sums('wait_distribution', ['WAIT_DISTRIBUTION']), ...sums('wait_pick', ['PAID']) };
-  },
-);
+type Picks = (order: MallOrder) => boolean;
+const GROUPS: Record<string, Picks> = {
+  total: () => true,
+  wait_distribution: ({ display_state }) => display_state === 'WAIT_DISTRIBUTION',
+  wait_pick: ({ display_state, pick_type }) => display_state === 'PAID' && pick_type === 'SELF_PICK',
+  wait_ship: ({ display_state, pick_type }) => display_state === 'PAID' && pick_type !== 'SELF_PICK',
+  ship: ({ display_state }) => display_state === 'SHIPPED',
+  complete: ({ display_state }) => display_state === 'COMPLETE',
+};
 
-const ship = (found: MallOrder) =>
-  Object.assign(found, { display_state: 'SHIPPED', sale_order_state: 'SHIPPED', sale_order_state_desc: '已发货' });
+const totals = takes(QUERY, ({ body }, { mallOrders: all, time }) => {
+  const asked = all.filter(isAsked(body, time()));
+  const figures = Object.entries(GROUPS).flatMap(([group, picks]) => {
+    const rows = asked.filter(picks);
+    return [
+      [`${group}_count`, rows.length],
+      [`${group}_product_count`, sumOf(linesOf(rows).map(({ amount }) => amount))],
+      [`${group}_payment_money`, sumOf(rows.map(({ buyer_pay_money }) => buyer_pay_money))],
+    ];
+  });
+  return { ...Object.fromEntries(figures), wait_pick_product_details: waiting(asked.filter(GROUPS.wait_pick!)) };
+});
 
-/** A step that only an order in this state takes. */
+const linesOf = (orders: MallOrder[]) => orders.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos);
+
+/** Goods that somebody has yet to fetch. */
+function waiting(orders: MallOrder[]) {
+  const goods = new Map<number, Fields>();
+  for (const { variant_id, product_name, variant, amount, item_state_desc } of linesOf(orders)) {
+    const known = goods.get(variant_id) ?? { product_name, variant, total_amount: 0, wait_pick_amount: 0 };
+    known.total_amount += amount;
+    if (item_state_desc === '待提货') known.wait_pick_amount += amount;
+    goods.set(variant_id, known);
+  }
+  return [...goods.values()];
+}
+
+// Steps
+
+/** A step that only an order in one of these states takes. */
 const from =
-  (state: string, step: (found: MallOrder, sent: Fields) => void) =>
+  (states: (keyof typeof STATES)[], step: (found: MallOrder, sent: Fields, world: World) => unknown) =>
   ({ body }: Incoming, world: World): void => {
-    const found = order(world, body.order_id ?? body.id);
-    if (found.sale_order_state !== state) throw new Refusal('订单状态已改变，请刷新后重试');
-    step(found, body);
+    const found = orderIn(world, body.order_id ?? body.id);
+    if (!states.some((state) => state === found.sale_order_state)) throw new Refusal('订单状态已改变，请刷新后重试');
+    step(found, body, world);
   };
+
+const become = (found: MallOrder, state: keyof typeof STATES, lines?: string): void => {
+  Object.assign(found, STATES[state]);
+  for (const line of found.sale_order_detail_dtos)
+    if (lines && !['退款中', '已退款'].includes(line.item_state_desc ?? '')) line.item_state_desc = lines;
+};
+
+const complete = (found: MallOrder): void => {
+  become(found, 'COMPLETE', '已提货');
+  if (found.pick_type === 'SELF_PICK') found.sale_order_state_desc = '已核销';
+  found.process_literal_map.DeliveryState = '已自提';
+};
 
 const mark = (found: MallOrder, detailNums: number[] | undefined, state: string): void => {
   for (const line of found.sale_order_detail_dtos)
     if (!detailNums || detailNums.includes(line.detail_num)) line.distribution_detail_state = state;
 };
 
+/** What the buyer has to pay for the weight, or gets back. */
+function differenceOf(world: World, { order_id, items }: Fields): number {
+  const lines = orderIn(world, order_id).sale_order_detail_dtos;
+  return sumOf(
+    items.map(({ item_id, total_weight }: Fields) => {
+      const { money, weight } = lines.find(({ detail_num }) => detail_num === item_id)!;
+      return (money / weight!) * (total_weight - weight!);
+    }),
+  );
+}
+const WEIGHTS = ['branch_id', 'order_id', 'items'] as const;
+
+/** Only an order that waits at the store can be settled by it. */
+const settle = takes(WEIGHTS, ({ body }, world) => {
+  const found = orderIn(world, body.order_id);
+  if (found.weight_diff_pay_state !== 'no_record') return { code: 1, msg: '订单已多退少补' };
+  if (found.pick_branch_id !== body.branch_id) return { code: 1, msg: '订单不属于本店' };
+  const money = differenceOf(world, body);
+  for (const { item_id, total_weight } of body.items) {
+    const line = found.sale_order_detail_dtos.find(({ detail_num }) => detail_num === item_id)!;
+    line.weight_diff_money = differenceOf(world, { ...body, items: [{ item_id, total_weight }] });
+    line.weight_diff = Math.round((total_weight - line.weight!) * 1000) / 1000;
+    line.weight = total_weight;
+  }
+  if (money > 0) found.weight_diff_order_id = `WD${world.issue()}`;
+  found.weight_diff_pay_state = money > 0 ? 'in_progress' : 'finished';
+  return { code: 0 };
+});
+
+/** The mall ships whatever it is told to, also twice. */
+function shipParcel(found: MallOrder, { detail_nums, company_name, express_no }: Fields, world: World): void {
+  found.parcels.push({ detail_nums, express_no });
+  for (const line of found.sale_order_detail_dtos) {
+    if (!detail_nums.includes(line.detail_num)) continue;
+    line.param = { ...line.param, express_no, express_company: company_name, express_id: world.issue() };
+    line.item_state_desc = '已发货';
+  }
+  const rest = found.sale_order_detail_dtos.filter(({ item_state_desc }) => item_state_desc !== '已退款');
+  if (rest.every(({ param }) => param?.express_id)) become(found, 'SHIPPED');
+}
+
+const EXPRESS: Record<string, string> = { 顺达快运: 'SD', 城际货运: 'CJ' };
+
 export const mallOrders = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
   calls: {
-    'GET systemsetting.read': () => ({
+    'GET systemsetting.read': (_, { kept }) => ({
       enable_face_to_face_pay: true,
       enable_promotion_start_remind: true,
       not_allow_change_pick_branch: false,
       order_no_masking: false,
+      ...(kept.get('mall-settings') as object | undefined),
     }),
     'GET wecomsuit.read': () => null,
 
-    'POST saleorder.page': find,
-    'POST saleorder.find': find,
+    'POST saleorder.page': takes(QUERY, ({ body }, { mallOrders: all, time }) =>
+      mallPage(all.filter(isAsked(body, time())).map(shown), body),
+    ),
     'POST saleorder.number.page': totals,
-    'GET saleorder.read': takes(['id', 'detail'], ({ query }, world) => order(world, query.id)),
+    'GET saleorder.read': takes(['id', 'detail'], ({ query }, world) => shown(orderIn(world, query.id))),
     'POST saleorder.print': takes(['order_id', 'repeat'], ({ body }, world) => {
-      const found = order(world, body.order_id);
-      if (found.printed && !body.repeat) throw new Refusal('该订单已打印', ALREADY_PRINTED);
-      found.printed = true;
+      const found = orderIn(world, body.order_id);
+      if (found.isPrinted && !body.repeat) throw new Refusal('该订单已打印', ALREADY_PRINTED);
+      found.isPrinted = true;
     }),
-    'POST weightdiffpay.query': takes(['branch_id', 'order_id', 'items'], () => ({ code: 0 })),
-    'POST weightdiffpay.pay': takes(['branch_id', 'order_id', 'items'], () => ({ code: 0 })),
+    'POST saleorder.pickupnotice.send': takes(['order_ids', 'type'], ({ body, account }, world) => {
+      for (const id of body.order_ids)
+        orderIn(world, id).delivery_notice_record_dto = {
+          state: 'PROCESSING',
+          notice_time: world.time(),
+          operator: account.name,
+        };
+    }),
+
+    'POST saleorder.verify': takes(['id'], ({ body }, world) => {
+      const found = orderIn(world, body.id);
+      const awaited = found.pick_type === 'SELF_PICK' ? 'PAID' : 'SHIPPED';
+      if (found.sale_order_state !== awaited) throw new Refusal('订单状态已改变，请刷新后重试');
+      complete(found);
+    }),
+    'POST saleorder.item.pickup': takes(
+      ['order_id', 'detail_num'],
+      from(['PAID'], (found, { detail_num }) => {
+        const line = found.sale_order_detail_dtos.find((each) => each.detail_num === detail_num);
+        if (line?.item_state_desc !== '待提货') throw new Refusal('商品已提货');
+        line.item_state_desc = '已提货';
+        if (found.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc !== '待提货')) complete(found);
+      }),
+    ),
+    'POST saleorder.transfer': takes(['id', 'branch_id'], ({ body }, world) => {
+      const found = orderIn(world, body.id);
+      const store = world.branches.find(({ branchUserCenterId }) => branchUserCenterId === body.branch_id);
+      if (!store) throw new Refusal('门店不存在');
+      if (found.pick_branch_id === body.branch_id) throw new Refusal('订单已在本店');
+      Object.assign(found, { pick_branch_id: body.branch_id, pick_branch_name: store.branchName });
+    }),
+    'POST saleorder.arrive': takes(['id'], from(['SHIPPED'], complete)),
+    'POST saleorder.extend': takes(
+      ['id', 'days'],
+      from(['SHIPPED'], (found, { days }) => {
+        found.extended += days;
+      }),
+    ),
+    'POST saleorder.cancel': takes(
+      ['id'],
+      from(['UNPAID'], (found) => become(found, 'CANCELLED')),
+    ),
+
+    'POST weightdiffpay.query': takes(WEIGHTS, ({ body }, world) => {
+      const money = differenceOf(world, body);
+      if (!money) return { code: 0 };
+      return { code: DIFFERS, msg: `${money < 0 ? '待退' : '待补'}金额${Math.abs(money).toFixed(2)}元` };
+    }),
+    'POST weightdiffpay.pay': settle,
+    'POST weightdiffpay.cancel': takes(['order_id'], ({ body }, { mallOrders: all }) => {
+      const found = all.find(({ weight_diff_order_id }) => weight_diff_order_id === body.order_id);
+      if (!found) throw new Refusal('补款单不存在');
+      Object.assign(found, { weight_diff_pay_state: 'no_record', weight_diff_order_id: undefined });
+    }),
 
     'POST saleorder.distribution.start': takes(
       ['id', 'branch_id', 'details'],
-      from('WAIT_DISTRIBUTION', (found, { details }) =>
+      from(['WAIT_DISTRIBUTION'], (found, { details }) => {
+        found.state = 'DistributionState.IN_PROCESS';
         mark(
           found,
           details.map(({ detail_num }: Fields) => detail_num),
           'SUCCESS',
-        ),
-      ),
+        );
+      }),
     ),
     'POST saleorder.distribution.cancel': takes(
       ['id', 'detail_num'],
-      from('WAIT_DISTRIBUTION', (found, { detail_num }) => mark(found, [detail_num], 'UNDONE')),
+      from(['WAIT_DISTRIBUTION'], (found, { detail_num }) => mark(found, [detail_num], 'UNDONE')),
     ),
     'POST saleorder.distribution.complete': takes(
       ['id'],
-      from('WAIT_DISTRIBUTION', (found) => {
+      from(['WAIT_DISTRIBUTION'], (found) => {
         mark(found, undefined, 'SUCCESS');
-        Object.assign(found, { display_state: 'PAID', sale_order_state: 'PAID', sale_order_state_desc: '待核销' });
+        become(found, 'PAID');
       }),
     ),
 
@@ -147,37 +278,24 @@ export const mallOrders = area({
     'GET express.company.find': () => Object.keys(EXPRESS).map((name) => ({ label: name, value: name })),
     'POST express.package.add': takes(
       ['order_id', 'detail_nums', 'company_name', 'express_no'],
-      from('PAID', (found, { detail_nums, express_no, company_name }) => {
-        for (const line of found.sale_order_detail_dtos)
-          if (detail_nums.includes(line.detail_num))
-            line.param = { ...line.param, express_no, express_company: company_name };
-        ship(found);
-      }),
+      from(['PAID'], shipParcel),
     ),
     'POST express.package.read': takes(['id', 'express_no', 'company'], (_, world) => ({
       path_item_list: [{ action_time: world.clock(), action_msg: '包裹已揽收' }],
     })),
     'GET saleorder.deliverychannel.find': takes(['order_id'], () => [
-      { delivery_id: 'OWN', delivery_name: '门店自送' },
-      { delivery_id: 'RIDER', delivery_name: '同城骑手' },
+      { delivery_id: 'OWN', delivery_name: '门店自送', support: false },
+      { delivery_id: 'RIDER', delivery_name: '同城骑手', support: true },
     ]),
-    'POST delivery.precreate': takes(['delivery_id', 'order_id', 'weight'], ({ body }) =>
-      body.delivery_id === 'OWN' ? 0 : 6.5,
+    'POST delivery.precreate': takes(['delivery_id', 'order_id', 'weight'], () => 6.5),
+    // Whoever is called twice comes twice.
+    'POST delivery.create': takes(
+      ['order_id', 'delivery_id', 'weight'],
+      from(['PAID', 'SHIPPED'], (found, _, world) => {
+        found.delivery_logs.push({ process: 'CALLING', start: world.time(), manual: true });
+        become(found, 'SHIPPED', '已发货');
+      }),
     ),
-    'POST delivery.create': takes(['order_id', 'delivery_id', 'weight'], from('PAID', ship)),
     'GET delivery.rider.position': takes(['order_id'], () => ({ rider_name: '马师傅', rider_phone: '13400000000' })),
-
-    'POST refundorder.approve': takes(['id'], ({ body }, world) => settleRefund(world, body.id, 'SUCCESS')),
-    'POST refundorder.reject': takes(['id', 'reject_reason'], ({ body }, world) =>
-      settleRefund(world, body.id, 'REJECTED'),
-    ),
   },
 });
-
-function settleRefund({ mallOrders: all }: World, id: unknown, refund_state: string): void {
-  const refund = all
-    .flatMap(({ sale_order_refunds }) => sale_order_refunds)
-    .find(({ refund_id }) => refund_id === String(id));
-  if (refund?.refund_state !== 'REFUNDING') throw new Refusal('退款单状态已改变，请刷新后重试');
-  refund.refund_state = refund_state;
-}

@@ -2,8 +2,8 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { savePicture } from '#/components/media/savePicture';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { ShareModal } from '#/components/overlay/ShareModal';
+import { systemSettingRead } from '#/services/mall/mallSettings';
 import { uploadMallImages } from '#/services/mall/zorvaneMallService';
-import { systemSettingRead } from '#/services/mall/zorvaneOrderService';
 import {
   readShareCodeUrlService,
   readShareCodeVersionService,
@@ -15,7 +15,7 @@ jest.mock('#/services/mall/zorvaneShareService', () => ({
   readShareCodeVersionService: jest.fn(),
   resourceWatermark: jest.fn(),
 }));
-jest.mock('#/services/mall/zorvaneOrderService', () => ({ systemSettingRead: jest.fn() }));
+jest.mock('#/services/mall/mallSettings', () => ({ systemSettingRead: jest.fn() }));
 jest.mock('#/services/mall/zorvaneMallService', () => ({ uploadMallImages: jest.fn() }));
 jest.mock('#/components/media/savePicture', () => ({ savePicture: jest.fn() }));
 

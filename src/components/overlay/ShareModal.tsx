@@ -6,9 +6,9 @@ import { ModalView } from '#/components/overlay/ModalView';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { lighter_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { systemSettingRead } from '#/services/mall/mallSettings';
 import { isAtLeast, posterRequest } from '#/services/mall/sharePoster';
 import { uploadMallImages } from '#/services/mall/zorvaneMallService';
-import { systemSettingRead } from '#/services/mall/zorvaneOrderService';
 import {
   readShareCodeUrlService,
   readShareCodeVersionService,

@@ -1,4 +1,4 @@
-import type { MallSettings, PosterMark } from '#/services/mall/zorvaneOrderService';
+import type { PosterMark, ZorvaneSystemSetting } from '#/services/mall/mallSettings';
 
 /** Compares dotted versions part by part, so that "23.1" comes before "23.01.1001". */
 export function isAtLeast(version: string, lowest: string): boolean {
@@ -22,7 +22,7 @@ export function hexOnWhite(color: string): string {
     .join('');
 }
 
-type Poster = NonNullable<MallSettings['self_shipped_order_settings']>;
+type Poster = NonNullable<ZorvaneSystemSetting['self_shipped_order_settings']>;
 
 /** What lays the code picture and the branch's name over the mall's own poster. */
 export function posterRequest(poster: Poster, codeUrl: string, branchName = '') {

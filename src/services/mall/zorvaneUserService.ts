@@ -21,24 +21,28 @@ export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
   }
 }
 
-/** What the mall's app user manages: a branch, or all of them. */
-export interface ManagedBranch {
+/** The store whose orders the user looks after. A user may have none. */
+export interface ZorvaneUserBranch {
   id?: number;
+  name?: string;
+  /** The user works for every store. */
   all_branch?: boolean;
 }
-export const zorvaneUserManagementRead = mall.get<ManagedBranch>('appuserbranch.read');
-export const zorvaneUserManagementSave = mall.post<ManagedBranch, ManagedBranch>('appuserbranch.save');
+export const zorvaneUserManagementRead = mall.get<ZorvaneUserBranch>('appuserbranch.read', {
+  read: (own?: ZorvaneUserBranch) => own ?? {},
+});
+export const zorvaneUserManagementSave = mall.post<ZorvaneUserBranch, ZorvaneUserBranch>('appuserbranch.save');
 
-/** With it clients fetch what they have ordered at a branch. */
-export interface PickUpCode {
+/** With it clients fetch what they have ordered at a store. */
+export interface ZorvaneSelfShippedCode {
   code: string;
-  /** "YYYY-MM-DD" */
+  /** The last day, "YYYY-MM-DD". Without it the code stays valid. */
   deadline?: string;
 }
-export const zorvaneSelfShippedCodeRead = mall.post<PickUpCode, number>('selfshippedcode.read', {
-  query: (branch_id) => ({ branch_id }),
-  write: () => undefined,
-});
-export const zorvaneSelfShippedCodeCreate = mall.post<PickUpCode, { branch_id: number; deadline?: string }>(
+export const zorvaneSelfShippedCodeRead = mall.post<ZorvaneSelfShippedCode | undefined, number>(
+  'selfshippedcode.read',
+  { query: (branch_id) => ({ branch_id }), write: () => undefined },
+);
+export const zorvaneSelfShippedCodeCreate = mall.post<ZorvaneSelfShippedCode, { branch_id: number; deadline?: string }>(
   'selfshippedcode.create',
 );

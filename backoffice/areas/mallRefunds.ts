@@ -1,0 +1,119 @@
+import { area, MALL_PAGE, Refusal, takes } from '../area';
+import type { MallOrder, StoredRefund } from '../seed/mallOrders';
+import { sumOf } from '../seed/mallOrders';
+import type { World } from '../world';
+import { mall, mallPage } from './mall';
+import { orderIn } from './mallOrders';
+
+const AWAITS_AUDIT = 'RefundAuditState.UNDONE';
+
+const refundsIn = ({ mallOrders }: World) =>
+  mallOrders.flatMap((order) => order.refunds.map((refund) => ({ order, refund })));
+
+function refundIn(world: World, id: unknown) {
+  const found = refundsIn(world).find(({ refund }) => refund.refund_id === String(id));
+  if (!found) throw new Refusal('退款单不存在');
+  return found;
+}
+
+const lineOf = ({ sale_order_detail_dtos }: MallOrder, num: number) =>
+  sale_order_detail_dtos.find(({ detail_num }) => detail_num === num)!;
+
+/** A refund as the app reads it. */
+const shown = ({ order, refund: { lines, reason: _, ...refund } }: { order: MallOrder; refund: StoredRefund }) => ({
+  ...refund,
+  state: refund.refund_state === 'REFUNDING' ? AWAITS_AUDIT : `RefundState.${refund.refund_state}`,
+  branch_name: order.branch_name,
+  pick_branch_id: order.pick_branch_id,
+  pick_branch_name: order.pick_branch_name,
+  member_name: order.member_name,
+  member_phone: order.member_phone,
+  money: sumOf(lines.map(({ money }) => money)),
+  images: lines.map(({ detail_num }) => {
+    const { image, product_id } = lineOf(order, detail_num);
+    return { url: image?.url, product_id };
+  }),
+  refund_order_details: lines.map(({ detail_num, amount, money }) => {
+    const line = lineOf(order, detail_num);
+    return {
+      product_name: line.product_name,
+      variant: line.variant,
+      sale_amount: line.amount,
+      sale_money: line.money,
+      amount,
+      money,
+    };
+  }),
+});
+
+/** Takes the goods out of the order. */
+function carryOut(order: MallOrder, { lines }: StoredRefund): void {
+  for (const { detail_num, amount, money } of lines) {
+    const line = lineOf(order, detail_num);
+    line.refund_amount = (line.refund_amount ?? 0) + amount;
+    line.refund_money = sumOf([line.refund_money, money]);
+    line.item_state_desc = line.refund_amount >= line.amount ? '已退款' : '已部分退款';
+  }
+}
+
+const decide = (refund_state: string, then: (order: MallOrder, refund: StoredRefund) => void) =>
+  function audit(world: World, id: unknown): void {
+    const { order, refund } = refundIn(world, id);
+    if (refund.refund_state !== 'REFUNDING') throw new Refusal('退款单状态已改变，请刷新后重试');
+    refund.refund_state = refund_state;
+    then(order, refund);
+  };
+const approve = decide('REFUNDED', carryOut);
+const reject = decide('REJECTED', (order, { lines }) => {
+  for (const { detail_num } of lines) lineOf(order, detail_num).item_state_desc = '待提货';
+});
+
+export const mallRefunds = area({
+  prefix: mall.prefix,
+  payload: 'result',
+  calls: {
+    'POST refundorder.page': takes(
+      ['pick_branch_ids', 'start_at', 'refund_states', 'id_or_phone', ...MALL_PAGE],
+      ({ body }, world) => {
+        const { pick_branch_ids = [], start_at: [from, to] = ['', '9'], refund_states = [], id_or_phone } = body;
+        const rows = refundsIn(world).filter(
+          ({ order, refund }) =>
+            (!pick_branch_ids.length || pick_branch_ids.includes(order.pick_branch_id)) &&
+            (!refund_states.length || refund_states.includes(refund.refund_state)) &&
+            (!id_or_phone || [refund.refund_id, order.id, order.member_phone].includes(id_or_phone)) &&
+            refund.start_at >= from &&
+            refund.start_at <= to,
+        );
+        return mallPage(rows.map(shown), body);
+      },
+    ),
+    'GET refundorder.read': takes(['id'], ({ query }, world) => shown(refundIn(world, query.id))),
+    'POST refundorder.approve': takes(['id'], ({ body }, world) => approve(world, body.id)),
+    'POST refundorder.reject': takes(['id', 'reject_reason'], ({ body }, world) => reject(world, body.id)),
+    // What a store refunds needs no audit. Asked twice, it is refunded twice, as far as there is anything left.
+    'POST refundorder.create': takes(
+      ['order_id', 'branch_id', 'reason', 'refund_type', 'refund_order_detail_saves'],
+      ({ body }, world) => {
+        const order = orderIn(world, body.order_id);
+        const asked: { order_detail_num: number; amount: number; money?: number }[] = body.refund_order_detail_saves;
+        const lines = asked.map(({ order_detail_num: detail_num, amount, money }) => {
+          const line = lineOf(order, detail_num);
+          const share = money ?? sumOf([(line.money / line.amount) * amount]);
+          if (line.refund_amount! + amount > line.amount) throw new Refusal('可退数量不足');
+          if (sumOf([line.refund_money, share]) > line.money) throw new Refusal('可退金额不足');
+          return { detail_num, amount, money: share };
+        });
+        const refund = {
+          refund_id: `RW${world.issue()}`,
+          refund_state: 'REFUNDED',
+          refund_type: body.refund_type,
+          reason: body.reason,
+          start_at: world.time(),
+          lines,
+        };
+        order.refunds.push(refund);
+        carryOut(order, refund);
+      },
+    ),
+  },
+});

@@ -1,0 +1,83 @@
+import { afterLook, once } from '#/documents/takeOnce';
+import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
+import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+export interface ZorvaneRefundOrderLine {
+  product_name: string;
+  /** Takes the place of the name. */
+  product_show_name?: string;
+  variant?: string;
+  /** Of what was bought, … */
+  sale_amount: number;
+  sale_money: number;
+  /** … this is refunded. */
+  amount: number;
+  money: number;
+}
+
+export interface ZorvaneRefundOrder {
+  refund_id: string;
+  refund_state: string;
+  refund_type?: string;
+  /** "RefundAuditState.UNDONE" while the store has yet to decide. */
+  state?: string;
+  branch_name?: string;
+  pick_branch_id?: number;
+  pick_branch_name?: string;
+  member_name?: string;
+  member_phone?: string;
+  money?: number;
+  /** The part of it that was paid for the delivery. */
+  transferMoney?: number;
+  /** Taken off the price of the order. */
+  discount_money?: number;
+  start_at?: string;
+  images?: { url?: string; product_id?: number }[];
+  refund_order_details?: ZorvaneRefundOrderLine[];
+}
+
+export interface RefundQuery extends MallPaging {
+  pick_branch_ids?: number[];
+  /** From and to, "YYYY-MM-DD HH:mm:ss". */
+  start_at?: [string, string];
+  /** An empty list asks for all. */
+  refund_states?: string[];
+  id_or_phone?: string;
+}
+export const getMallOrders = mall.post<MallPage<ZorvaneRefundOrder> | undefined, RefundQuery>('refundorder.page');
+
+const read = mall.get<ZorvaneRefundOrder | undefined, { id: string }>('refundorder.read');
+export const readRefundOrderDetail = (id: string) => read({ id });
+
+const hasEnded = (state: string) => async (id: string) => (await readRefundOrderDetail(id))?.refund_state === state;
+
+const approve = mall.post<void, { id: string }>('refundorder.approve');
+export const approveOrder = once((id: string) => approve({ id }), hasEnded('REFUNDED'));
+export const rejectOrder = once(
+  mall.post<void, { id: string; reject_reason: string }>('refundorder.reject'),
+  ({ id }) => hasEnded('REJECTED')(id),
+);
+
+/** What a store refunds in the name of the buyer. */
+export interface ZorvaneRefundApplication {
+  order_id: string;
+  /** The store of the user. */
+  branch_id?: number;
+  reason: string;
+  refund_type?: string;
+  refund_order_detail_saves: {
+    product_id: number;
+    mix_product_id?: number;
+    variant_id: number;
+    order_detail_num: number;
+    amount: number;
+    money?: number;
+  }[];
+}
+/** The mall would refund a second time. Whatever is refunded next, the last try is looked up first. */
+export const refundOrderCreate = afterLook({
+  key: ({ order_id }) => order_id,
+  call: mall.post<void, ZorvaneRefundApplication>('refundorder.create'),
+  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true))?.sale_order_refunds ?? [],
+  isDone: (now, before) => now.length > before.length,
+});

@@ -1,0 +1,91 @@
+import { afterLook, once } from '#/documents/takeOnce';
+import { mall } from '#/services/mall/mall';
+import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+/** What the mall is told while a store hands an order over. Each call counts once, also when its reply is lost. */
+
+interface OfOrder {
+  id: string;
+}
+
+/** Looks whether the order is as the step would leave it. */
+const isNow =
+  <Sent extends OfOrder | { order_id: string }>(holds: (order: ZorvaneSaleOrder, sent: Sent) => boolean) =>
+  async (sent: Sent): Promise<boolean> => {
+    const order = await readSaleOrderDetail('id' in sent ? sent.id : sent.order_id, true);
+    return !!order && holds(order, sent);
+  };
+const isComplete = isNow<OfOrder>(({ display_state }) => display_state === 'COMPLETE');
+
+/** The buyer has the goods, from the store or from its rider. */
+export const verifySaleOrder = once(mall.post<void, OfOrder>('saleorder.verify'), isComplete);
+/** The parcel has arrived. */
+export const confirmSaleOrderArrived = once(mall.post<void, OfOrder>('saleorder.arrive'), isComplete);
+export const cancelSaleOrder = once(
+  mall.post<void, OfOrder>('saleorder.cancel'),
+  isNow(({ sale_order_state_desc }) => sale_order_state_desc === '已取消'),
+);
+
+/** Moves the order to another store. */
+export const transferSaleOrder = once(
+  mall.post<void, OfOrder & { branch_id: number }>('saleorder.transfer'),
+  isNow(({ pick_branch_id }, { branch_id }) => pick_branch_id === branch_id),
+);
+
+/** The buyer takes one line along. */
+export const pickUpSaleOrderItem = once(
+  mall.post<void, { order_id: string; detail_num: number }>('saleorder.item.pickup'),
+  isNow(
+    ({ sale_order_detail_dtos }, { detail_num }) =>
+      !!sale_order_detail_dtos?.some((line) => line.detail_num === detail_num && line.item_state_desc === '已提货'),
+  ),
+);
+
+/** Gives the buyer more days before the order completes by itself. No field of an order tells about it. */
+export const extendSaleOrderComplete = afterLook({
+  key: ({ id }) => id,
+  call: mall.post<void, OfOrder & { days: number }>('saleorder.extend'),
+  look: async () => undefined,
+  isDone: () => undefined,
+});
+
+// Goods that are paid by weight
+
+export interface WeightDifference {
+  branch_id: number;
+  order_id: string;
+  items: { item_id: number; total_weight: number; weight_diff_flag: true }[];
+}
+interface Settlement {
+  code: number;
+  msg?: string;
+}
+/** The buyer gets money back, or has to pay more: ask first. */
+export const DIFFERS = 666;
+export const queryweightdiffpay = mall.post<Settlement, WeightDifference>('weightdiffpay.query');
+
+const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay');
+export const weightdiffpayService = once(
+  async (weights: WeightDifference) => {
+    const { code, msg } = await pay(weights);
+    if (code !== 0) throw new Error(msg);
+  },
+  isNow(({ weight_diff_pay_state }) => weight_diff_pay_state !== 'no_record'),
+);
+/** Takes back what the buyer has yet to pay; its id is the order's `weight_diff_order_id`. */
+export const cancelWeightDiffPay = once(mall.post<void, { order_id: string }>('weightdiffpay.cancel'));
+
+// Goods that a store gathers before
+
+interface Gathered extends OfOrder {
+  branch_id?: number;
+  details: { detail_num: number; product_id: number; variant_id: number; product_name: string; variant?: string }[];
+}
+export const startDistributionService = mall.post<void, Gathered>('saleorder.distribution.start');
+export const cancelDistributionService = mall.post<void, OfOrder & { detail_num: number }>(
+  'saleorder.distribution.cancel',
+);
+export const completeDistributionService = once(
+  mall.post<void, OfOrder>('saleorder.distribution.complete'),
+  isNow(({ sale_order_state }) => sale_order_state !== 'WAIT_DISTRIBUTION'),
+);

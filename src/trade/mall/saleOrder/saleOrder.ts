@@ -1,0 +1,77 @@
+import type { ZorvaneSystemSetting } from '#/services/mall/mallSettings';
+import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
+import { zorAuthUser } from '#/services/rights/rights';
+import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+/** An order with all that decides about its steps. */
+export interface OrderAtHand {
+  order: ZorvaneSaleOrder;
+  /** The store of the user. */
+  own: ZorvaneUserBranch;
+  settings: ZorvaneSystemSetting;
+  /** Weights that were typed, by line number. They outlive a reload: the order may be moved before it is settled. */
+  weights: Readonly<Record<number, number>>;
+  /** What was typed into the step's last question. */
+  answer?: string;
+}
+
+/** A step with one line. It goes by number, as the order may have been read again since. */
+export interface LineAtHand extends OrderAtHand {
+  line: number;
+}
+export const lineAt = ({ order, line }: Pick<LineAtHand, 'order' | 'line'>): ZorvaneSaleOrderDetail | undefined =>
+  order.sale_order_detail_dtos?.find(({ detail_num }) => detail_num === line);
+
+const may = (right: string) => () => zorAuthUser(`Tamblo零售APP-${right}`);
+export const mayHandOver = may('微商城订单-编辑');
+export const mayRefund = may('退货订单-审核');
+export const mayCancel = may('微商城订单-审核');
+
+// States
+
+export const nameOf = ({ product_show_name, product_name }: ZorvaneSaleOrderDetail): string =>
+  product_show_name || product_name;
+const isIn = (line: ZorvaneSaleOrderDetail, ...states: string[]): boolean =>
+  states.includes(line.item_state_desc ?? '');
+export const isUnderRefund = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '退款中');
+export const isRefunded = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '已退款');
+export const isYetToFetch = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '', '待提货');
+export const isFetched = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '已提货');
+export const linesOf = ({ sale_order_detail_dtos }: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] =>
+  sale_order_detail_dtos ?? [];
+
+const isPaid = ({ sale_order_state }: ZorvaneSaleOrder): boolean => sale_order_state === 'PAID';
+/** A group purchase is waiting for more buyers. */
+export const isGathering = ({ type, process_literal_map }: ZorvaneSaleOrder): boolean =>
+  type === 'GROUP_PURCHASE' && process_literal_map?.GroupPurchaseState === '拼团中';
+
+type Is = (order: ZorvaneSaleOrder) => boolean;
+/** The buyer can have it at the store. */
+export const isForPickUp: Is = (order) => order.pick_type === 'SELF_PICK' && isPaid(order) && !isGathering(order);
+/** The store can send it by rider. */
+export const isForRider: Is = (order) => order.pick_type === 'DELIVERY' && isPaid(order) && !isGathering(order);
+export const isForExpress: Is = (order) => order.pick_type === 'EXPRESS' && isPaid(order) && !isGathering(order);
+export const isOnItsWay =
+  (way: ZorvaneSaleOrder['pick_type']): Is =>
+  ({ pick_type, display_state }) =>
+    pick_type === way && display_state === 'SHIPPED';
+export const isUnpaid: Is = ({ sale_order_state_desc }) => sale_order_state_desc === '待支付';
+export const isRefundable: Is = (order) =>
+  !isUnpaid(order) && order.sale_order_state_desc !== '已取消' && linesOf(order).some((line) => !isRefunded(line));
+export const awaitsDistribution: Is = ({ sale_order_state }) => sale_order_state === 'WAIT_DISTRIBUTION';
+/** Goods that are paid by weight have yet to be weighed. */
+export const awaitsWeighing: Is = ({ weight_diff_flag, weight_diff_pay_state }) =>
+  !!weight_diff_flag && weight_diff_pay_state === 'no_record';
+/** The buyer has yet to pay for what was weighed. */
+export const awaitsTopUp: Is = ({ weight_diff_pay_state }) => weight_diff_pay_state === 'in_progress';
+
+/** What a store does with the order next, as questions about other stores call it. */
+export const workOn = ({ state }: ZorvaneSaleOrder): string =>
+  ['DistributionState.UNDONE', 'DistributionState.IN_PROCESS'].includes(state ?? '') ? '配货' : '核销';
+
+// Waybills
+
+export const waybillsOf = ({ param }: ZorvaneSaleOrderDetail): string[] =>
+  (param?.express_no ?? '').split(/[;；]/).filter((number) => number.trim());
+/** The numbers of all lines. One that two lines share comes twice. */
+export const packageNos = (order: ZorvaneSaleOrder): string[] => linesOf(order).flatMap(waybillsOf);

@@ -1,0 +1,83 @@
+import { afterLook } from '#/documents/takeOnce';
+import { mall } from '#/services/mall/mall';
+import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+const readNow = ({ order_id }: { order_id: string }) => readSaleOrderDetail(order_id, true);
+
+// By express
+
+/** Express companies by name, with their codes. */
+export const expressCompany = mall.get<Record<string, string>>('express.company.map');
+export const findExpressCompany = mall.getList<{ label: string; value: string }>('express.company.find');
+
+export interface ZorvaneExpressTrack {
+  /** `action_time` is in milliseconds. */
+  path_item_list?: { action_time: number; action_msg: string }[];
+}
+/** The company's quota of look-ups is used up. */
+export const NO_LOOK_UPS_LEFT = 60002;
+export const expressPackageRead = mall.post<
+  ZorvaneExpressTrack | undefined,
+  { id: string; express_no: string; company: string }
+>('express.package.read');
+
+interface Parcel {
+  order_id: string;
+  /** The lines in it. */
+  detail_nums: number[];
+  /** Both are empty for goods that need no logistics. */
+  company_name?: string;
+  /** Waybill numbers joined by ";". */
+  express_no?: string;
+}
+/** A parcel with a corrected number is the same parcel: the mall would ship its lines a second time. */
+export const expressPackageAdd = afterLook({
+  key: ({ order_id, detail_nums }) => `${order_id}/${detail_nums}`,
+  call: mall.post<void, Parcel>('express.package.add'),
+  look: readNow,
+  isDone: (order, _, { detail_nums }) =>
+    detail_nums.every((sent) =>
+      order?.sale_order_detail_dtos?.some(({ detail_num, param }) => detail_num === sent && !!param?.express_id),
+    ),
+});
+
+// By rider
+
+interface DeliveryChannel {
+  delivery_id: string;
+  delivery_name: string;
+  /** The channel tells beforehand what it asks for the way. */
+  support?: boolean;
+}
+export type DeliveryOption = DeliveryChannel & { label: string; value: string };
+const deliveryChannels = mall.getList<DeliveryOption, { order_id: string }>('saleorder.deliverychannel.find', {
+  read: (channels: DeliveryChannel[]) =>
+    channels.map((each) => ({ ...each, label: each.delivery_name, value: each.delivery_id })),
+});
+export const findDeliveryChannel = (order_id: string) => deliveryChannels({ order_id });
+
+interface Delivery {
+  order_id: string;
+  /** The mall chooses unless given. */
+  delivery_id?: string;
+  /** In kg. */
+  weight: number;
+}
+/** What a rider would ask for the way, in yuan. */
+export const deliveryPrecreate = mall.post<number | undefined, Delivery>('delivery.precreate');
+/** Calls a rider. A second call would bring a second one. */
+export const deliveryCreate = afterLook({
+  key: ({ order_id }) => order_id,
+  call: mall.post<void, Delivery>('delivery.create'),
+  look: readNow,
+  isDone: (now, before) =>
+    now?.display_state !== before?.display_state ||
+    (now?.delivery_logs?.length ?? 0) > (before?.delivery_logs?.length ?? 0),
+});
+
+export interface ZorvaneRiderInfo {
+  rider_name: string;
+  rider_phone: string;
+}
+const riderPosition = mall.get<ZorvaneRiderInfo | undefined, { order_id: string }>('delivery.rider.position');
+export const getriderposinfoServer = (order_id: string) => riderPosition({ order_id });

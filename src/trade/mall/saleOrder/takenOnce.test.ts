@@ -1,0 +1,128 @@
+import { errorCode } from '#/services/http/reply';
+import * as refunds from '#/trade/mall/refundOrder/refundOrderService';
+import * as handOver from '#/trade/mall/saleOrder/handOver';
+import * as shipping from '#/trade/mall/saleOrder/shipping';
+import { ALREADY_PRINTED, saleOrderPrint } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import type { MallOrder } from '#backoffice/seed/mallOrders';
+import { openBackOffice } from '#test/tradeOffice';
+
+const lineOf = ({ sale_order_detail_dtos: [line] }: MallOrder) => line!;
+const weigh = (order: MallOrder, total_weight = 1.5) =>
+  handOver.weightdiffpayService({
+    order_id: order.id,
+    branch_id: order.pick_branch_id!,
+    items: [{ item_id: 1, total_weight, weight_diff_flag: true }],
+  });
+const refund = ({ id, ...order }: MallOrder, reason = '少货') => {
+  const { product_id, variant_id } = lineOf(order as MallOrder);
+  return refunds.refundOrderCreate({
+    order_id: id,
+    reason,
+    refund_order_detail_saves: [{ product_id, variant_id, order_detail_num: 1, amount: 1 }],
+  });
+};
+
+/** The call that takes the step, the orders that can take it, and what a press does. */
+type Row = [call: string, can: Partial<MallOrder>, press: (order: MallOrder, isAgain?: boolean) => Promise<unknown>];
+const steps: Row[] = [
+  [
+    'saleorder.verify',
+    { pick_type: 'SELF_PICK', sale_order_state: 'PAID' },
+    ({ id }) => handOver.verifySaleOrder({ id }),
+  ],
+  [
+    'saleorder.verify',
+    { pick_type: 'DELIVERY', sale_order_state: 'SHIPPED' },
+    ({ id }) => handOver.verifySaleOrder({ id }),
+  ],
+  ['saleorder.arrive', { sale_order_state: 'SHIPPED' }, ({ id }) => handOver.confirmSaleOrderArrived({ id })],
+  ['saleorder.cancel', { sale_order_state: 'UNPAID' }, ({ id }) => handOver.cancelSaleOrder({ id })],
+  ['saleorder.transfer', { pick_branch_id: 912 }, ({ id }) => handOver.transferSaleOrder({ id, branch_id: 911 })],
+  [
+    'saleorder.item.pickup',
+    { pick_type: 'SELF_PICK', sale_order_state: 'PAID' },
+    ({ id }) => handOver.pickUpSaleOrderItem({ order_id: id, detail_num: 1 }),
+  ],
+  ['weightdiffpay.pay', { weight_diff_pay_state: 'no_record' }, (order) => weigh(order)],
+  [
+    'distribution.complete',
+    { sale_order_state: 'WAIT_DISTRIBUTION' },
+    ({ id }) => handOver.completeDistributionService({ id }),
+  ],
+  // The number was corrected meanwhile.
+  [
+    'express.package.add',
+    { pick_type: 'EXPRESS', sale_order_state: 'PAID' },
+    ({ id }, isAgain) =>
+      shipping.expressPackageAdd({ order_id: id, detail_nums: [1], express_no: isAgain ? 'SD2' : 'SD1' }),
+  ],
+  [
+    'delivery.create',
+    { pick_type: 'DELIVERY', sale_order_state: 'PAID' },
+    ({ id }) => shipping.deliveryCreate({ order_id: id, weight: 2 }),
+  ],
+  [
+    'refundorder.create',
+    { pick_type: 'EXPRESS', sale_order_state: 'PAID' },
+    (order, isAgain) => refund(order, isAgain ? '质量问题' : '少货'),
+  ],
+];
+
+/** All that the steps may change. */
+const holdings = (order: MallOrder) => [
+  order.sale_order_state_desc,
+  order.pick_branch_id,
+  order.weight_diff_pay_state,
+  [order.parcels.length, order.delivery_logs.length, order.refunds.length],
+  order.sale_order_detail_dtos.map((line) => [
+    line.item_state_desc,
+    line.refund_amount,
+    line.distribution_detail_state,
+  ]),
+];
+
+describe.each(steps)('%s of %j', (call, can, press) => {
+  test.each(['request', 'reply'] as const)('counts once when its %s is lost', async (drop) => {
+    const take = async (way: (order: MallOrder, lose: () => void) => Promise<unknown>) => {
+      const { world, faults } = openBackOffice();
+      const order = world.mallOrders
+        .filter((each) => Object.entries(can).every(([field, value]) => each[field as keyof MallOrder] === value))
+        .at(-1)!;
+      Object.assign(lineOf(order), { amount: 3 });
+      await way(order, () => void faults.push({ path: call, drop, times: 1 }));
+      return holdings(order);
+    };
+    const once = await take((order) => press(order));
+    expect(once).not.toEqual(await take(async () => {}));
+    const again = await take(async (order, lose) => {
+      lose();
+      await expect(press(order)).rejects.toThrow('网络');
+      // What has been taken already ends without a word.
+      await press(order, true).catch((error) => expect(error).toHaveProperty('message', ''));
+    });
+    expect(again).toEqual(once);
+  });
+});
+
+test('a slip is printed twice only when it is asked for', async () => {
+  const [order] = openBackOffice().world.mallOrders;
+  await saleOrderPrint(order!.id);
+  expect(await saleOrderPrint(order!.id).catch(errorCode)).toBe(ALREADY_PRINTED);
+  await saleOrderPrint(order!.id, true);
+});
+
+test('a refund is decided once', async () => {
+  const { world, faults } = openBackOffice();
+  const [first, second] = world.mallOrders.flatMap((order) => order.refunds.map(({ refund_id }) => refund_id));
+  const reject = () => refunds.rejectOrder({ id: second!, reject_reason: '已发货' });
+  for (const [call, press] of [
+    ['refundorder.approve', () => refunds.approveOrder(first!)],
+    ['refundorder.reject', reject],
+  ] as const) {
+    faults.push({ path: call, drop: 'reply', times: 1 });
+    await expect(press()).rejects.toThrow('网络');
+    await press();
+  }
+  expect(await refunds.readRefundOrderDetail(first!)).toMatchObject({ refund_state: 'REFUNDED' });
+  await expect(refunds.approveOrder(second!)).rejects.toThrow('状态已改变');
+});

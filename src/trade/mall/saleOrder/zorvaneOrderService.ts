@@ -1,0 +1,172 @@
+import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+
+// What the mall tells about an order
+
+/** What has become of one line. */
+export interface LineParam {
+  /** Waybill numbers, joined by ";" or "；". */
+  express_no?: string;
+  express_company?: string;
+  /** The line is shipped. */
+  express_id?: string | number;
+  /** Where the goods lie in the store. */
+  store_location?: string;
+  /** The day of one delivery of a cycle purchase, "YYYY-MM-DD", … */
+  cycle_date?: string;
+  /** … by how many days it was put off, … */
+  cycle_delay_day?: number;
+  /** … and from which day. */
+  orgin_date?: string;
+}
+
+export interface ZorvaneSaleOrderDetail {
+  /** Every call names a line by it. */
+  detail_num: number;
+  product_id: number;
+  variant_id: number;
+  mix_product_id?: number;
+  product_name: string;
+  /** Takes the place of the name. */
+  product_show_name?: string;
+  variant?: string;
+  product_attribute?: string;
+  barcode?: string;
+  image?: { id?: number; url?: string };
+  price: number;
+  /** Before discounts. */
+  raw_money: number;
+  /** What was paid. */
+  money: number;
+  amount: number;
+  refund_amount?: number;
+  refund_money?: number;
+  refund_id?: string;
+  /** In kg. */
+  weight?: number;
+  /** The line is sold by weight, and paid by what it weighs at hand-over. */
+  weight_diff_flag?: boolean;
+  /** What was weighed beyond the order, or below it. */
+  weight_diff?: number | null;
+  /** What the buyer pays for it; negative where money goes back. */
+  weight_diff_money?: number;
+  /** The part of it that nobody pays. */
+  weight_diff_free_money?: number;
+  /** As the mall words it, such as "待提货" or "退款中". */
+  item_state_desc?: string;
+  distribution_detail_state?: 'UNDONE' | (string & {});
+  /** Goods of a pre-sale can be fetched from then on. */
+  self_pick_time?: string;
+  /** Points were spent on the line. */
+  point?: number;
+  param?: LineParam;
+}
+
+export interface ZorvaneDeliveryLog {
+  process?: string;
+  /** Takes the place of the step's usual text. */
+  show_msg?: string;
+  start?: string;
+  /** The store has called the rider; otherwise the mall did. */
+  manual?: boolean;
+  deliverer?: { name?: string; phone?: string };
+  reason?: string;
+}
+
+export interface ZorvaneSaleOrder {
+  id: string;
+  type?: 'GROUP_PURCHASE' | 'GROUPCHAIN' | 'CYCLE_PURCHASE' | (string & {});
+  pick_type: 'SELF_PICK' | 'DELIVERY' | 'EXPRESS';
+  sale_order_state?: 'PAID' | 'WAIT_DISTRIBUTION' | (string & {});
+  /** Decides about the tab of the list. */
+  display_state?: string;
+  /** As the mall words it, such as "待核销". */
+  sale_order_state_desc?: string;
+  /** "DistributionState.UNDONE", for instance. */
+  state?: string;
+  /** The states of its processes, in words. */
+  process_literal_map?: { DeliveryState?: string; GroupPurchaseState?: string };
+  /** The store that hands the goods over, or the warehouse that ships them. */
+  pick_branch_id?: number;
+  pick_branch_name?: string;
+  branch_name?: string;
+  pick_name?: string;
+  pick_phone?: string;
+  pick_address?: string;
+  pick_longitude?: number;
+  pick_latitude?: number;
+  member_name?: string;
+  member_phone?: string;
+  buyer_pay_money?: number;
+  memo?: string;
+  inner_memo?: string;
+  promise_start?: string;
+  promise_end?: string;
+  created_at?: string;
+  print_id?: number;
+  /** The store calls riders by itself. */
+  auto_call?: boolean;
+  /** Some goods are paid by weight. */
+  weight_diff_flag?: boolean;
+  weight_diff_pay_state?: 'no_record' | 'in_progress' | (string & {});
+  /** What the buyer has yet to pay for the weight. */
+  weight_diff_order_id?: string;
+  sale_order_refunds?: { refund_id: string; refund_state: string }[];
+  delivery_notice_record_dto?: { state?: string; notice_time?: string; operator?: string };
+  delivery_logs?: ZorvaneDeliveryLog[];
+  /** The ways in which it was paid, in words. */
+  pay_types?: string;
+  sale_order_detail_dtos?: ZorvaneSaleOrderDetail[];
+}
+
+const readOrder = mall.get<ZorvaneSaleOrder | undefined, { id: string; detail?: boolean }>('saleorder.read');
+/** With `detail` also what only the order's own screen shows. */
+export const readSaleOrderDetail = (id: string, detail?: boolean) => readOrder({ id, detail });
+
+// Lists and counts
+
+/** An empty list asks for all; "YYYY-MM-DD HH:mm:ss" from and to. */
+export interface ZorvaneSaleOrderQuery extends MallPaging {
+  created_at?: [string, string];
+  display_states?: string[];
+  pick_types?: string[];
+  pick_branch_ids?: number[];
+  orders?: MallSort;
+  types?: [string];
+  advanced?: boolean | null;
+  started_pick?: boolean | null;
+  overdue?: boolean | null;
+  part_picked?: boolean | null;
+  id_or_pick_name_or_pick_phone_or_product_name?: string;
+}
+export const querySaleOrderPage = mall.post<MallPage<ZorvaneSaleOrder> | undefined, ZorvaneSaleOrderQuery>(
+  'saleorder.page',
+);
+
+export type OrderGroup = 'total' | 'wait_distribution' | 'wait_pick' | 'wait_ship' | 'ship' | 'complete';
+export type ZorvaneSaleOrderCounts = {
+  [Figure in `${OrderGroup}_${'count' | 'product_count' | 'payment_money'}`]?: number;
+} & {
+  /** Goods that somebody has yet to fetch. */
+  wait_pick_product_details?: {
+    product_name: string;
+    variant?: string;
+    total_amount: number;
+    wait_pick_amount: number;
+  }[];
+};
+export const querySaleOrderNumberPage = mall.post<ZorvaneSaleOrderCounts | undefined, ZorvaneSaleOrderQuery>(
+  'saleorder.number.page',
+);
+
+// Slips and notices
+
+/** Printed before and not asked to print again. */
+export const ALREADY_PRINTED = -18;
+const print = mall.post<void, { order_id: string; repeat: boolean }>('saleorder.print');
+/** The mall sends the slip to the printer of the store. */
+export const saleOrderPrint = (order_id: string, repeat = false) => print({ order_id, repeat });
+
+const notify = mall.post<void, { order_ids: string[]; type: 'DUPLICATE' }>('saleorder.pickupnotice.send');
+/** Tells buyers by WeChat that their goods wait for them. */
+export const sendPickUpNotice = (orders: readonly ZorvaneSaleOrder[], type: 'DUPLICATE') =>
+  notify({ order_ids: orders.map(({ id }) => id), type });
