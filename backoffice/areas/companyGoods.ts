@@ -10,6 +10,7 @@ import type {
 } from '#/trade/goods/company/companyGoods';
 import type { UnitRecord, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
 import { area, type Incoming, Refusal, takes } from '../area';
+import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
@@ -24,12 +25,8 @@ const PAGE = ['page', 'size'] as const;
 const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }): Row[] =>
   rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
-/** A list that begins with what the seed says, and then changes with the calls. */
-function listOf<Row>(world: World, name: string, seed: () => Row[]): Row[] {
-  const key = `company goods/${name}`;
-  if (!world.kept.has(key)) world.kept.set(key, JSON.parse(JSON.stringify(seed())));
-  return world.kept.get(key) as Row[];
-}
+const listOf = <Row>(world: World, name: string, seed: () => Row[]): Row[] =>
+  keptList(world, `company goods/${name}`, seed);
 
 // What goods are filed under
 

@@ -21,6 +21,11 @@ interface Props extends Crop, Omit<ImagePickerOptions, 'mediaTypes' | 'selection
   onSelect: (files: PickedFile[]) => void;
   /** Films from the album are welcome too. */
   enableVideo?: boolean;
+  /** Takes and offers films, and no pictures. */
+  onlyVideo?: boolean;
+  /** Other places that pictures come from. They hand over what is chosen there by themselves. */
+  elsewhere?: readonly { label: string; open: () => void }[];
+  disabled?: boolean;
   color?: ColorValue;
   style?: StyleProp<ViewStyle>;
   /** Is pressed in place of the picture. */
@@ -33,6 +38,9 @@ export function Camera({
   maxFiles = 5,
   onSelect,
   enableVideo = false,
+  onlyVideo = false,
+  elsewhere = [],
+  disabled = false,
   cropping,
   width,
   height,
@@ -51,28 +59,32 @@ export function Camera({
     tools().catch(() => {});
     const photo = async () => {
       if (!(await allowCamera($t({ defaultMessage: '使用拍照功能需要开启设备的相机权限' })))) return [];
-      return (await tools()).takePhoto({ cropping, width, height });
+      const { takeFilm, takePhoto } = await tools();
+      return onlyVideo ? takeFilm() : takePhoto({ cropping, width, height });
     };
     const album = async () =>
       (await tools()).chooseFromAlbum({
         ...albumOptions,
-        mediaTypes: enableVideo ? ['images', 'videos'] : ['images'],
+        mediaTypes: onlyVideo ? ['videos'] : enableVideo ? ['images', 'videos'] : ['images'],
         selectionLimit: maxFiles,
       });
     const options = [
-      { label: $t({ defaultMessage: '相机' }), take: photo },
+      { label: onlyVideo ? $t({ defaultMessage: '录像' }) : $t({ defaultMessage: '相机' }), take: photo },
       { label: $t({ defaultMessage: '从相册中选择' }), take: album },
+      ...elsewhere.map(({ label, open }) => ({ label, open })),
     ];
-    ActionSheet.show(
-      { options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label },
-      (option) => void option?.take().then((files) => files.length && onSelect(files), console.warn),
-    );
+    ActionSheet.show({ options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label }, (option) => {
+      if (!option) return;
+      if ('open' in option) return option.open();
+      void option.take().then((files) => files.length && onSelect(files), console.warn);
+    });
   };
 
   return (
     <Pressable
       role="button"
-      aria-label={$t({ defaultMessage: '添加图片' })}
+      aria-label={onlyVideo ? $t({ defaultMessage: '添加视频' }) : $t({ defaultMessage: '添加图片' })}
+      disabled={disabled}
       onPress={ask}
       style={({ pressed }) => [
         !children && (isTablet() ? styles.tablet : commonStyles.headerBtn),

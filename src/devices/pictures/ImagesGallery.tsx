@@ -1,4 +1,4 @@
-import { lazy, Suspense, useState } from 'react';
+import { lazy, type ReactNode, Suspense, useState } from 'react';
 import {
   Image,
   type ImageSourcePropType,
@@ -28,7 +28,9 @@ interface Props {
   /** The look of one cell: its size and the gap around its picture. */
   imageStyle?: StyleProp<ViewStyle>;
   /** Without it nothing can be removed. */
-  onRemove?: (image: GalleryImage) => void;
+  onRemove?: (image: GalleryImage, place: number) => void;
+  /** Laid over a picture, such as how much of it has been sent. */
+  cover?: (place: number) => ReactNode;
 }
 
 /** Stands for files that aren't pictures. */
@@ -51,7 +53,7 @@ async function offerDownload(image: GalleryImage): Promise<void> {
 }
 
 /** The pictures, films and papers of a document, in rows. */
-export function ImagesGallery({ images, imageStyle, onRemove }: Props) {
+export function ImagesGallery({ images, imageStyle, onRemove, cover }: Props) {
   const [opened, setOpened] = useState<number>();
 
   return (
@@ -74,11 +76,12 @@ export function ImagesGallery({ images, imageStyle, onRemove }: Props) {
               <Image source={sourceOf(image)} resizeMode="contain" style={styles.picture} />
             </Pressable>
           )}
+          {cover?.(place)}
           {onRemove && (
             <Pressable
               role="button"
               aria-label={$t({ defaultMessage: '移除第{place}张' }, { place: place + 1 })}
-              onPress={() => onRemove(image)}
+              onPress={() => onRemove(image, place)}
               style={styles.remove}
             >
               <Icon name="delete" size={scaleSize(40)} color={error_color} />

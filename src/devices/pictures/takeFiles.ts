@@ -19,6 +19,9 @@ export interface PickedFile {
   width: number;
   height: number;
   mime: string;
+  /** The name that a film has on the device, and its length in milliseconds. */
+  name?: string;
+  duration?: number;
 }
 
 /** Everybody can show these; others become JPEG. */
@@ -39,8 +42,18 @@ async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<Picked
   return { path: made.uri, size: await fileSize(made.uri), ...size, mime: `image/${format}` };
 }
 
-async function filmOf({ uri, width, height, fileSize: size, mimeType = 'video/mp4' }: ImagePickerAsset) {
-  return { path: uri, size: size ?? (await fileSize(uri)), width, height, mime: mimeType };
+async function filmOf(asset: ImagePickerAsset): Promise<PickedFile> {
+  const { uri, width, height, mimeType = 'video/mp4', fileName, duration } = asset;
+  const size = asset.fileSize ?? (await fileSize(uri));
+  return {
+    path: uri,
+    size,
+    width,
+    height,
+    mime: mimeType,
+    name: fileName ?? undefined,
+    duration: duration ?? undefined,
+  };
 }
 
 export interface Crop extends Partial<Size> {
@@ -56,6 +69,12 @@ export async function takePhoto({ cropping = false, width, height }: Crop): Prom
     aspect: cropTo && [cropTo.width, cropTo.height],
   });
   return Promise.all((assets ?? []).map((asset) => pictureOf(asset, cropTo)));
+}
+
+/** One film from the camera; none when the user leaves it. */
+export async function takeFilm(): Promise<PickedFile[]> {
+  const { assets } = await launchCameraAsync({ mediaTypes: ['videos'] });
+  return Promise.all((assets ?? []).map(filmOf));
 }
 
 /** Pictures from the album, and films where they are wanted. */

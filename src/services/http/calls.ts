@@ -1,5 +1,5 @@
 import { processError } from '#/services/diagnostics/crashReport';
-import { request } from '#/services/http/httpClient';
+import { type RequestOptions, request } from '#/services/http/httpClient';
 import { isRecord } from '#/services/http/outbound';
 import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
 
@@ -22,6 +22,8 @@ interface CallOptions<Sent, Read, Answer> {
   /** The body travels as a form instead of JSON. */
   form?: boolean;
   timeout?: number;
+  /** Who hears how much of a file has left. */
+  progress?: (sent: Sent) => RequestOptions['onProgress'];
 }
 
 /** A call without an argument is `call()`, any other `call(sent)`. */
@@ -81,7 +83,7 @@ export function backOffice(prefix: string, usualPayload: Payload) {
     options: CallOptions<Sent, never, Answer>,
     payloadOf: (found: unknown, reply: Reply) => unknown,
   ): Call<Sent, Answer> {
-    const { payload = usualPayload, write, query, read, headers, anonymous, form, timeout } = options;
+    const { payload = usualPayload, write, query, read, headers, anonymous, form, timeout, progress } = options;
     const call = async (sent: Sent): Promise<Answer> => {
       const inPath = typeof path === 'function';
       const url = prefix + (inPath ? path(partsOf(sent)) : path);
@@ -94,7 +96,12 @@ export function backOffice(prefix: string, usualPayload: Payload) {
       const reply =
         method === 'get' || method === 'delete'
           ? await request[method]<ResponseEnvelope>(url, { params: wire as object, headers: extra, timeout })
-          : await request[method]<ResponseEnvelope>(url, wire, { params: query?.(sent), headers: extra, timeout });
+          : await request[method]<ResponseEnvelope>(url, wire, {
+              params: query?.(sent),
+              headers: extra,
+              timeout,
+              onProgress: progress?.(sent),
+            });
       const found = payloadOf(payload === 'envelope' ? reply.data : reply.data[payload], reply);
       if (!read) return found as Answer;
       try {

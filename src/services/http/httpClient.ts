@@ -16,6 +16,8 @@ export interface RequestOptions {
   params?: object;
   headers?: Record<string, string>;
   timeout?: number;
+  /** Hears which share of the body has left, from 0 to 1. */
+  onProgress?: WireRequest['onProgress'];
 }
 
 export interface HttpClient {
@@ -70,11 +72,11 @@ async function exchange(asked: OutboundRequest): Promise<Reply> {
 }
 
 function onTheWire(request: OutboundRequest): WireRequest & { query: string } {
-  const { method, path, params = {}, headers, body, timeout } = request;
+  const { method, path, params = {}, headers, body, timeout, onProgress } = request;
   const query = encodeForm(isWholesale(request) ? toWholesaleQuery(params) : params, 'brackets');
   // Some paths begin without a slash: they get none of the headers that their service's prefix brings.
   const url = path.startsWith('/') ? baseURL + path : `${baseURL}/${path}`;
-  return { method, url, query, headers, body: body as WireRequest['body'], timeout };
+  return { method, url, query, headers, body: body as WireRequest['body'], timeout, onProgress };
 }
 
 const withoutBody =
@@ -84,8 +86,8 @@ const withoutBody =
 
 const withBody =
   (method: 'POST' | 'PATCH') =>
-  <Body>(path: string, body?: unknown, { params, headers = {}, timeout }: RequestOptions = {}) =>
-    exchange({ method, path, params, body, headers, timeout }) as Promise<Reply<Body>>;
+  <Body>(path: string, body?: unknown, { params, headers = {}, ...rest }: RequestOptions = {}) =>
+    exchange({ method, path, params, body, headers, ...rest }) as Promise<Reply<Body>>;
 
 /** The only road to the back office. */
 export const request: HttpClient = {

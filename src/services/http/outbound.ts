@@ -9,6 +9,7 @@ export interface OutboundRequest {
   body?: unknown;
   headers: Record<string, string>;
   timeout?: number;
+  onProgress?: WireRequest['onProgress'];
 }
 
 export type OutboundStep = (request: OutboundRequest) => OutboundRequest | Promise<OutboundRequest>;

@@ -6,6 +6,8 @@ export interface WireRequest {
   body?: string | FormData | Blob;
   /** Milliseconds after which the request is given up. */
   timeout?: number;
+  /** Hears which share of the body has left, from 0 to 1. */
+  onProgress?: (share: number) => void;
 }
 
 export interface WireReply {
@@ -34,7 +36,35 @@ const overFetch: Transport = async ({ method, url, headers, body, timeout }) => 
   }
 };
 
-let transport = overFetch;
+/** A film may be on its way for minutes, but something has to move. */
+const STANDSTILL = 60_000;
+
+/** `fetch` says nothing while a body is on its way. */
+const withProgress: Transport = ({ method, url, headers, body, timeout = STANDSTILL, onProgress }) =>
+  new Promise((resolve, reject) => {
+    const sending = new XMLHttpRequest();
+    let timer: ReturnType<typeof setTimeout>;
+    const isMoving = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        sending.abort();
+        reject(new Error(NETWORK_TIMED_OUT));
+      }, timeout);
+    };
+    sending.open(method, url);
+    for (const [name, value] of Object.entries(headers)) sending.setRequestHeader(name, value);
+    sending.upload.onprogress = ({ loaded, total }) => {
+      isMoving();
+      onProgress?.(total ? loaded / total : 0);
+    };
+    sending.onload = () => resolve({ status: sending.status, headers: {}, text: sending.responseText });
+    sending.onerror = () => reject(new Error(NETWORK_FAILED));
+    sending.onloadend = () => clearTimeout(timer);
+    isMoving();
+    sending.send(body as XMLHttpRequestBodyInit);
+  });
+
+let transport: Transport = (request) => (request.onProgress ? withProgress : overFetch)(request);
 
 /** Hears of every request that has ended; without a status there was no reply. */
 type Witness = (request: WireRequest, status?: number) => void;

@@ -1,4 +1,5 @@
 import { type FilePart, fileForm } from '#/services/http/fileForm';
+import type { RequestOptions } from '#/services/http/httpClient';
 import {
   type MallEnvelope,
   type MallOption,
@@ -9,7 +10,6 @@ import {
   whole,
 } from '#/services/mall/mall';
 import { product } from '#/services/numbers/round';
-import { buildTree } from '#/services/platform/tree';
 import { $t } from '#/services/text/intl';
 
 interface Named {
@@ -187,45 +187,6 @@ export const getExpressTemplate = mall.getList<ExpressTemplate & MallOption>('ex
     })),
 });
 
-// Goods
-
-interface GoodsGroup extends Named {
-  parent_id?: number;
-}
-export const getMallCategories = mall.getList<GoodsGroup>('product.group.find', {
-  write: () => ({ is_count: false }),
-});
-
-export interface GoodsGroupNode {
-  key: string;
-  label: string;
-  children: GoodsGroupNode[];
-}
-export const getMallCategoryTree = async (): Promise<GoodsGroupNode[]> =>
-  buildTree<GoodsGroup, GoodsGroupNode>(await getMallCategories(), {
-    id: ({ id }) => id,
-    parent: ({ parent_id }) => parent_id || undefined,
-    node: ({ id, name }, children) => ({ key: String(id), label: name, children }),
-  });
-
-/** One variant of a product, as pickers of goods read it. */
-export interface MallVariant {
-  id: number;
-  product_id: number;
-  product_name: string;
-  variant?: string;
-  price?: number;
-  image?: { url?: string };
-}
-interface VariantQuery extends MallPaging {
-  /** The key of a group. */
-  group_id?: string;
-  name?: string;
-  name_or_code?: string;
-  enable?: boolean;
-}
-export const getMallVariants = mall.postList<MallVariant, VariantQuery>('variant.page');
-
 // Pictures and films
 
 export const folderCreate = mall.post<
@@ -247,16 +208,28 @@ export interface MallPicture extends FilePart {
 }
 interface Upload {
   files: MallPicture[];
+  /** Hears which share of them has left, from 0 to 1. */
+  onProgress?: RequestOptions['onProgress'];
+}
+
+/** Says which picture is larger than the mall takes. */
+export function tooLarge(files: readonly Pick<MallPicture, 'size'>[]): string | undefined {
+  const place = files.findIndex(({ size = 0 }) => size > LARGEST) + 1;
+  return place ? $t({ defaultMessage: '第{place}张图片大小已超10M' }, { place }) : undefined;
 }
 
 const ACCEPT = { Accept: 'application/json' };
 /** Answers the addresses of the stored pictures. */
 const upload = (path: string) => {
-  const sendForm = mall.postList<string, FormData>(path, { headers: ACCEPT });
-  return async ({ files }: Upload, extra: Record<string, string | number> = {}) => {
-    const tooLarge = files.findIndex(({ size = 0 }) => size > LARGEST);
-    if (tooLarge >= 0) throw new Error($t({ defaultMessage: '第{place}张图片大小已超10M' }, { place: tooLarge + 1 }));
-    return sendForm(await fileForm(extra, 'files', files));
+  const sendForm = mall.postList<string, { form: FormData } & Pick<Upload, 'onProgress'>>(path, {
+    headers: ACCEPT,
+    write: ({ form }) => form,
+    progress: ({ onProgress }) => onProgress,
+  });
+  return async ({ files, onProgress }: Upload, extra: Record<string, string | number> = {}) => {
+    const problem = tooLarge(files);
+    if (problem) throw new Error(problem);
+    return sendForm({ form: await fileForm(extra, 'files', files), onProgress });
   };
 };
 export const uploadMallImages = upload('resource.batchsimpleupload');

@@ -1,0 +1,186 @@
+import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
+import { area, type Incoming, MALL_PAGE, takes } from '../area';
+import type { World } from '../world';
+import { mallPage } from './mall';
+import {
+  candidates,
+  isInGroup,
+  library,
+  mixedProducts,
+  productGroups,
+  productOf,
+  type StoredProduct,
+  shopVariant,
+  toProduct,
+  variants,
+} from './mallRecords';
+
+const MEDIA = ['id', 'url'] as const;
+const PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
+const VARIANT = [
+  'id',
+  'new_variant',
+  'name',
+  'spec_code',
+  'ratio',
+  'weight',
+  ...PRICES,
+  { image: MEDIA },
+  'virtual_stock',
+  'sold_amount',
+  'start_sale_quantity',
+  'multiplier',
+] as const;
+/** The record as it was read, with what its editor adds to it. */
+const RECORD = [
+  ...['id', 'name', 'code', 'barcode', 'description', 'groups', 'labels', 'group_ids', 'label_ids'],
+  ...['weighting_flag', 'param', 'detail', 'app_detail', 'stop_sale', 'variant_inventory', 'synced'],
+  ...['old_variants', 'is_html', 'poster'],
+  { images: MEDIA },
+  { video: MEDIA },
+] as const;
+const LIBRARY_RECORD = [...RECORD, { variants: VARIANT }] as const;
+/** Lines of mixed goods come from the goods picker, with all that it knows. */
+const MIXED_RECORD = [...RECORD, 'variants', 'variant_ids'] as const;
+
+/** Keeps what was sent; every variant without an id is a new one. */
+function save(world: World, products: StoredProduct[], body: ProductBody): void {
+  const { group_ids: _, label_ids: __, ...sent } = body;
+  const kept = {
+    ...sent,
+    name: sent.name ?? '',
+    variants: sent.variants.map((each) => ({
+      ...each,
+      id: each.id ?? 900_000 + world.issue(),
+      new_variant: undefined,
+    })),
+  };
+  if (sent.id) Object.assign(productOf(products, sent.id), kept);
+  else products.unshift({ ...kept, id: 900_000 + world.issue() });
+}
+const saveProduct = takes(LIBRARY_RECORD, ({ body }, world) => save(world, library(world), body as ProductBody));
+
+const rowOf = ({ id, name, images, variants: own, stop_sale }: StoredProduct) => {
+  const prices = own.map(({ std_price }) => std_price ?? 0);
+  return {
+    ...{ id, name, images, stop_sale, variants: own.map((each) => ({ id: each.id, name: each.name })) },
+    ...{ min_std_price: Math.min(...prices), max_std_price: Math.max(...prices) },
+  };
+};
+
+const names = (words: string | undefined, ...texts: (string | undefined)[]): boolean =>
+  !words || texts.some((text) => text?.includes(words));
+
+const addToLibrary = takes(['ids', 'sync_category_group', 'group_ids'], ({ body }, world) => {
+  const groups = productGroups(world).filter(({ id }) => body.group_ids?.includes(id));
+  for (const item of candidates(world).filter(({ itemNum }) => body.ids.includes(itemNum))) {
+    const product = toProduct(world, item);
+    library(world).unshift(body.sync_category_group || !groups.length ? product : { ...product, groups });
+  }
+});
+
+const totalStock = (world: World, variant_id: number): number =>
+  (world.kept.get(`mall/total-stock/${variant_id}`) as number | undefined) ?? 100;
+
+export const mallGoods = area({
+  prefix: '/zorvane-server-v2/quorix.zorvane.business.',
+  payload: 'result',
+  calls: {
+    'GET product.group.find': takes(['is_count'], (_, world) => productGroups(world)),
+    'GET product.category.find': (_, world) => productGroups(world),
+    'GET product.label.find': takes(['is_count', 'name'], () =>
+      ['新品', '热卖', '当季', '产地直发'].map((name, i) => ({ id: i + 1, name })),
+    ),
+    /** `kept` under "mall/merchant" puts a test into another catalogue mode. */
+    'GET merchant.read': (_, { kept }) =>
+      kept.get('mall/merchant') ?? { new_product_center: false, new_product_center2: false },
+
+    'GET productnew.read': takes(['id'], ({ query }, world) => productOf(library(world), query.id)),
+    'POST productnew.page': takes(
+      [
+        'group_id',
+        'category_id',
+        'name_or_code_or_barcode',
+        'enable',
+        'delete_flag',
+        'query_sold_amount',
+        ...MALL_PAGE,
+      ],
+      ({ body }, world) => {
+        const offered = body.delete_flag ? candidates(world).map((item) => toProduct(world, item)) : library(world);
+        const found = offered.filter(
+          (each) =>
+            isInGroup(world, each, body.group_id ?? body.category_id) &&
+            names(body.name_or_code_or_barcode, each.name, each.code, each.barcode),
+        );
+        const rows = found.map((each) =>
+          body.delete_flag ? { ...rowOf(each), code: each.code, barcode: each.barcode, basic_unit: '份' } : rowOf(each),
+        );
+        return mallPage(rows, body);
+      },
+    ),
+    'POST variant.page': takes(
+      ['group_id', 'name_or_code_or_barcode', 'enable', 'variant_branch_hidden', 'branch_id', ...MALL_PAGE],
+      ({ body }, world) => {
+        const products = new Map(library(world).map((each) => [each.id, each]));
+        const found = variants(world).filter(
+          ({ product, code, barcode }) =>
+            isInGroup(world, products.get(product.id)!, body.group_id) &&
+            names(body.name_or_code_or_barcode, product.name, code, barcode),
+        );
+        const page = mallPage(found, body);
+        if (!body.branch_id) return page;
+        // One shop has prices of its own.
+        const priced = page.content.map((each) => {
+          const shop = shopVariant(world, body.branch_id, each.id);
+          return { ...each, ...Object.fromEntries(PRICES.map((field) => [field, shop[field]])) };
+        });
+        return { ...page, content: priced };
+      },
+    ),
+    'POST productnew.add': addToLibrary,
+    'POST productwithcenter.add': addToLibrary,
+    'POST product.sync': () => {},
+    'POST productwithcenter.sync': () => {},
+    'GET productwithcenter.readmaxspeccode': () => 100,
+    'POST productnew.save': saveProduct,
+    'POST productwithcenter.save': saveProduct,
+
+    'POST variant.inventoryorderdetail.init': takes(['variant_ids'], ({ body }, world) =>
+      variants(world)
+        .filter(({ id }) => body.variant_ids.includes(id))
+        .map(({ id, variant, product }) => ({
+          ...{ product_id: product.id, variant_id: id, variant, variant_inventory: !!product.variant_inventory },
+          ...{ inventory_amount: totalStock(world, id), inventory_lock_amount: 2 },
+          inventory_useful_amount: totalStock(world, id) - 2,
+        })),
+    ),
+    'POST variant.inventoryorder.save': takes(
+      ['details', 'effective_type', 'type', 'name', 'memo'],
+      ({ body }, { kept }) => {
+        for (const { variant_id, inventory_amount } of body.details)
+          kept.set(`mall/total-stock/${variant_id}`, inventory_amount);
+      },
+    ),
+    'POST variant.inventory.enable': takes(['enable', 'product_ids'], ({ body }, world) => {
+      for (const id of body.product_ids) productOf(library(world), id).variant_inventory = body.enable;
+    }),
+
+    'POST mixproduct.page': takes(['group_id', 'name', ...MALL_PAGE], ({ body }, world) =>
+      mallPage(
+        mixedProducts(world)
+          .filter((each) => isInGroup(world, each, body.group_id) && names(body.name, each.name))
+          .map(rowOf),
+        body,
+      ),
+    ),
+    'GET mixproduct.read': takes(['id'], ({ query }, world) => productOf(mixedProducts(world), query.id)),
+    'POST mixproduct.save': takes(MIXED_RECORD, ({ body }: Incoming, world) =>
+      save(world, mixedProducts(world), body as ProductBody),
+    ),
+    'POST mixproduct.delete': takes(['product_id'], ({ body }, world) => {
+      const products = mixedProducts(world);
+      products.splice(products.indexOf(productOf(products, body.product_id)), 1);
+    }),
+  },
+});

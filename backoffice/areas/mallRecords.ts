@@ -1,0 +1,170 @@
+import type {
+  ProductVariant,
+  VariantPrices,
+  ZorvaneProduct,
+  ZorvaneProductGroup,
+  ZorvaneVariant,
+} from '#/trade/mall/goods/zorvaneProduct';
+import type { FolderEntry, GalleryPicture, MaterialFolder } from '#/trade/mall/media/zorvaneMediaService';
+import { Refusal } from '../area';
+import { keptList } from '../keptList';
+import type { SeedGoods } from '../seed/goods';
+import type { World } from '../world';
+
+/** What the mall's areas share: its groups, its goods, and what each shop asks for them. */
+
+/** Codes of categories begin with a zero, ids are numbers. */
+const groupId = (categoryCode: string): number => Number(`1${categoryCode}`);
+
+export const productGroups = ({ categories }: World): ZorvaneProductGroup[] =>
+  categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
+    id: groupId(categoryCode),
+    name: categoryName,
+    parent_id: categoryParentCode ? groupId(categoryParentCode) : undefined,
+  }));
+
+/** Goods of the tills that the mall sells as well. */
+const isSoldOnline = ({ itemNum, itemType }: SeedGoods): boolean => itemType === 1 && itemNum % 2 === 1;
+
+/** A goods record of the mall, with what only the back office knows. */
+export interface StoredProduct extends Omit<ZorvaneProduct, 'id' | 'name'> {
+  id: number;
+  name: string;
+  code?: string;
+  barcode?: string;
+  stop_sale?: boolean;
+  /** The total stock is kept for all shops together. */
+  variant_inventory?: boolean;
+  /** Its stock is kept in step with the tills. */
+  synced?: boolean;
+}
+
+/** The library's record of goods of the tills. Sold by the kilogram, they are sold in half a box as well. */
+export function toProduct(world: World, item: SeedGoods): StoredProduct {
+  const { itemNum, itemName, itemSpec, itemCode, itemBarcode, itemUnit, itemRegularPrice, itemWeightFlag } = item;
+  const group = productGroups(world).find(({ id }) => id === groupId(item.itemCategoryCode))!;
+  const price = itemRegularPrice ?? 0;
+  const variant = (place: number, name: string, ratio: number): ProductVariant => ({
+    id: itemNum * 10 + place,
+    name,
+    ratio,
+    weight: ratio,
+    std_price: Math.round(price * ratio * 100) / 100,
+    lining_price: null,
+    level2_price: Math.round(price * ratio * 95) / 100,
+    level3_price: null,
+    level4_price: null,
+    virtual_stock: 0,
+    sold_amount: itemNum % 40,
+    start_sale_quantity: 1,
+    multiplier: 1,
+  });
+  return {
+    id: itemNum,
+    name: itemName,
+    code: itemCode,
+    barcode: itemBarcode,
+    description: '',
+    groups: [{ id: group.id, name: group.name }],
+    labels: [],
+    images: (item.posImageDTOS ?? []).map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
+    weighting_flag: !!itemWeightFlag,
+    variants: [variant(0, itemSpec || itemUnit || '份', 1), ...(itemWeightFlag ? [variant(1, '半箱', 5)] : [])],
+    param: { enable_member_discount: true, enable_promotion_discount: true, enable_self_pick: true },
+    detail: '',
+    app_detail: '',
+    stop_sale: false,
+  };
+}
+
+/** The goods library of the mall. */
+export const library = (world: World): StoredProduct[] =>
+  keptList(world, 'mall/library', () => world.goods.filter(isSoldOnline).map((item) => toProduct(world, item)));
+
+/** Goods of the tills that could be taken into the library. */
+export const candidates = (world: World): SeedGoods[] => {
+  const known = new Set(library(world).map(({ id }) => id));
+  return world.goods.filter(({ itemNum, itemType }) => itemType === 1 && !known.has(itemNum));
+};
+
+/** Goods that gather variants of others. */
+export const mixedProducts = (world: World): StoredProduct[] => keptList(world, 'mall/mixed');
+
+export function productOf(products: StoredProduct[], id: unknown): StoredProduct {
+  const found = products.find((each) => each.id === Number(id));
+  if (!found) throw new Refusal('商品不存在');
+  return found;
+}
+
+/** Whether goods are filed under a group or below it. */
+export function isInGroup(world: World, { groups }: StoredProduct, key: string | number | undefined): boolean {
+  if (!key || key === 'all') return true;
+  const parents = new Map(productGroups(world).map(({ id, parent_id }) => [id, parent_id]));
+  return groups.some(({ id }) => {
+    for (let at: number | null | undefined = id; at; at = parents.get(at)) if (at === Number(key)) return true;
+    return false;
+  });
+}
+
+/** All variants of the library, with their goods. */
+export const variants = (world: World): ZorvaneVariant[] => {
+  const mixedOf = new Map(
+    mixedProducts(world).flatMap((mixed) => mixed.variants.map(({ id }) => [id, mixed] as const)),
+  );
+  return library(world).flatMap(({ id, name, images, description, variant_inventory, code, barcode, variants: own }) =>
+    own.map(({ id: variantId, name: variant, sold_amount: _, new_variant: __, ...rest }) => ({
+      ...rest,
+      id: variantId!,
+      variant,
+      code,
+      barcode,
+      product: { id, name, images, description, variant_inventory },
+      mix_product_id: mixedOf.get(variantId)?.id ?? null,
+      mix_product_name: mixedOf.get(variantId)?.name ?? null,
+    })),
+  );
+};
+
+/** What one shop asks for a variant, whether it sells it, and how much of it there is. */
+export interface ShopVariant extends VariantPrices {
+  branch_id: number;
+  variant_id: number;
+  on_sale: boolean;
+  inventory_amount: number;
+}
+
+/** A shop that nobody has priced goods for yet sells every second variant, at the prices of the library. */
+export function shopVariant(world: World, branch_id: number, variant_id: number): ShopVariant {
+  const rows = keptList<ShopVariant>(world, 'mall/shop-variants');
+  const known = rows.find((row) => row.branch_id === branch_id && row.variant_id === variant_id);
+  if (known) return known;
+  const { std_price, lining_price, level2_price, level3_price, level4_price } =
+    variants(world).find(({ id }) => id === variant_id) ?? {};
+  const on_sale = Math.floor(variant_id / 10) % 4 === 1;
+  const fresh = {
+    ...{ branch_id, variant_id, on_sale, inventory_amount: on_sale ? 20 : 0 },
+    ...{ std_price, lining_price, level2_price, level3_price, level4_price },
+  };
+  rows.push(fresh);
+  return fresh;
+}
+
+const FOLDERS: MaterialFolder[] = [
+  { id: 1, name: '根目录' },
+  { id: 2, name: '水果', parent_id: 1 },
+  { id: 3, name: '节日', parent_id: 1 },
+  { id: 4, name: '中秋', parent_id: 3 },
+];
+
+/** The company's own pictures, and those that the mall offers to everybody. Both are filed in folders. */
+export function materials(world: World): { folders: MaterialFolder[]; resources: GalleryPicture[] } {
+  const pictures = world.goods.slice(0, 80).map(({ itemNum, itemName, itemSpec, posImageDTOS }, place) => ({
+    id: itemNum,
+    name: `${itemName}${itemSpec ?? ''}`,
+    url: posImageDTOS?.[0]?.posImageUrl ?? '',
+    folder_id: place < 60 ? 2 : place < 70 ? 1 : 4,
+  }));
+  return { folders: keptList(world, 'mall/folders', () => FOLDERS), resources: pictures };
+}
+
+export const entryOf = ({ id, name, url }: GalleryPicture): FolderEntry => ({ id, name, url, is_folder: false });

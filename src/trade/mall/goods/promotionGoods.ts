@@ -1,0 +1,92 @@
+import { pickLastFrom } from '#/components/picker/pickFrom';
+import type { VariantPrices, ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** A variant in an activity or in mixed goods. Each kind adds what it settles for its goods. */
+export interface ZorvanePromotionGoods extends VariantPrices {
+  product_id: number;
+  variant_id: number;
+  product_name: string;
+  show_name?: string;
+  variant?: string;
+  variant_name?: string;
+  variant_barcode?: string;
+  /** In the activity. */
+  price?: number | null;
+  /** How many the activity has. */
+  max_amount?: number | null;
+  max_amount_per_order?: number | null;
+  order_limit_per_product?: number | null;
+  max_amount_per_customer?: number | null;
+  settings?: Record<string, unknown>;
+  state?: string;
+  images?: MallMedia[];
+  image_url?: string;
+  image?: MallMedia | null;
+  new_product?: boolean;
+  show_time?: boolean;
+  hide?: boolean;
+  ratio?: number;
+  virtual_stock?: number | null;
+  start_sale_quantity?: number;
+  mix_product_id?: number | null;
+}
+
+/** What a variant begins with when it is picked. */
+export function handleSelectGood(picked: ZorvaneVariant): ZorvanePromotionGoods {
+  const { id, product, variant, barcode, image, std_price } = picked;
+  return {
+    product_id: product.id,
+    product_name: product.name,
+    show_name: product.name,
+    variant_id: id,
+    variant,
+    variant_name: variant,
+    variant_barcode: barcode,
+    std_price,
+    price: std_price,
+    max_amount: 999,
+    max_amount_per_order: null,
+    order_limit_per_product: null,
+    max_amount_per_customer: null,
+    settings: {},
+    state: '',
+    images: product.images,
+    image_url: image?.url,
+    image,
+    new_product: true,
+    show_time: false,
+    hide: false,
+    ratio: picked.ratio,
+    lining_price: picked.lining_price,
+    level2_price: picked.level2_price,
+    level3_price: picked.level3_price,
+    level4_price: picked.level4_price,
+    virtual_stock: picked.virtual_stock,
+    start_sale_quantity: picked.start_sale_quantity,
+    mix_product_id: picked.mix_product_id,
+  };
+}
+
+/** Which variants can't be ticked. */
+export interface PickLimits {
+  disabledIds?: readonly number[];
+  /** Those that belong to mixed goods already. */
+  mixDisabled?: boolean;
+  /** With `mixDisabled`: the mixed goods that are being edited, whose own variants stay free. */
+  mixProductId?: number;
+}
+
+/**
+ * Variants of the mall's goods, ticked in a list. Lines that were passed in come back as they were; one that is unticked
+ * and ticked again is a new line, so merge with what you held.
+ */
+export const pickPromotionGoods = async <Line extends { variant_id: number }>(
+  params: { value: readonly Line[] } & PickLimits,
+): Promise<(Line | ZorvanePromotionGoods)[] | undefined> => {
+  const last = await pickLastFrom<[(Line | ZorvanePromotionGoods)[]]>(
+    'zorvane/zorvane-fulldiscount-promotion/goods',
+    params,
+  );
+  return last?.[0];
+};

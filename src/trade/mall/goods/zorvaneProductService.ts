@@ -1,0 +1,122 @@
+import { type MallOption, type MallPaging, mall } from '#/services/mall/mall';
+import type {
+  ProductRow,
+  ZorvaneProduct,
+  ZorvaneProductGroup,
+  ZorvaneProductLabel,
+  ZorvaneStockDetail,
+  ZorvaneVariant,
+} from '#/trade/mall/goods/zorvaneProduct';
+
+// What goods are filed under
+
+const WITHOUT_COUNTS = { write: () => ({ is_count: false }) };
+export const getProductGroups = mall.getList<ZorvaneProductGroup>('product.group.find', WITHOUT_COUNTS);
+
+export interface GroupOption extends MallOption {
+  parent_id?: number | null;
+}
+export const getGroupsValue = async (): Promise<GroupOption[]> =>
+  (await getProductGroups()).map(({ id, name, parent_id }) => ({ value: id, label: name, parent_id }));
+
+export const getLabelsValue = mall.getList<MallOption>('product.label.find', {
+  write: () => ({ is_count: false, name: '' }),
+  read: (labels: ZorvaneProductLabel[]) => labels.map(({ id, name }) => ({ value: id, label: name })),
+});
+
+/** The categories of the back office, for goods that aren't in the library yet. */
+export const getProductCategory = mall.getList<ZorvaneProductGroup>('product.category.find');
+
+export interface ZorvaneMerchant {
+  new_product_center?: boolean;
+  new_product_center2?: boolean;
+}
+export const getZorvaneMerchant = mall.get<ZorvaneMerchant>('merchant.read');
+
+/** Where the company keeps its goods, which decides what may be changed here and by which calls. */
+export interface CatalogueMode {
+  /** Variants are added and removed here. */
+  oldProduct: boolean;
+  /** The goods centre takes saves, additions and specification codes. */
+  newProduct1: boolean;
+}
+export const catalogueMode = ({ new_product_center, new_product_center2 }: ZorvaneMerchant): CatalogueMode => ({
+  oldProduct: !new_product_center2,
+  newProduct1: !!new_product_center,
+});
+export const getCatalogueMode = async (): Promise<CatalogueMode> => catalogueMode(await getZorvaneMerchant());
+
+// Goods of the library
+
+export const getProductDetails = mall.get<ZorvaneProduct, number>('productnew.read', { write: (id) => ({ id }) });
+
+interface ProductQuery extends MallPaging {
+  /** The key of a group. */
+  group_id?: string;
+  category_id?: string;
+  name_or_code_or_barcode?: string;
+  enable?: boolean;
+  /** True for goods of the back office that aren't in the library yet. */
+  delete_flag?: boolean;
+  query_sold_amount?: boolean;
+}
+export const newProductsPage = mall.postList<ProductRow, ProductQuery>('productnew.page');
+
+interface VariantQuery extends MallPaging {
+  /** The key of a group. */
+  group_id?: string;
+  name_or_code_or_barcode?: string;
+  enable?: boolean;
+  /** With the one shop whose prices are wanted. */
+  variant_branch_hidden?: boolean;
+  branch_id?: number | null;
+}
+/** The variants of the mall's goods, page by page. */
+export const getProducts = mall.postList<ZorvaneVariant, VariantQuery>('variant.page');
+
+/** The call of the goods centre, or the other one. */
+const either =
+  <Call extends (...sent: never[]) => unknown>(centre: Call, other: Call) =>
+  (newProduct1: boolean): Call =>
+    newProduct1 ? centre : other;
+
+interface Addition {
+  /** Of the goods of the back office. */
+  ids: number[];
+  sync_category_group: boolean;
+  group_ids: number[];
+}
+const adding = either(mall.post<void, Addition>('productwithcenter.add'), mall.post<void, Addition>('productnew.add'));
+export const newProductAdd = (goods: Addition, newProduct1: boolean): Promise<void> => adding(newProduct1)(goods);
+
+const syncing = either(mall.post<void>('productwithcenter.sync'), mall.post<void>('product.sync'));
+export const newProductSync = (newProduct1: boolean): Promise<void> => syncing(newProduct1)();
+
+/** The specification code from which new variants count on. */
+export const readMaxCode = mall.get<number | undefined>('productwithcenter.readmaxspeccode');
+
+/** A goods record as it is saved; the ids stand beside the groups and labels that they name. */
+export interface ProductBody extends ZorvaneProduct {
+  group_ids: number[];
+  label_ids: number[];
+}
+export const saveProducts = mall.post<void, ProductBody>('productnew.save');
+export const newCenterSaveProducts = mall.post<void, ProductBody>('productwithcenter.save');
+
+// Total stock, over all shops
+
+export const inventoryOrderDetailInit = mall.postList<ZorvaneStockDetail, { variant_ids: number[] }>(
+  'variant.inventoryorderdetail.init',
+);
+
+export interface StockOrder {
+  details: (Pick<ZorvaneStockDetail, 'product_id' | 'variant_id'> & { inventory_amount: number })[];
+  effective_type: string;
+  type: string;
+  name: string;
+  memo: string;
+}
+export const inventoryOrderSave = mall.post<void, StockOrder>('variant.inventoryorder.save');
+export const enableInventorySave = mall.post<void, { enable: boolean; product_ids: number[] }>(
+  'variant.inventory.enable',
+);

@@ -1,0 +1,50 @@
+import { lazy, type ReactNode, Suspense } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Icon } from '#/components/text/Icon';
+import { $t } from '#/services/text/intl';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** The player is large, and most records have no film. */
+const LoopingFilm = lazy(() => import('#/devices/pictures/LoopingFilm'));
+
+interface Props {
+  value: readonly MallMedia[];
+  /** The size of one film. */
+  imageStyle?: StyleProp<ViewStyle>;
+  /** Without it nothing can be removed. */
+  onRemove?: (film: MallMedia, place: number) => void;
+  /** Laid over a film, such as how much of it has been sent. */
+  cover?: (place: number) => ReactNode;
+}
+
+/** Films that play by themselves. */
+export function VideoList({ value, imageStyle, onRemove, cover }: Props) {
+  return (
+    <View style={styles.rows}>
+      {value.map((film, place) => (
+        <View key={film.upload ?? `${place} ${film.url}`} style={[styles.tile, imageStyle]}>
+          <Suspense>
+            <LoopingFilm url={film.url} />
+          </Suspense>
+          {cover?.(place)}
+          {onRemove && (
+            <Pressable
+              role="button"
+              aria-label={$t({ defaultMessage: '移除视频' })}
+              onPress={() => onRemove(film, place)}
+              style={styles.remove}
+            >
+              <Icon name="delete" size={30} color="#fff" />
+            </Pressable>
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tile: { width: 100, height: 100, overflow: 'hidden', backgroundColor: '#000' },
+  remove: { position: 'absolute', top: 0, right: 0, opacity: 0.6 },
+});

@@ -1,0 +1,136 @@
+import { useSyncExternalStore } from 'react';
+import type { PickedFile } from '#/devices/pictures/takeFiles';
+import { isRecord } from '#/services/http/outbound';
+import { messageOf } from '#/services/http/reply';
+import { uuid } from '#/services/platform/runtime';
+import { $t } from '#/services/text/intl';
+import { storeFilm, storePicture } from '#/trade/mall/media/storeMedia';
+
+/** A picture or film in a record of the mall. */
+export interface MallMedia {
+  id?: number | string;
+  /** Where it is stored, or where it lies on the device until then. */
+  url: string;
+  /** Names the upload of one that comes from this device. */
+  upload?: string;
+}
+
+export interface Upload {
+  state: 'sending' | 'failed' | 'stored';
+  /** How much of it has left, from 0 to 1. */
+  share: number;
+  /** Why it has failed. */
+  reason?: string;
+  /** Where it is stored. */
+  url?: string;
+}
+
+interface Job {
+  file: PickedFile;
+  now: Upload;
+  /** Resolves when the present try has ended, however it did. */
+  ended: Promise<void>;
+}
+
+/**
+ * Uploads belong to no screen: a slot may be scrolled away, its block moved, or its part handed back while they run.
+ * Records refer to them, and get the stored addresses when they are sent.
+ */
+const jobs = new Map<string, Job>();
+const listeners = new Set<() => void>();
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+/** A new map for each change: what is drawn from it is drawn again. */
+let shown: ReadonlyMap<string, Upload> = new Map();
+
+function change(job: Job, to: Partial<Upload>): void {
+  job.now = { ...job.now, ...to };
+  shown = new Map(Array.from(jobs, ([upload, { now }]) => [upload, now]));
+  for (const listener of [...listeners]) listener();
+}
+
+/** Other requests have to get through as well while eight pictures are on their way. */
+const AT_ONCE = 2;
+let running = 0;
+const waiting: (() => void)[] = [];
+async function inTurn(work: () => Promise<void>): Promise<void> {
+  if (running >= AT_ONCE) await new Promise<void>((go) => waiting.push(go));
+  else running++;
+  try {
+    await work();
+  } finally {
+    const next = waiting.shift();
+    if (next) next();
+    else running--;
+  }
+}
+
+function start(job: Job): void {
+  const { file } = job;
+  const store = file.mime.startsWith('video/') ? storeFilm : storePicture;
+  change(job, { state: 'sending', share: 0, reason: undefined });
+  job.ended = inTurn(async () => {
+    try {
+      const url = await store(file, (share) => change(job, { share }));
+      change(job, { state: 'stored', share: 1, url });
+    } catch (error) {
+      change(job, { state: 'failed', reason: messageOf(error) });
+    }
+  });
+}
+
+/** Begins to send a file. What it returns can be shown and put into a record at once. */
+export function uploadFile(file: PickedFile): MallMedia {
+  const upload = uuid();
+  const job: Job = { file, now: { state: 'sending', share: 0 }, ended: Promise.resolve() };
+  jobs.set(upload, job);
+  start(job);
+  return { url: file.path, upload };
+}
+
+/** Sends one that has failed once more. */
+export function uploadAgain(upload: string): void {
+  const job = jobs.get(upload);
+  if (job?.now.state === 'failed') start(job);
+}
+
+/** The uploads of this session, by their names. */
+export const useUploads = (): ReadonlyMap<string, Upload> => useSyncExternalStore(subscribe, () => shown);
+
+/** Every upload that a record refers to, however deep it lies. */
+const uploadsIn = (value: unknown): string[] => {
+  if (Array.isArray(value)) return value.flatMap(uploadsIn);
+  if (!isRecord(value)) return [];
+  return typeof value.upload === 'string' ? [value.upload] : Object.values(value).flatMap(uploadsIn);
+};
+
+function withAddresses<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.map(withAddresses) as Value;
+  if (!isRecord(value)) return value;
+  if (typeof value.upload !== 'string')
+    return Object.fromEntries(Object.entries(value).map(([name, inner]) => [name, withAddresses(inner)])) as Value;
+  const { upload, ...media } = value;
+  return { ...media, url: jobs.get(upload as string)!.now.url } as Value;
+}
+
+/**
+ * The record with the addresses of its stored pictures. Waits for those that are on their way, and sends those once more
+ * that have failed; a text says why some are still missing.
+ */
+export async function storedMedia<Value extends object>(record: Value): Promise<Value | string> {
+  const wanted = [...new Set(uploadsIn(record))];
+  if (!wanted.length) return record;
+  const found = wanted.flatMap((upload) => jobs.get(upload) ?? []);
+  if (found.length < wanted.length) return $t({ defaultMessage: '图片已失效，请移除后重新添加' });
+  for (const job of found) if (job.now.state === 'failed') start(job);
+  await Promise.all(found.map(({ ended }) => ended));
+  const missing = found.filter(({ now }) => now.state !== 'stored');
+  if (!missing.length) return withAddresses(record);
+  return $t(
+    { defaultMessage: '{count}个图片或视频上传失败：{reason}' },
+    { count: missing.length, reason: missing[0]!.now.reason ?? '' },
+  );
+}

@@ -1,0 +1,28 @@
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { $t } from '#/services/text/intl';
+import { newBlock, type PosterBlock } from '#/trade/mall/poster/poster';
+
+type NewType = Parameters<typeof newBlock>[0];
+
+const texts = (): Record<NewType, string> => ({
+  text: $t({ defaultMessage: '+文字' }),
+  img: $t({ defaultMessage: '+大图' }),
+  'sm-img': $t({ defaultMessage: '+小图' }),
+  video: $t({ defaultMessage: '+视频' }),
+});
+
+interface Props {
+  types: readonly NewType[];
+  onChange: (change: (held: readonly PosterBlock[]) => PosterBlock[]) => void;
+}
+
+/** The buttons that put a new block at the end of a poster. */
+export const AddBlocks = ({ types, onChange }: Props) => (
+  <ButtonGroup
+    actions={types.map((type) => ({
+      text: texts()[type],
+      type: 'primary',
+      onPress: () => onChange((held) => [...held, newBlock(type)]),
+    }))}
+  />
+);

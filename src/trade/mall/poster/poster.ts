@@ -1,0 +1,96 @@
+import { isRecord } from '#/services/http/outbound';
+import { uuid } from '#/services/platform/runtime';
+import { webAddress } from '#/services/platform/webAddress';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** What a label, promise or fan block offers; its name lies within. */
+export interface AttachInfo {
+  content?: { name?: string };
+  [field: string]: unknown;
+}
+
+type Media = 'img' | 'sm-img' | 'video';
+/** Quality groups have them. Their content is the JSON text of a list of `AttachInfo`. */
+export type Attached = 'label' | 'promise' | 'fans';
+
+/** One block of a page that buyers see. `key` tells blocks apart while they are edited; it isn't sent. */
+export type PosterBlock = { key?: string } & (
+  | { type: 'text' | 'rich-text' | Attached; content: string }
+  | { type: Media; content: MallMedia[] }
+);
+
+export const newBlock = (type: 'text' | Media): PosterBlock =>
+  type === 'text' ? { key: uuid(), type, content: '' } : { key: uuid(), type, content: [] };
+
+export const withKeys = (poster: readonly PosterBlock[] = []): PosterBlock[] =>
+  poster.map((block) => ({ ...block, key: uuid() }));
+
+export const withoutKeys = (poster: readonly PosterBlock[]): PosterBlock[] =>
+  poster.map(({ key: _, ...block }) => block as PosterBlock);
+
+/** A block as activities store it: the list of its pictures is JSON text. */
+export interface StoredBlock {
+  type: PosterBlock['type'];
+  content: string;
+}
+
+const holdsMedia = (type: PosterBlock['type']): type is Media => ['img', 'sm-img', 'video'].includes(type);
+
+export const openPoster = (stored: readonly StoredBlock[] = []): PosterBlock[] =>
+  withKeys(
+    stored.map(({ type, content }) =>
+      holdsMedia(type) ? { type, content: JSON.parse(content || '[]') } : { type, content },
+    ),
+  );
+
+/** Of a record that has passed `storedMedia`: what has become text hides its pictures from it. */
+export const storedPoster = (poster: readonly PosterBlock[]): StoredBlock[] =>
+  poster.map(({ type, content }) => ({
+    type,
+    content: typeof content === 'string' ? content : JSON.stringify(content),
+  }));
+
+/** What was chosen in a label, promise or fan block. */
+export function attachedIn(content: string): AttachInfo[] {
+  const chosen: unknown = content ? JSON.parse(content) : [];
+  return Array.isArray(chosen) ? chosen.filter(isRecord) : [];
+}
+
+/** A step up or down. The first block goes up to the end, the last one down to the front. */
+export function moveBlock(poster: readonly PosterBlock[], key: string | undefined, by: 1 | -1): PosterBlock[] {
+  const from = poster.findIndex((block) => block.key === key);
+  if (from < 0) return [...poster];
+  const to = from + by;
+  if (poster[to]) return poster.map((block, at) => (at === from ? poster[to]! : at === to ? poster[from]! : block));
+  const rest = poster.filter((_, at) => at !== from);
+  return by > 0 ? [poster[from]!, ...rest] : [...rest, poster[from]!];
+}
+
+const TEXT: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;' };
+const inText = (text: string): string => text.replace(/[&<>]/g, (sign) => TEXT[sign]!);
+const ADDRESS: Record<string, string> = { '"': '%22', '<': '%3C', '>': '%3E' };
+const inAddress = (url: string): string => url.replace(/["<>]/g, (sign) => ADDRESS[sign]!);
+
+const isSafe = ({ url }: MallMedia): boolean => webAddress(url) !== undefined || url.startsWith('data:image/');
+const picture = ({ url }: MallMedia): string => `<img src="${inAddress(url)}" style="width: 100%;"/>`;
+const film = ({ url }: MallMedia): string =>
+  `<video src="${inAddress(url)}" style="width: 100%;" controls="controls"></video>`;
+
+const SMALL = ' style="grid-template-columns: repeat(3, 1fr); gap: 10px; display: grid"';
+
+function blockHtml(block: PosterBlock): string {
+  if (typeof block.content === 'string')
+    return block.type === 'text' && block.content ? `<p>${inText(block.content)}</p>` : '';
+  const media = block.content.filter(isSafe);
+  if (block.type === 'video') return media.map(film).join('');
+  return `<p${block.type === 'sm-img' ? SMALL : ''}>${media.map(picture).join('')}</p>`;
+}
+
+/** The page that buyers see. What somebody has typed is text there, never markup. */
+export const posterHtml = (poster: readonly PosterBlock[]): string =>
+  `<p style="gap: 10px; display: flex; flex-direction: column">${poster.map(blockHtml).join('')}</p>`;
+
+const OPENING = /<[a-z]+\d?(\s+[\w-]+=("[^"]*"|'[^']*'))*\s*\/?>/i;
+const REFERENCE = /&#?\w+;/;
+/** Whether a page was made elsewhere, with more than the blocks can show. */
+export const isHtml = (page: string): boolean => OPENING.test(page) || REFERENCE.test(page);
