@@ -121,7 +121,8 @@ const become = (found: MallOrder, state: keyof typeof STATES, lines?: string): v
 
 const complete = (found: MallOrder): void => {
   become(found, 'COMPLETE', '已提货');
-  if (found.pick_type === 'SELF_PICK') found.sale_order_state_desc = '已核销';
+  if (found.pick_type !== 'SELF_PICK') return;
+  found.sale_order_state_desc = '已核销';
   found.process_literal_map.DeliveryState = '已自提';
 };
 

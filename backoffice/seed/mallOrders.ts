@@ -146,7 +146,7 @@ export function mallOrdersBefore(now: number): MallOrder[] {
       type: 'ORDINARY',
       pick_type: way,
       ...STATES[state],
-      process_literal_map: { DeliveryState: state === 'COMPLETE' ? '已自提' : '未自提' },
+      process_literal_map: way === 'SELF_PICK' ? { DeliveryState: state === 'COMPLETE' ? '已自提' : '未自提' } : {},
       ...STORES[i % 2],
       pick_name: '周女士',
       pick_phone: '13500000000',

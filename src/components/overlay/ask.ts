@@ -58,3 +58,18 @@ export const askText = (
       onClosed: () => resolve(undefined),
     }),
   );
+
+/** Tells something that the user may silence for good with "不再提示". Resolves to undefined when the dialog is left. */
+export const notice = (text: string): Promise<'never' | 'once' | undefined> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      $t({ defaultMessage: '提示' }),
+      text,
+      [
+        { text: $t({ defaultMessage: '不再提示' }), onPress: () => resolve('never') },
+        { text: $t({ defaultMessage: '确定' }), onPress: () => resolve('once') },
+      ],
+      undefined,
+      { onClose: () => resolve(undefined) },
+    ),
+  );

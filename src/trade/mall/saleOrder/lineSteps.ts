@@ -1,0 +1,71 @@
+import { askText } from '#/components/overlay/ask';
+import type { Step } from '#/documents/steps';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import { pickUpSaleOrderItem } from '#/trade/mall/saleOrder/handOver';
+import {
+  awaitsWeighing,
+  isForExpress,
+  isForPickUp,
+  isForRider,
+  isGathering,
+  isYetToFetch,
+  type LineAtHand,
+  lineAt,
+  mayHandOver,
+} from '#/trade/mall/saleOrder/saleOrder';
+import { asks, hasNoRefundPending, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
+
+/** The buyer takes one line along. */
+export const pickUpLine = (): Step<LineAtHand> => ({
+  text: $t({ defaultMessage: '提货' }),
+  isOffered: (now) => {
+    const line = lineAt(now);
+    return (
+      !!line &&
+      isYetToFetch(line) &&
+      !line.weight_diff_flag &&
+      !isGathering(now.order) &&
+      now.order.process_literal_map?.DeliveryState === '未自提' &&
+      mayHandOver()
+    );
+  },
+  checks: [
+    hasNoRefundPending,
+    asks(
+      () => $t({ defaultMessage: '提货' }),
+      () => $t({ defaultMessage: '请确认是否提货?' }),
+    ),
+  ],
+  act: ({ order, line }) => pickUpSaleOrderItem({ order_id: order.id, detail_num: line }),
+});
+
+/** One line goes out in a parcel of its own. */
+export const shipLine = (): Step<LineAtHand> => ({
+  text: $t({ defaultMessage: '发货' }),
+  isOffered: (now) => isForExpress(now.order) && !lineAt(now)?.param?.express_id && mayHandOver(),
+  checks: [isOurParcel],
+  act: (now) =>
+    navigate('zorvane/zorvane-mall-order/ship-order', {
+      saleOrderDetail: now.order,
+      pick_type: 'EXPRESS',
+      initExpress: { express_type: 'express' },
+      item: lineAt(now),
+    }),
+  after() {},
+});
+
+/** Whether the weight of a line can be typed. */
+export const isWeighable = (now: LineAtHand): boolean =>
+  !!lineAt(now)?.weight_diff_flag && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order));
+
+/** The weight that the user types, in kg. Nothing is sent before the order is settled. */
+export async function askWeight(now: LineAtHand): Promise<number | undefined> {
+  const text = await askText($t({ defaultMessage: '修改重量（kg）' }), {
+    defaultValue: String(now.weights[now.line] ?? lineAt(now)?.weight ?? ''),
+    placeholder: $t({ defaultMessage: '请输入商品重量' }),
+    keyboardType: 'numeric',
+    refuse: (typed) => (/^\d+(\.\d+)?$/.test(typed) ? undefined : $t({ defaultMessage: '请输入商品重量' })),
+  });
+  return text === undefined ? undefined : Number(text);
+}

@@ -1,0 +1,81 @@
+import { askText, confirm } from '#/components/overlay/ask';
+import type { Check } from '#/documents/saveDocument';
+import { $t } from '#/services/text/intl';
+import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
+import { awaitsTopUp, isUnderRefund, linesOf, type OrderAtHand, workOn } from '#/trade/mall/saleOrder/saleOrder';
+import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { hasStore, worksFor } from '#/trade/mall/userStore';
+
+/** What steps of an order look at, ask and refuse before they are taken. */
+type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<Check<Now, void>>;
+
+export const asks =
+  (title: () => string, text: () => string): OrderCheck =>
+  () =>
+    confirm(text(), { title: title() });
+
+/** Asks for a text, which goes on as the `answer`. */
+export const asksText =
+  (title: () => string, options: () => Parameters<typeof askText>[1]): OrderCheck =>
+  async (now) => {
+    const answer = await askText(title(), options());
+    return answer !== undefined && { doc: { ...now, answer }, next: 'goOn' };
+  };
+
+// Stores
+
+const noStore = () => $t({ defaultMessage: '您还没有核销门店，请先在商城核销设置中选择门店' });
+
+/** An order of another store is moved to the user's, if the user agrees. The step goes on with the moved one. */
+export const bringsHere: OrderCheck = async (now) => {
+  const { order, own, settings } = now;
+  if (worksFor(own, order.pick_branch_id)) return true;
+  if (!hasStore(own)) return noStore();
+  const about = { store: order.pick_branch_name ?? '', work: workOn(order) };
+  if (settings.not_allow_change_pick_branch) return $t({ defaultMessage: '订单属于{store}，不支持跨店{work}' }, about);
+  if (!(await confirm($t({ defaultMessage: '订单属于{store}，是否流转到本店{work}' }, about)))) return false;
+  await transferSaleOrder({ id: order.id, branch_id: own.id! });
+  return { doc: { ...now, order: (await readSaleOrderDetail(order.id, true))! }, next: 'goOn' };
+};
+
+const staysThere =
+  (text: () => string): OrderCheck =>
+  ({ own, order }) =>
+    worksFor(own, order.pick_branch_id) || (hasStore(own) ? text() : noStore());
+export const isOurDelivery = staysThere(() => $t({ defaultMessage: '配送订单不支持流转核销，请切换核销门店操作' }));
+export const isOurParcel = staysThere(() => $t({ defaultMessage: '快递订单不支持跨店发货，请切换核销门店操作' }));
+
+// Goods that are paid by weight
+
+export const isPaidUp: OrderCheck = ({ order }) =>
+  !awaitsTopUp(order) || $t({ defaultMessage: '订单还未补款，请补款后再进行核销' });
+
+const weighed = ({ order }: OrderAtHand) => linesOf(order).filter(({ weight_diff_flag }) => weight_diff_flag);
+export const isWeighed: OrderCheck = (now) =>
+  weighed(now).every(({ detail_num, weight }) => (now.weights[detail_num] ?? weight) !== weight) ||
+  confirm($t({ defaultMessage: '存在多退少补商品未修改商品重量，是否直接核销？' }));
+
+/** What is settled: the typed weights, and the ordered ones of the other lines. */
+export const differenceOf = (now: OrderAtHand): WeightDifference => ({
+  branch_id: (now.own.all_branch ? undefined : now.own.id) ?? now.order.pick_branch_id!,
+  order_id: now.order.id,
+  items: weighed(now).map(({ detail_num, weight = 0 }) => ({
+    item_id: detail_num,
+    total_weight: now.weights[detail_num] ?? weight,
+    weight_diff_flag: true,
+  })),
+});
+
+export const agreesToDifference: OrderCheck = async (now) => {
+  const { code, msg = '' } = await queryweightdiffpay(differenceOf(now));
+  if (code !== DIFFERS) return true;
+  const kind = msg.includes('待退') ? $t({ defaultMessage: '退款单' }) : $t({ defaultMessage: '补款单' });
+  return confirm($t({ defaultMessage: '该订单{msg}, 是否确定生成{kind}' }, { msg, kind }), {
+    title: $t({ defaultMessage: '多退少补' }),
+  });
+};
+
+// Refunds
+
+export const hasNoRefundPending: OrderCheck = ({ order }) =>
+  !linesOf(order).some(isUnderRefund) || $t({ defaultMessage: '存在退款中的商品，请先处理退款申请' });

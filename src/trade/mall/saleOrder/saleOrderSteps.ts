@@ -1,0 +1,177 @@
+import { confirm } from '#/components/overlay/ask';
+import type { Check } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import { tells } from '#/trade/mall/notices';
+import * as handOver from '#/trade/mall/saleOrder/handOver';
+import * as is from '#/trade/mall/saleOrder/saleOrder';
+import { mayCancel, mayHandOver, mayRefund, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
+import * as check from '#/trade/mall/saleOrder/saleOrderChecks';
+
+type OrderStep = Step<OrderAtHand>;
+
+/** The order is done with. The way on leads to the next one. */
+export const showOrderDone = (): void =>
+  navigate('zorvane/zorvane-mall-order/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
+
+export const openRefund = (id: string): void => navigate('zorvane/refund-order-v2/refund-order-detail', { id });
+
+/** One refund after the other. */
+const hasNoOpenRefund: Check<OrderAtHand, void> = async ({ order }) => {
+  const open = order.sale_order_refunds?.find(({ refund_state }) => refund_state === 'REFUNDING');
+  if (!open) return true;
+  const text = $t({ defaultMessage: '当前订单有待处理的退款单，请处理后再操作退款' });
+  if (await confirm(text, { ok: $t({ defaultMessage: '去处理' }) })) openRefund(open.refund_id);
+  return false;
+};
+
+const settlement = (isOpen: (order: OrderAtHand['order']) => boolean, isHere: Check<OrderAtHand, void>): OrderStep => ({
+  text: $t({ defaultMessage: '多退少补' }),
+  isOffered: ({ order }) => isOpen(order) && is.awaitsWeighing(order) && mayHandOver(),
+  checks: [check.isWeighed, isHere, check.agreesToDifference],
+  act: (now) => handOver.weightdiffpayService(check.differenceOf(now)),
+  after: showOrderDone,
+});
+
+const arrival = (
+  way: OrderAtHand['order']['pick_type'],
+  isOurs: Check<OrderAtHand, void>,
+  question: () => string,
+  act: (sent: { id: string }) => unknown,
+): OrderStep => ({
+  text: $t({ defaultMessage: '确认送达' }),
+  isOffered: ({ order }) => is.isOnItsWay(way)(order) && mayHandOver(),
+  checks: [isOurs, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
+  act: ({ order: { id } }) => act({ id }),
+  after: showOrderDone,
+});
+
+/** All that can be done with a whole order, in the order of its buttons. State and rights decide which of them show. */
+export const orderSteps = (): OrderStep[] => [
+  settlement(is.isForPickUp, check.bringsHere),
+  {
+    text: $t({ defaultMessage: '核销' }),
+    isOffered: ({ order }) =>
+      is.isForPickUp(order) &&
+      !is.awaitsWeighing(order) &&
+      !(is.awaitsTopUp(order) && order.weight_diff_order_id) &&
+      mayHandOver(),
+    checks: [
+      check.isPaidUp,
+      check.bringsHere,
+      check.asks(
+        () => $t({ defaultMessage: '核销' }),
+        () => $t({ defaultMessage: '请确认是否核销?' }),
+      ),
+    ],
+    act: ({ order: { id } }) => handOver.verifySaleOrder({ id }),
+    after: showOrderDone,
+  },
+  {
+    text: $t({ defaultMessage: '取消补差' }),
+    isOffered: ({ order }) =>
+      is.isForPickUp(order) && is.awaitsTopUp(order) && !!order.weight_diff_order_id && mayHandOver(),
+    checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }))],
+    act: ({ order }) => handOver.cancelWeightDiffPay({ order_id: order.weight_diff_order_id! }),
+  },
+  {
+    text: $t({ defaultMessage: '退款' }),
+    isOffered: ({ order }) => is.isRefundable(order) && mayRefund(),
+    checks: [
+      tells(
+        'isInfoConfirm',
+        ({ order }) => is.awaitsTopUp(order),
+        () => $t({ defaultMessage: '商品存在未支付的补款单，订单退款后将同步取消该补款单' }),
+      ),
+      hasNoOpenRefund,
+    ],
+    act: ({ order, own }) =>
+      navigate('zorvane/zorvane-mall-order/refund', {
+        saleOrderDetail: order,
+        branch_id: own.all_branch ? undefined : own.id,
+      }),
+    after() {},
+  },
+  {
+    text: $t({ defaultMessage: '配货' }),
+    isOffered: ({ order }) => is.awaitsDistribution(order) && mayRefund(),
+    checks: [check.bringsHere],
+    act: ({ order }) => navigate('zorvane/zorvane-mall-order/sale-order-distribution', { saleOrderDetail: order }),
+    after() {},
+  },
+  {
+    text: $t({ defaultMessage: '发货' }),
+    isOffered: ({ order }) => is.isForExpress(order) && mayHandOver(),
+    checks: [
+      check.isOurParcel,
+      ({ order }) =>
+        !is.linesOf(order).some(({ param }) => param?.express_id) ||
+        $t({ defaultMessage: '订单已部分发货，请前往后台处理或选中单商品进行单商品发货' }),
+    ],
+    act: ({ order }) =>
+      navigate('zorvane/zorvane-mall-order/ship-order', {
+        saleOrderDetail: order,
+        pick_type: 'EXPRESS',
+        initExpress: { express_type: 'express' },
+      }),
+    after() {},
+  },
+  {
+    text: $t({ defaultMessage: '发货' }),
+    isOffered: ({ order }) => is.isForRider(order) && !is.awaitsWeighing(order) && mayHandOver(),
+    checks: [
+      check.isOurDelivery,
+      tells(
+        'isAutoCallInfo',
+        ({ order }) => !!order.auto_call,
+        () => $t({ defaultMessage: '当前门店已开启配送单自动呼叫骑手，手动发货后将不会触发自动呼叫功能' }),
+      ),
+    ],
+    act: ({ order }) => navigate('zorvane/zorvane-mall-order/ship-order', { saleOrderDetail: order }),
+    after() {},
+  },
+  settlement(is.isForRider, check.isOurDelivery),
+  {
+    text: $t({ defaultMessage: '取消订单' }),
+    isOffered: ({ order }) => is.isUnpaid(order) && mayCancel(),
+    checks: [
+      check.asks(
+        () => $t({ defaultMessage: '取消订单' }),
+        () => $t({ defaultMessage: '请确认是否取消订单?' }),
+      ),
+    ],
+    act: ({ order: { id } }) => handOver.cancelSaleOrder({ id }),
+  },
+  arrival(
+    'DELIVERY',
+    check.isOurDelivery,
+    () => $t({ defaultMessage: '请确认当前商品是否已送达用户？' }),
+    handOver.verifySaleOrder,
+  ),
+  arrival(
+    'EXPRESS',
+    check.isOurParcel,
+    () => $t({ defaultMessage: '请确认是否确认送达？' }),
+    handOver.confirmSaleOrderArrived,
+  ),
+  {
+    text: $t({ defaultMessage: '延长收货' }),
+    isOffered: ({ order }) => is.isOnItsWay('EXPRESS')(order) && mayHandOver(),
+    checks: [
+      check.asksText(
+        () => $t({ defaultMessage: '延长天数' }),
+        () => ({
+          defaultValue: '5',
+          placeholder: $t({ defaultMessage: '延长时间为1~10天' }),
+          keyboardType: 'numeric',
+          refuse: (text) =>
+            /^\d+(\.\d+)?$/.test(text) && Number(text) >= 1 && Number(text) <= 10
+              ? undefined
+              : $t({ defaultMessage: '延长时间只能选择1~10天' }),
+        }),
+      ),
+    ],
+    act: ({ order: { id }, answer }) => handOver.extendSaleOrderComplete({ id, days: Number(answer) }),
+  },
+];
