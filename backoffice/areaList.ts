@@ -31,6 +31,7 @@ import { mallOrders } from './areas/mallOrders';
 import { mallRefunds } from './areas/mallRefunds';
 import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
+import { members } from './areas/members';
 import { messages } from './areas/messages';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
 import { operations } from './areas/operations';
@@ -135,6 +136,7 @@ export const areas: Area[] = [
   plainReports,
   stockByDay,
   cardRanking,
+  members,
   promotions,
   priceTags,
   ...shifts,

@@ -121,6 +121,11 @@ const reports: ReportCase[] = [
     groups: ['商品', '日期', '类别'],
     rows: ['水果'],
   },
+  {
+    route: 'crm/analysis-member/data',
+    report: 'newApi/memberAnalysis',
+    adds: ['newCardNum', 'consumeMoney', 'depositCash', 'depositMoney', 'changeDepositMoney'],
+  },
   // A pressed row is broken down by another name of the report, and at last into single sales.
   ...(
     [

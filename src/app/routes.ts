@@ -49,6 +49,8 @@ declare module '#/services/navigation/routes' {
     'common/settlement-unit': import('#/screens/common/settlement-unit').Params;
     'common/share-result': import('#/screens/common/share-result').Params;
     'common/upload-images': import('#/screens/common/upload-images').Params;
+    'crm/analysis-member/data': NoParams;
+    'crm/analysis-member/detail': import('#/screens/crm/analysis-member/detail').Params;
     'dealer/account': NoParams;
     'dealer/back-order': import('#/screens/dealer/back-order').Params;
     'dealer/back-order-detail': import('#/screens/dealer/back-order-detail').Params;
@@ -590,5 +592,13 @@ declare module '#/services/navigation/routes' {
     'wms/return-basket/driverconfirm': NoParams;
     'wms/return-basket/orders': NoParams;
     'wms/return-basket/result': import('#/screens/wms/return-basket/result').Params;
+    'zorvane/group-solitaire-v2/poster-setting': import('#/screens/zorvane/group-solitaire-v2/poster-setting').Params;
+    'zorvane/group-solitaire-v2/zorvane-media': import('#/screens/zorvane/group-solitaire-v2/zorvane-media').Params;
+    'zorvane/zorvane-fulldiscount-promotion/goods': import('#/screens/zorvane/zorvane-fulldiscount-promotion/goods').Params;
+    'zorvane/zorvane-fulldiscount-promotion/search': import('#/screens/zorvane/zorvane-fulldiscount-promotion/search').Params;
+    'zorvane/zorvane-goods-manage2/groups': import('#/screens/zorvane/zorvane-goods-manage2/groups').Params;
+    'zorvane/zorvane-mall-order/express-package-detail': import('#/screens/zorvane/zorvane-mall-order/express-package-detail').Params;
+    'zorvane/zorvane-mall-order/result': import('#/screens/zorvane/zorvane-mall-order/result').Params;
+    'zorvane/zorvane-mall-order/sale-order-detail': import('#/screens/zorvane/zorvane-mall-order/sale-order-detail').Params;
   }
 }

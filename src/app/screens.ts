@@ -53,6 +53,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'common/retail/select-sales-man', frame: () => ({ title: $t({ defaultMessage: '选择销售员' }) }) },
     { name: 'common/retail/select-schedule', frame: () => ({ title: $t({ defaultMessage: '选择促销档期' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/crm-analysis-member'), [
+    { name: 'crm/analysis-member/data', frame: () => ({ title: $t({ defaultMessage: '会员分析' }) }) },
+    { name: 'crm/analysis-member/detail', frame: () => ({ title: $t({ defaultMessage: '会员分析明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/dealer'), [
     { name: 'dealer/account', frame: () => ({ title: $t({ defaultMessage: '我的账号' }) }) },
     { name: 'dealer/back-order', frame: () => ({ title: $t({ defaultMessage: '退货清单' }) }) },
@@ -799,5 +803,21 @@ export const screens: RegisteredScreen[] = [
     { name: 'wms/return-basket/driverconfirm', frame: () => ({ title: $t({ defaultMessage: '还筐交接' }) }) },
     { name: 'wms/return-basket/orders', frame: () => ({ title: $t({ defaultMessage: '还筐申请' }) }) },
     { name: 'wms/return-basket/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
+    { name: 'zorvane/group-solitaire-v2/poster-setting', frame: () => ({ title: $t({ defaultMessage: '活动内容' }) }) },
+    { name: 'zorvane/group-solitaire-v2/zorvane-media', frame: () => ({ title: $t({ defaultMessage: '选择图片' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-fulldiscount-promotion'), [
+    { name: 'zorvane/zorvane-fulldiscount-promotion/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-goods-manage2'), [
+    { name: 'zorvane/zorvane-goods-manage2/groups', frame: () => ({ title: $t({ defaultMessage: '商品分组' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-mall-order'), [
+    { name: 'zorvane/zorvane-mall-order/express-package-detail', frame: () => ({ title: $t({ defaultMessage: '物流记录' }) }) },
+    { name: 'zorvane/zorvane-mall-order/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'zorvane/zorvane-mall-order/sale-order-detail', frame: () => ({ title: $t({ defaultMessage: '订单详情' }) }) },
   ]),
 ];

@@ -8,7 +8,7 @@ import { isEmpty, type ReportRecord, type ReportValue } from '#/trade/report/rep
 /** What a column says about the looks of its figures, on cards, in charts, rows and tables alike. */
 export type FigureColumn = Pick<
   ReportColumn,
-  'key' | 'name' | 'precision' | 'format' | 'unit' | 'compares' | 'hasShare'
+  'key' | 'name' | 'precision' | 'hasCommas' | 'format' | 'unit' | 'compares' | 'hasShare'
 >;
 
 /** A figure with its name, as cards and statements show it. */
@@ -42,13 +42,22 @@ export const inUnit = ({ unit }: Pick<ReportColumn, 'unit'>, value: number): num
 /** "%" behind rates, nothing behind amounts. */
 export const signOf = ({ unit }: Pick<ReportColumn, 'unit'>): string => (unit ? '%' : '');
 
+/** A number with the decimals of its column. */
+function decimalText(
+  { precision, hasCommas }: Pick<ReportColumn, 'precision' | 'hasCommas'>,
+  value: ReportValue,
+): string {
+  const text = String(formatNumberWithCommas(numeric(value), precision));
+  return hasCommas === false ? text.replaceAll(',', '') : text;
+}
+
 /** A figure as rows show it. */
 export function reportFigureText(column: FigureColumn, value: ReportValue): string {
   const known = isEmpty(value) ? 0 : value;
   const { format, precision, unit } = column;
   if (format) return format(known);
-  if (unit) return `${formatNumberWithCommas(inUnit(column, Number(known) || 0), precision)}%`;
-  return String(precision ? formatNumberWithCommas(numeric(known), precision) : known);
+  if (unit) return `${decimalText(column, inUnit(column, Number(known) || 0))}%`;
+  return precision ? decimalText(column, known) : String(known);
 }
 
 /** A figure as tables show it: in line with those above it, and a dash where there is none. */
@@ -86,7 +95,7 @@ export const shareTexts = (names: readonly string[], values: ReportRecord): Repo
 
 /** By how much a figure differs from the compared one. Only a rise is good news. */
 export function changeText(
-  column: Pick<FigureColumn, 'precision' | 'unit'>,
+  column: Pick<FigureColumn, 'precision' | 'hasCommas' | 'unit'>,
   current: ReportValue,
   previous: ReportValue,
 ) {
@@ -94,7 +103,7 @@ export function changeText(
   const rate = changeRate(now, before);
   const amount = inUnit(column, difference(now, before));
   return {
-    amount: `${formatNumberWithCommas(amount, column.precision)}${signOf(column)}`,
+    amount: `${decimalText(column, amount)}${signOf(column)}`,
     rate: rate === undefined ? '--' : `${formatNumberWithCommas(rate)}%`,
     isRise: now > before,
   };

@@ -18,6 +18,8 @@ export interface ReportColumn {
   precision?: number;
   /** Rates are shown with "%" wherever they stand. "percent" for 12.5, "fraction" for 0.125; both read "12.50%". */
   unit?: 'percent' | 'fraction';
+  /** False writes 1234.50 in rows, not 1,234.50. */
+  hasCommas?: false;
   /** What rows and tables show in place of the number. */
   format?: (value: ReportValue) => string;
   /** False where there is no compared figure: none is asked for, and no change is shown. */

@@ -179,6 +179,7 @@ test('figures read as their columns say, and only a rise is good', () => {
     '0.00',
   ]);
   expect(reportFigureText(money, '1234.5')).toBe('1,234.50');
+  expect(reportFigureText({ ...money, hasCommas: false }, '1234.5')).toBe('1234.50');
   expect([goalText(money, { moneyGoalsRate: 80 }), goalText(money, { moneyGoalsRate: null })]).toEqual([' (80%)', '']);
   expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', isRise: true });
   expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', isRise: true });

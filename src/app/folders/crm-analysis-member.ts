@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'crm/analysis-member/data': () => require('#/screens/crm/analysis-member/data'),
+  'crm/analysis-member/detail': () => require('#/screens/crm/analysis-member/detail'),
+};
