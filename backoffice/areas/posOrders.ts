@@ -5,43 +5,72 @@ import type { World } from '../world';
 
 const STATES = ['FINISHED', 'FINISHED', 'FINISHED', 'REPAID', 'CANCELED'];
 
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+interface Sale {
+  orderNo: string;
+  branchNum: number;
+  orderTime: string;
+  goods: Fields[];
+  state?: string;
+  isReturn?: boolean;
+  isCash?: boolean;
+}
+
+function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', ...sale }: Sale): Fields {
+  const orderDetails = goods.map((item, place) => ({
+    orderDetailItem: `${item.itemName}${isReturn ? '【退】' : ''}`,
+    orderDetailPrice: item.itemBranchSalePrice,
+    orderDetailAmount: place + 1,
+    orderDetailMoney: cents((item.itemBranchSalePrice ?? 0) * (place + 1)),
+    posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
+  }));
+  const paid = cents(orderDetails.reduce((sum, each) => sum + each.orderDetailMoney, 0));
+  const received = Math.ceil(paid / 100) * 100;
+  return {
+    ...sale,
+    orderPayMoney: paid,
+    state,
+    isReturn,
+    payments: [
+      isCash
+        ? { paymentPayBy: '现金', paymentPaid: paid, paymentReceive: received, paymentChange: cents(received - paid) }
+        : { paymentPayBy: '微信支付', paymentPaid: paid, paymentBuyerMoney: cents(paid - 1) },
+    ],
+    orderDetails,
+  };
+}
+
 /** Eight bills a day of the last week in two stores. Each has two products, and the last of each day came back. */
 const billsIn = ({ clock, goods }: World): Fields[] =>
   Array.from({ length: 7 * 16 }, (_, index) => {
     const [days, step] = [Math.floor(index / 16), index % 16];
     const branchNum = step % 2 ? 12 : 11;
     const orderTime = before(clock(), days, `${String(8 + Math.floor(step / 2)).padStart(2, '0')}:15:00`);
-    const isReturn = step > 13;
-    const orderDetails = [goods[index + 3]!, goods[index + 40]!].map((item, place) => ({
-      orderDetailItem: `${item.itemName}${isReturn ? '【退】' : ''}`,
-      orderDetailPrice: item.itemBranchSalePrice,
-      orderDetailAmount: place + 1,
-      orderDetailMoney: Math.round((item.itemBranchSalePrice ?? 0) * (place + 1) * 100) / 100,
-      posVariantDto: { itemNum: item.itemNum, itemUnit: item.itemUnit },
-    }));
-    const paid = Math.round(orderDetails.reduce((sum, each) => sum + each.orderDetailMoney, 0) * 100) / 100;
-    const isCash = step % 3 === 0;
-    return {
+    return billOf({
       orderNo: `${orderTime.slice(0, 10).replaceAll('-', '')}${branchNum}${String(step + 1).padStart(4, '0')}`,
       branchNum,
       orderTime,
-      orderPayMoney: paid,
+      goods: [goods[index + 3]!, goods[index + 40]!],
       state: STATES[step % STATES.length],
-      isReturn,
-      payments: [
-        isCash
-          ? { paymentPayBy: '现金', paymentPaid: paid, paymentReceive: Math.ceil(paid / 100) * 100, paymentChange: 0 }
-          : { paymentPayBy: '微信支付', paymentPaid: paid, paymentBuyerMoney: Math.round((paid - 1) * 100) / 100 },
-      ],
-      orderDetails,
-    };
+      isReturn: step > 13,
+      isCash: step % 3 === 0,
+    });
   });
 
-const sumOf = (bills: Fields[]): number =>
-  Math.round(bills.reduce((sum, { orderPayMoney }) => sum + orderPayMoney, 0) * 100) / 100;
+/** The bill behind a single sale of a report: its number holds branch, day, hour and product. */
+function reportedBill({ branches, goods }: World, orderNo: string): Fields | undefined {
+  const [, branch, year, month, day, hour, itemNum] = /^(\d+)(\d\d)(\d\d)(\d\d)(\d\d)(\d{4})$/.exec(orderNo) ?? [];
+  const item = goods.find((each) => each.itemNum === Number(itemNum));
+  const branchNum = Number(branch);
+  if (!item || !branches.some((each) => each.branchNum === branchNum)) return undefined;
+  return billOf({ orderNo, branchNum, orderTime: `20${year}-${month}-${day} ${hour}:00:00`, goods: [item] });
+}
+
+const sumOf = (bills: Fields[]): number => cents(bills.reduce((sum, { orderPayMoney }) => sum + orderPayMoney, 0));
 
 const found = (world: World, account: Account, orderNo: string): Fields => {
-  const bill = billsIn(world).find((each) => each.orderNo === orderNo);
+  const bill = billsIn(world).find((each) => each.orderNo === orderNo) ?? reportedBill(world, orderNo);
   if (!bill) throw new Refusal('账单不存在');
   checkBranch(account, bill.branchNum);
   return bill;
@@ -60,7 +89,9 @@ export const posOrders = area({
         'pageSize',
         'pageNumber',
         'keywords',
+        'saleType',
         'state',
+        'orderSource',
         'paymentType',
         'paymentMoney',
         'orderOperators',
@@ -71,12 +102,16 @@ export const posOrders = area({
         { orders: ['direction', 'property'] },
       ],
       ({ body, account }, world) => {
-        const { branchNums, dates, pageSize, pageNumber, keywords, state, paymentMoney, paymentType, orders } = body;
+        const { branchNums, dates, pageSize, pageNumber, keywords, paymentMoney, paymentType, orders } = body;
+        const { saleType, state, orderSource } = body;
         checkBranch(account, ...branchNums);
         const bills = billsIn(world)
           .filter(({ branchNum }) => branchNums.includes(branchNum))
           .filter(({ orderTime }) => orderTime >= dates[0] && orderTime <= `${dates[1]} 23:59:59`)
           .filter((bill) => bill.orderNo.includes(keywords) && (!state || bill.state === state))
+          .filter(({ isReturn }) => !saleType || isReturn === (saleType === 'RETURN'))
+          // All of them were made at the tills.
+          .filter(() => orderSource !== 'ONLINE')
           .filter(({ payments }) => !paymentType || payments[0].paymentPayBy === paymentType)
           .filter(({ orderPayMoney: paid }) => !paymentMoney || (paid >= paymentMoney[0] && paid <= paymentMoney[1]))
           .sort((one, other) => one.orderTime.localeCompare(other.orderTime));
@@ -87,7 +122,7 @@ export const posOrders = area({
             .slice((pageNumber - 1) * pageSize, pageNumber * pageSize)
             .map(({ payments: _, orderDetails: __, ...bill }) => bill),
           summary: {
-            receiveMoneySum: Math.round((sumOf(sold) - sumOf(returned)) * 100) / 100,
+            receiveMoneySum: cents(sumOf(sold) - sumOf(returned)),
             saleMoneySum: sumOf(sold),
             saleCountSum: sold.length,
             returnMoneySum: sumOf(returned),

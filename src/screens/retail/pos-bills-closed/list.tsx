@@ -10,7 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { billFields, billQuery, type PosBillFilter, usualBillFilter } from '#/trade/till/bills/billFilter';
-import { billMoney, billState, type ClosedPosBill, type PosBillSummary } from '#/trade/till/bills/posBill';
+import { billMoney, billTag, type ClosedPosBill, type PosBillSummary } from '#/trade/till/bills/posBill';
 import { type PosBillPage, posOrderPage } from '#/trade/till/bills/posOrderService';
 
 const total = (title: string, key: keyof PosBillSummary, unit?: string): Total<PosBillPage> => ({
@@ -53,20 +53,20 @@ function ClosedBills({ navigation }: ScreenProps) {
       fetch={async (query) => (branch ? await posOrderPage(billQuery(branch.value, query)) : undefined) ?? {}}
       rowsOf={({ content }) => content ?? []}
       keyExtractor={({ order_no }) => order_no}
-      renderItem={({ order_no: id, order_pay_money, order_time, state }) => (
+      renderItem={(bill) => (
         <DocumentRow
-          number={id}
+          number={bill.order_no}
+          state={billTag(bill)}
           facts={[
             [
               '¥',
               <Text key="money" size="h1" color="dark" fontWeight="bold">
-                {billMoney(order_pay_money)}
+                {billMoney(bill.order_pay_money)}
               </Text>,
             ],
-            [order_time, ''],
-            [billState(state), ''],
+            [bill.order_time, ''],
           ]}
-          onPress={() => navigate('retail/pos-bills-closed/detail', { id, order_time })}
+          onPress={() => navigate('retail/pos-bills-closed/detail', { id: bill.order_no, order_time: bill.order_time })}
         />
       )}
     />

@@ -18,8 +18,10 @@ import { pickSalesStaff, pickTillPaymentTypes } from '#/trade/till/retailPickers
 export interface PosBillFilter {
   date: number;
   price: PriceRange;
-  /** Empty for all. */
+  /** What was done, how far it is, and where. Empty for all. */
+  type: string;
   orderState: string;
+  queryOffline: string;
   sortType: 'ASC' | 'DESC';
   /** At most one. */
   payTypes?: Option<string>[];
@@ -29,7 +31,28 @@ export interface PosBillFilter {
   order_sale_channel?: Option[];
   order_sale_type?: Option[];
 }
-export const usualBillFilter: PosBillFilter = { date: 1, price: [], orderState: '', sortType: 'DESC' };
+export const usualBillFilter: PosBillFilter = {
+  date: 1,
+  price: [],
+  type: '',
+  orderState: '',
+  queryOffline: '',
+  sortType: 'DESC',
+};
+
+const oneOf = (
+  key: 'type' | 'orderState' | 'queryOffline',
+  label: string,
+  names: Record<string, string>,
+): FilterField<PosBillFilter> => ({
+  key,
+  type: 'radio',
+  label,
+  group: [
+    { value: '', label: $t({ defaultMessage: '全部' }) },
+    ...Object.entries(names).map(([value, name]) => ({ value, label: name })),
+  ],
+});
 
 type ManyOptions = 'pos_machine_types' | 'order_sale_channel' | 'order_sale_type';
 
@@ -48,15 +71,15 @@ export const billFields = (branch: number | undefined): FilterField<PosBillFilte
     label: $t({ defaultMessage: '付款金额' }),
     render: ({ price }, change) => <PriceInterval value={price} onChange={change} />,
   },
-  {
-    key: 'orderState',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: '', label: $t({ defaultMessage: '全部' }) },
-      ...Object.entries(billStates()).map(([value, label]) => ({ value, label })),
-    ],
-  },
+  oneOf('type', $t({ defaultMessage: '销售类型' }), {
+    SALE: $t({ defaultMessage: '销售' }),
+    RETURN: $t({ defaultMessage: '退货' }),
+  }),
+  oneOf('orderState', $t({ defaultMessage: '单据状态' }), billStates()),
+  oneOf('queryOffline', $t({ defaultMessage: '单据来源' }), {
+    OFFLINE: $t({ defaultMessage: '线下' }),
+    ONLINE: $t({ defaultMessage: '线上' }),
+  }),
   {
     key: 'sortType',
     type: 'radio',
@@ -120,7 +143,9 @@ export function billQuery(
     page_size: limit,
     page_number: page,
     keywords,
+    sale_type: filter.type || undefined,
     state: filter.orderState || undefined,
+    order_source: filter.queryOffline || undefined,
     payment_type: filter.payTypes?.[0]?.value,
     order_operators: labelsOf(filter.user),
     order_sold_bys: labelsOf(filter.orderSoldBys),

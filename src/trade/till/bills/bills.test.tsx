@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { paymentTexts, wholeRange } from '#/trade/till/bills/posBill';
 import { checkDateWithinSixMonths } from '#/trade/till/bills/posOrderService';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -16,6 +16,31 @@ test('bills of a branch lead to their payments and goods', async () => {
   for (const left of ['paymentMoney', 'state', 'paymentType']) expect(asked).not.toHaveProperty(left);
   await press(/【退】/);
   await arriveAt('vio/goods-search/detail');
+});
+
+test('a filter leaves the returned goods, and reset brings all back', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('retail/pos-bills-closed/list', { backOffice, user: { branchNum: 11, branchName: '人民路店' } });
+  const rows = () => screen.findAllByRole('button', { name: /^\d{8}11/ });
+  const all = (await rows()).length;
+  await pressButton('筛选');
+  await press('退货');
+  await press('确定');
+  await waitFor(async () => expect(await rows()).toHaveLength(4));
+  expect(backOffice.requests.at(-1)!.body).toMatchObject({ saleType: 'RETURN' });
+  await pressButton('筛选');
+  await press('重置');
+  await waitFor(async () => expect(await rows()).toHaveLength(all));
+});
+
+test('a single sale in a report opens its bill', async () => {
+  const params = { branches: [{ branchNum: 11, branchName: '人民路店' }], isOneBranch: true, title: '人民路店' };
+  await renderApp('report/goods-report/goods-deep', {
+    params: { ...params, otherParams: { filterItemNum: '1225' } },
+  });
+  await press(/18:26:08/);
+  await arriveAt('retail/pos-bills-closed/detail');
+  expect(await screen.findByText('结账时间')).toBeTruthy();
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import type { PriceRange } from '#/components/filter/PriceInterval';
+import type { StateTag } from '#/documents/DocumentRow';
 import { difference, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -57,6 +58,12 @@ export const billStates = (): Record<string, string> => ({
   CANCELED: $t({ defaultMessage: '取消' }),
 });
 export const billState = (code: string): string => billStates()[code] ?? $t({ defaultMessage: '未知' });
+
+const COLORS: Record<string, StateTag['type']> = { FINISHED: 'success', REPAID: 'danger', CANCELED: 'disabled' };
+export const billTag = ({ state }: ClosedPosBill): StateTag => ({
+  type: COLORS[state] ?? 'process',
+  text: billState(state),
+});
 
 /** Without zeros at the end. */
 export const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');

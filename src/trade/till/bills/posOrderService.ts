@@ -14,7 +14,9 @@ export interface PosBillQuery {
   dates: readonly string[];
   /** Part of the number. */
   keywords: string;
+  sale_type?: string;
   state?: string;
+  order_source?: string;
   payment_type?: string;
   payment_money?: readonly number[];
   /** Names of cashiers and of sales staff. */
