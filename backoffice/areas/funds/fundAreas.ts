@@ -1,8 +1,18 @@
 import type { Area } from '../../area';
+import { advanceReceipts } from './advanceReceipts';
+import { accountBanks, cashTransfers } from './cashTransfers';
 import { fundAccounts } from './fundAccounts';
 import { fundUsers } from './fundUsers';
 import { payments } from './paymentOrders';
-import { accountBanks, settlement } from './settlement';
+import { settlement } from './settlement';
 
 /** Money of shops, clients and suppliers: the fund server, and the accounts that the company keeps itself. */
-export const fundAreas: Area[] = [fundUsers, ...fundAccounts, ...payments, settlement, accountBanks];
+export const fundAreas: Area[] = [
+  fundUsers,
+  ...fundAccounts,
+  ...payments,
+  settlement,
+  accountBanks,
+  cashTransfers,
+  ...advanceReceipts,
+];

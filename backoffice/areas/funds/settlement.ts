@@ -1,48 +1,32 @@
-import { answers, area, type Handler, takes } from '../../area';
-import { complete } from '../../documentFields';
-import { documentKind } from '../../documentKind';
-import type { Fields } from '../../documents';
+import { area, takes } from '../../area';
 import { CENTRE } from '../../seed/documents';
+import { accounts, BANK, moneyRecord, numberOnly } from './moneyRecords';
 
-const accounts = [
-  { accountBankNum: 1, accountBankName: '现金', accountBankNo: '', accountBankBank: '', accountBankBalance: 12_000 },
-  {
-    accountBankNum: 2,
-    accountBankName: '基本户',
-    accountBankNo: '6222020000001234567',
-    accountBankBank: '工商银行人民路支行',
-    accountBankBalance: 386_500.5,
-  },
-];
-
-const RECORD = [
-  'preSettlementNo',
-  'preSettlementDate',
-  'branchNum',
-  'branchName',
-  'branchCode',
-  'supplierNum',
-  'preSettlementSupplierName',
-  'state',
-  'preSettlementPaid',
-  'preSettlementPaymentType',
-  'accountBankNum',
-  'accountBankName',
-  'supplierBankAccountName',
-  'preSettlementBank',
-  'preSettlementBankAccount',
-  'preSettlementTaxNo',
-  'preSettlementCreator',
-  'preSettlementCreatorTime',
-  'preSettlementAuditor',
-  'preSettlementAuditTime',
-] as const;
-
-const prepayments = documentKind('supplierPrepay', {
+const prepayments = moneyRecord('supplierPrepay', {
   series: 'YF',
-  states: { making: [1, '制单'], audited: [2, '审核'], void: [5, '作废'] },
   branches: ['branchNum'],
-  trade: 'Purchase',
+  fields: [
+    'preSettlementNo',
+    'preSettlementDate',
+    'branchNum',
+    'branchName',
+    'branchCode',
+    'supplierNum',
+    'preSettlementSupplierName',
+    'state',
+    'preSettlementPaid',
+    'preSettlementPaymentType',
+    'accountBankNum',
+    'accountBankName',
+    'supplierBankAccountName',
+    'preSettlementBank',
+    'preSettlementBankAccount',
+    'preSettlementTaxNo',
+    'preSettlementCreator',
+    'preSettlementCreatorTime',
+    'preSettlementAuditor',
+    'preSettlementAuditTime',
+  ],
   wire: {
     head: 'preSettlement',
     names: {
@@ -60,25 +44,14 @@ const prepayments = documentKind('supplierPrepay', {
     supplierNum: between(101, 108),
     preSettlementPaid: between(5, 80) * 100,
     preSettlementPaymentType: '转账',
-    accountBankNum: 2,
-    accountBankName: '基本户',
+    accountBankNum: BANK.accountBankNum,
+    accountBankName: BANK.accountBankName,
     supplierBankAccountName: '老账户',
     preSettlementBank: '农业银行',
     preSettlementBankAccount: '622848000000000',
     preSettlementTaxNo: '',
-    details: [],
   }),
 });
-
-const recordOf = (document: Fields): Fields => Object.fromEntries(RECORD.map((field) => [field, document[field]]));
-
-/** A record of money, which has no lines. */
-const save: Handler<Fields> = ({ body, account }, world) => {
-  const { preSettlementNo: id, auditFlag, state: _, ...sent } = body;
-  return world
-    .documents('supplierPrepay')
-    .save(complete(sent, world), { id, creator: account.name, auditor: auditFlag ? account.name : undefined });
-};
 
 /** Money that is paid and received outside of orders. */
 export const settlement = area({
@@ -100,17 +73,9 @@ export const settlement = area({
         })),
       };
     }),
-    'POST supplierPreSettlement/find': answers(prepayments.find, (rows) => rows.map(recordOf)),
-    'GET supplierPreSettlement/read': answers(prepayments.read, recordOf),
-    'POST supplierPreSettlement/saveAndAudit': takes([...RECORD, 'auditFlag'], (incoming, world) => ({
-      preSettlementNo: save(incoming, world).orderFid,
-    })),
+    'POST supplierPreSettlement/find': prepayments.find,
+    'GET supplierPreSettlement/read': prepayments.read,
+    'POST supplierPreSettlement/saveAndAudit': numberOnly(prepayments.save, 'preSettlementNo'),
     'POST supplierPreSettlement/delete': prepayments.remove,
   },
-});
-
-export const accountBanks = area({
-  prefix: '/vireon-center/v2/basic/accountBank/',
-  payload: 'content',
-  calls: { 'GET find': takes(['branchNum', 'queryField'], () => accounts) },
 });

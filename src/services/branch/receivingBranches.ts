@@ -5,7 +5,7 @@ import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 
 const CLOSED = 1;
-const FRANCHISE = '加盟';
+export const FRANCHISE = '加盟';
 
 /** What decides where a branch may send goods. */
 type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'centerBranchNum'>;
@@ -13,6 +13,12 @@ type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'cen
 /** The user's own branches that are open and bear the name. */
 export const openBranches = (keywords: string): BranchFields[] =>
   getSession().user.branchs.filter(
+    ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
+  );
+
+/** All open branches of the account set that bear the name. */
+export const findOpenBranches = async (keywords: string): Promise<BranchRecord[]> =>
+  (await getAllBranches()).filter(
     ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
   );
 
@@ -25,11 +31,8 @@ async function candidates({ branchNum, branchRdc, centerBranchNum }: Sender, key
     });
   }
   const ownCentre = getSession().user.centerBranchNum;
-  return (await getAllBranches()).filter(
-    (branch) =>
-      branch.branchStatus !== CLOSED &&
-      branch.branchName.includes(keywords) &&
-      (!branch.branchRdc || branch.branchNum === ownCentre),
+  return (await findOpenBranches(keywords)).filter(
+    ({ branchRdc, branchNum }) => !branchRdc || branchNum === ownCentre,
   );
 }
 

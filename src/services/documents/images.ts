@@ -31,6 +31,8 @@ export type ImageKind =
   | 'wholesale_order_image'
   | 'wholesale_book_image'
   | 'settlement_image'
+  | 'inner_pre_settlement_image'
+  | 'client_pre_settlement_image'
   | 'message_image';
 
 /** What some documents add, such as the branch or the user's name. */

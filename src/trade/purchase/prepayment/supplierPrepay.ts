@@ -1,62 +1,40 @@
-import type { GalleryImage } from '#/services/documents/images';
-import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import type { MoneyState } from '#/trade/fund/moneyRecord';
+import { newPreSettlement, type PreSettlement } from '#/trade/fund/preSettlement';
 
 /** Money that a branch pays to a supplier in advance. */
-export interface SupplierPreSettlement {
-  preSettlementNo: string;
-  /** "YYYY-MM-DD HH:mm:ss" */
-  preSettlementDate: string;
-  branchNum: number;
-  branchName: string;
+export interface SupplierPreSettlement extends PreSettlement {
   branchCode: string;
   /** Absent or 0 while none is chosen. */
   supplierNum?: number;
   preSettlementSupplierName: string;
-  /** 1 pending, 5 voided, any other audited. */
-  state: { stateCode: number; stateName: string };
-  preSettlementPaid: number;
   preSettlementPaymentType: string;
-  /** The account that pays. */
-  accountBankNum?: number;
   accountBankName: string;
   /** The account that receives. */
   supplierBankAccountName: string;
   preSettlementBank: string;
   preSettlementBankAccount: string;
   preSettlementTaxNo: string;
-  preSettlementCreator: string;
   preSettlementCreatorTime?: string;
-  preSettlementAuditor?: string;
-  preSettlementAuditTime?: string;
 }
 
-export interface PrepayState {
-  record: SupplierPreSettlement;
-  images: GalleryImage[];
+export interface PrepayState extends MoneyState<SupplierPreSettlement> {
   /** The supplier was chosen just now: its usual account is still to be filled in. */
   wantsAccount?: boolean;
-  attempt?: Attempt;
 }
 
 const initialState: PrepayState = {
   record: {
-    preSettlementNo: '',
-    preSettlementDate: '',
-    branchNum: 0,
-    branchName: '',
+    ...newPreSettlement,
     branchCode: '',
     preSettlementSupplierName: '',
-    state: { stateCode: 1, stateName: '制单' },
-    preSettlementPaid: 0,
     preSettlementPaymentType: '',
     accountBankName: '',
     supplierBankAccountName: '',
     preSettlementBank: '',
     preSettlementBankAccount: '',
     preSettlementTaxNo: '',
-    preSettlementCreator: '',
   },
   images: [],
 };

@@ -1,0 +1,152 @@
+import { area, takes } from '../../area';
+import type { Fields } from '../../documents';
+import { CENTRE } from '../../seed/documents';
+import type { World } from '../../world';
+import { BANK, moneyRecord } from './moneyRecords';
+
+const RECORD = [
+  'preSettlementNo',
+  'preSettlementDate',
+  'state',
+  'branchNum',
+  'branchName',
+  'accountBankNum',
+  'preSettlementPaid',
+  'preSettlementCreator',
+  'preSettlementCreateTime',
+  'preSettlementAuditor',
+  'preSettlementAuditTime',
+];
+const HEAD_OFFICE = 99;
+const wire = { head: 'preSettlement', names: { orderFid: 'preSettlementNo' } };
+
+/** What orders are called where they are paid in advance. */
+const HEADS = { request: 'requestOrder', wholesale: 'wholesaleBook' };
+type Paid = keyof typeof HEADS;
+const orderFields = (kind: Paid): string[] =>
+  ['Fid', 'Creator', 'CreateTime', 'TotalMoney', 'PreMoney'].map((name) => HEADS[kind] + name);
+
+/** Both kinds of lists ask for audited orders by this code. */
+const AUDITED = 3;
+const auditedOrders = (world: World, kind: Paid, asked: Fields): Fields[] =>
+  world
+    .documents(kind)
+    .find({ ...asked, orderState: AUDITED, limit: 1000 })
+    .map(({ orderFid, orderCreator, orderCreateTime, orderTotalMoney, advanced = 0 }) => {
+      const values = [orderFid, orderCreator, orderCreateTime, orderTotalMoney, advanced];
+      return Object.fromEntries(orderFields(kind).map((field, i) => [field, values[i]]));
+    });
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+/** What was received pays the chosen orders, one after the other. Only an audited receipt counts. */
+function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: number): void {
+  const documents = world.documents(kind);
+  let left = received;
+  for (const { [`${HEADS[kind]}Fid`]: number } of orders) {
+    const { orderTotalMoney, advanced = 0 } = documents.read(number);
+    const part = Math.min(left, orderTotalMoney - advanced);
+    documents.note(number, { advanced: cents(advanced + part) });
+    left -= part;
+  }
+}
+
+const fromStores = moneyRecord('storeAdvance', {
+  series: 'MY',
+  branches: ['branchNum', 'centerBranchNum'],
+  fields: [
+    ...RECORD,
+    'branchCode',
+    'centerBranchNum',
+    'centerBranchName',
+    'centerBranchCode',
+    'preSettlementPaymentType',
+    'preSettlementMoney',
+    { requestOrders: orderFields('request') },
+  ],
+  wire,
+  filters: {
+    accountBankNums: true,
+    // Whoever asks: a centre sees what it has received, a branch what it has paid, the head office everything.
+    branchNum: ({ branchNum, centerBranchNum }, asking) => [branchNum, centerBranchNum, HEAD_OFFICE].includes(+asking),
+  },
+  header: ({ between }) => ({
+    branchNum: 21,
+    branchName: '大学城店',
+    branchCode: '021',
+    centerBranchNum: CENTRE,
+    centerBranchName: '城南配送中心',
+    centerBranchCode: '002',
+    accountBankNum: BANK.accountBankNum,
+    preSettlementPaymentType: '转账',
+    preSettlementPaid: between(5, 80) * 100,
+    preSettlementMoney: 0,
+    requestOrders: [],
+  }),
+  onAudit: ({ requestOrders, preSettlementPaid }, world) =>
+    payOrders(world, 'request', requestOrders, preSettlementPaid),
+});
+
+const fromClients = moneyRecord('clientAdvance', {
+  series: 'KY',
+  branches: ['branchNum'],
+  fields: [
+    ...RECORD,
+    'clientFid',
+    'clientCode',
+    'preSettlementClientName',
+    'accountBankName',
+    'preSettlementBank',
+    'preSettlementBankAccount',
+    { wholesaleBooks: orderFields('wholesale') },
+  ],
+  wire: { ...wire, names: { ...wire.names, clientName: 'preSettlementClientName' } },
+  filters: { accountBankNums: true, clientFids: true },
+  header: ({ pick, between }) => ({
+    branchNum: CENTRE,
+    clientFid: pick(['C001', 'C003']),
+    accountBankNum: BANK.accountBankNum,
+    accountBankName: BANK.accountBankName,
+    preSettlementBank: BANK.accountBankBank,
+    preSettlementBankAccount: BANK.accountBankNo,
+    preSettlementPaid: between(5, 80) * 100,
+    wholesaleBooks: [],
+  }),
+  onAudit: ({ wholesaleBooks, preSettlementPaid }, world) =>
+    payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid),
+});
+
+const ofStores = area({
+  prefix: '/vireon-center/v2/settlement/',
+  payload: 'data',
+  calls: {
+    'POST innerPreSettlement/find': fromStores.find,
+    'GET innerPreSettlement/read': fromStores.read,
+    'POST innerPreSettlement/saveAndAudit': fromStores.save,
+    'POST innerPreSettlement/delete': fromStores.remove,
+    'POST requestOrder/findAudit': takes(['inBranchNums', 'centerBranchNum'], ({ body }, world) => ({
+      data: auditedOrders(world, 'request', { branchNums: body.inBranchNums, outBranchNum: body.centerBranchNum }),
+    })),
+  },
+});
+
+const ofClients = area({
+  prefix: '/vireon-whs/quorix.whs.app.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST clientpresettlement.find': fromClients.find,
+    'GET clientpresettlement.read': fromClients.read,
+    'POST clientpresettlement.saveOrUpdate': fromClients.save,
+    'POST clientpresettlement.delete': fromClients.remove,
+    'POST wholesalebook.find2': takes(
+      ['clientFids', 'branchNum', 'dateStart', 'dateEnd', 'dateType', 'limit'],
+      ({ body: { dateStart, dateEnd, ...asked } }, world) => ({
+        content: auditedOrders(world, 'wholesale', { ...asked, dateFrom: dateStart, dateTo: dateEnd }),
+      }),
+    ),
+  },
+});
+
+/** Money that is received before the goods are settled. */
+export const advanceReceipts = [ofStores, ofClients];

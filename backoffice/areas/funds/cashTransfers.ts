@@ -1,0 +1,109 @@
+import dayjs from 'dayjs';
+import { area, takes } from '../../area';
+import { atShop } from '../../seed/documents';
+import { accounts, CASH, moneyRecord } from './moneyRecords';
+
+/** Accounts of the head office, to which shops hand over their money. */
+const centralAccounts = [
+  {
+    accountBankNum: 901,
+    accountBankName: '总部工行户',
+    accountBankNo: '6222021001009901',
+    accountBankBank: '工商银行',
+  },
+  {
+    accountBankNum: 902,
+    accountBankName: '总部农行户',
+    accountBankNo: '6228480031009902',
+    accountBankBank: '农业银行',
+  },
+].map((account) => ({ ...account, accountBankBalance: 1_250_000 }));
+const HEAD_OFFICE = 99;
+
+export const accountBanks = area({
+  prefix: '/vireon-center/v2/basic/accountBank/',
+  payload: 'content',
+  calls: {
+    'GET find': takes(['branchNum', 'queryField'], ({ query: { branchNum, queryField = '' } }) =>
+      (Number(branchNum) === HEAD_OFFICE ? centralAccounts : accounts).filter(({ accountBankName }) =>
+        accountBankName.includes(queryField),
+      ),
+    ),
+  },
+});
+
+const balanceOf = (number: unknown) =>
+  accounts.find(({ accountBankNum }) => accountBankNum === number)?.accountBankBalance;
+/** How much of a text is its day. */
+const DAY = 10;
+const moves = moneyRecord('cashTransfer', {
+  // Their numbers are numbers.
+  series: '',
+  states: { making: [1, '待审核'], audited: [2, '已审核'], void: [5, '已作废'] },
+  branches: ['branchNum'],
+  auditFlag: 'audit',
+  fields: [
+    'accountMoveNum',
+    'branchNum',
+    'outAccountBankNum',
+    'outAccountBankName',
+    'outAccountBankBalance',
+    'inAccountBankNum',
+    'inAccountBankName',
+    'inAccountBankNo',
+    'accountMoveMoney',
+    'accountMoveDate',
+    'accountMoveBizday',
+    'accountMoveOperator',
+    'accountMoveBillNo',
+    'accountMoveMemo',
+    'accountMoveCreator',
+    'accountMoveAuditor',
+    'orderStateCode',
+    'orderStateName',
+  ],
+  wire: {
+    head: 'accountMove',
+    names: { orderFid: 'accountMoveNum', orderState: 'orderStateCode', orderStateName: 'orderStateName' },
+  },
+  filters: {
+    dateStart: ({ accountMoveDate }, from) => accountMoveDate >= from.slice(0, DAY),
+    dateEnd: ({ accountMoveDate }, to) => accountMoveDate <= to.slice(0, DAY),
+    queryField: ({ inAccountBankName, accountMoveOperator }, text) =>
+      `${inAccountBankName} ${accountMoveOperator}`.includes(text),
+  },
+  header: ({ pick, between }, _, __, { days }) => {
+    const to = pick(centralAccounts);
+    const day = dayjs().subtract(days, 'day').format('YYYY-MM-DD');
+    return {
+      ...atShop(pick),
+      outAccountBankNum: CASH.accountBankNum,
+      outAccountBankName: CASH.accountBankName,
+      inAccountBankNum: to.accountBankNum,
+      inAccountBankName: to.accountBankName,
+      inAccountBankNo: to.accountBankNo,
+      accountMoveMoney: between(10, 90) * 100,
+      accountMoveDate: day,
+      accountMoveBizday: day.replaceAll('-', ''),
+      accountMoveOperator: pick(['小林', '赵一']),
+      accountMoveBillNo: `HD${between(1000, 9999)}`,
+      accountMoveMemo: '',
+    };
+  },
+  read: (record) => ({
+    ...record,
+    accountMoveNum: Number(record.accountMoveNum),
+    outAccountBankBalance: balanceOf(record.outAccountBankNum),
+  }),
+});
+
+/** Money that shops hand over to the head office. */
+export const cashTransfers = area({
+  prefix: '/vireon-center/v2/basic/accountMove/',
+  payload: 'content',
+  calls: {
+    'POST find': moves.find,
+    'GET findDetail/:id': moves.read,
+    'POST saveOrUpdate': moves.save,
+  },
+});

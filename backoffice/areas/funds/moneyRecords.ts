@@ -1,0 +1,80 @@
+import { answers, checkBranch, takes } from '../../area';
+import { complete } from '../../documentFields';
+import { documentKind } from '../../documentKind';
+import type { Fields } from '../../documents';
+import type { FieldNames } from '../../fields';
+import type { KindDeclaration } from '../../kinds';
+import { wireNames } from '../../wireNames';
+import type { World } from '../../world';
+
+export const CASH = { accountBankNum: 1, accountBankName: '现金', accountBankNo: '', accountBankBank: '' };
+export const BANK = {
+  accountBankNum: 2,
+  accountBankName: '基本户',
+  accountBankNo: '6222020000001234567',
+  accountBankBank: '工商银行人民路支行',
+};
+export const accounts = [
+  { ...CASH, accountBankBalance: 12_000 },
+  { ...BANK, accountBankBalance: 386_500.5 },
+];
+
+const WRITTEN = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '' };
+
+interface MoneyRecord extends Omit<KindDeclaration, 'trade' | 'fields'> {
+  /** All that a record says, as it is read and sent. A save may also say that it audits. */
+  fields: FieldNames;
+  auditFlag?: string;
+  /** Fields of the answer that the back office works out. */
+  read?: (record: Fields, world: World) => Fields;
+  /** What the audit changes elsewhere. */
+  onAudit?: (record: Fields, world: World) => void;
+}
+
+/** A kind of record of money. It has no lines of goods. */
+export function moneyRecord(
+  name: string,
+  { fields, auditFlag = 'auditFlag', read = (record) => record, onAudit, ...declared }: MoneyRecord,
+) {
+  const steps = documentKind(name, {
+    states: { making: [1, '制单'], audited: [2, '审核'], void: [5, '作废'] },
+    trade: 'Purchase',
+    ...declared,
+    header: (...of) => ({ ...declared.header(...of), details: [] }),
+  });
+  const { toWire } = wireNames(declared.wire);
+  const number = declared.wire?.names?.orderFid ?? 'orderFid';
+  /** Who has made and audited a record, and when, is the back office's own word. */
+  const written = new Set(Object.keys(toWire(WRITTEN)));
+  const names = fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field)));
+  const shown = (record: Fields, world: World): Fields =>
+    read(Object.fromEntries(names.map((field) => [field, record[field]])), world);
+
+  return {
+    find: Object.assign(
+      (...[incoming, world]: Parameters<typeof steps.find>) =>
+        steps.find(incoming, world).map((record) => shown(record, world)),
+      { fields: steps.find.fields },
+    ),
+    read: Object.assign(
+      (...[incoming, world]: Parameters<typeof steps.read>) => shown(steps.read(incoming, world), world),
+      { fields: steps.read.fields },
+    ),
+    save: takes([...fields, auditFlag], ({ body, account }, world) => {
+      const { [auditFlag]: audits, [number]: sentNumber, state: _, ...sent } = body as Fields;
+      const id = sentNumber ? String(sentNumber) : undefined;
+      const own = Object.fromEntries(Object.entries(sent).filter(([field]) => !written.has(field)));
+      const documents = world.documents(name);
+      checkBranch(account, ...declared.branches.map((field) => (id ? documents.read(id) : own)[field]));
+      const auditor = audits ? account.name : undefined;
+      const saved = toWire(documents.save(complete(own, world), { id, creator: account.name, auditor }));
+      if (auditor) onAudit?.(saved, world);
+      return shown(saved, world);
+    }),
+    remove: steps.remove,
+  };
+}
+
+/** The same save, answered with the number alone. */
+export const numberOnly = (save: ReturnType<typeof moneyRecord>['save'], name: string) =>
+  answers(save, (saved) => ({ [name]: saved[name] }));

@@ -1,0 +1,21 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+
+interface Trail {
+  maker?: string;
+  madeAt?: string;
+  auditor?: string;
+  auditedAt?: string;
+}
+
+/** Who has touched a document last: its maker while it waits for the audit, then its auditor. */
+export const auditFacts = (isPending: boolean, { maker, madeAt, auditor, auditedAt }: Trail): readonly Fact[] =>
+  isPending
+    ? [
+        [$t({ defaultMessage: '制单人：' }), maker],
+        [$t({ defaultMessage: '制单时间：' }), madeAt],
+      ]
+    : [
+        [$t({ defaultMessage: '审核人：' }), auditor],
+        [$t({ defaultMessage: '审核时间：' }), auditedAt],
+      ];

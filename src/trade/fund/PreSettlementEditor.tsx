@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import type { FormGroup } from '#/components/form/formRows';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocument } from '#/documents/openDocument';
+import { RecordEditor } from '#/documents/RecordEditor';
+import { opens } from '#/documents/resultPage';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { MoneyState } from '#/trade/fund/moneyRecord';
+import {
+  mayEditPreSettlement,
+  openingOf,
+  type PreSettlement,
+  type PreSettlementKind,
+  savesPreSettlement,
+} from '#/trade/fund/preSettlement';
+
+interface Props<State extends MoneyState<PreSettlement>> {
+  kind: PreSettlementKind<State>;
+  groups: (state: State) => readonly FormGroup<State['record']>[];
+  madeAt: (record: State['record']) => string | undefined;
+  /** Stands below the rows. */
+  children?: (editable: boolean) => ReactNode;
+}
+
+/** The editor of a prepayment or an advance receipt: the unfinished one, or a saved one. */
+export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({
+  kind,
+  groups,
+  madeAt,
+  children,
+}: Props<State>) {
+  const document = useDocument(kind.slice);
+  const record: State['record'] = useDocumentState(document, (state) => state.record);
+  const editable = useSession(({ user }) => mayEditPreSettlement(kind, record, user));
+  const { preSettlementNo, preSettlementCreator = '', preSettlementAuditor, preSettlementAuditTime = '' } = record;
+  return (
+    <RecordEditor
+      document={document}
+      kind={savesPreSettlement(kind)}
+      editable={editable}
+      groups={groups}
+      buttons={{ save: true, audit: true, remove: (saved) => kind.remove({ preSettlementNo: saved.preSettlementNo }) }}
+      open={opens(
+        (number) => openingOf(kind)({ preSettlementNo: number }),
+        (doc) => navigate(kind.editor, { doc }),
+      )}
+      again={{ text: $t({ defaultMessage: '继续操作' }), route: kind.list }}
+      head={
+        !!preSettlementNo && (
+          <InfoCard
+            facts={[
+              [$t({ defaultMessage: '单据号' }), preSettlementNo],
+              [$t({ defaultMessage: '制单人' }), `${preSettlementCreator} ${madeAt(record) ?? ''}`],
+              !!preSettlementAuditor && [
+                $t({ defaultMessage: '审核人' }),
+                `${preSettlementAuditor} ${preSettlementAuditTime}`,
+              ],
+            ]}
+          />
+        )
+      }
+    >
+      {children?.(editable)}
+    </RecordEditor>
+  );
+}

@@ -1,0 +1,51 @@
+import type { FormRow } from '#/components/form/formRows';
+import { editImages } from '#/components/picker/pickers';
+import { member } from '#/documents/attempt';
+import type { DocumentStore } from '#/documents/documentStore';
+import type { SavedKind } from '#/documents/saveDocument';
+import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
+import type { Attempt } from '#/services/documents/orderFields';
+
+/** A record of money that is being worked on, with its pictures. */
+export interface MoneyState<Edited extends object> {
+  record: Edited;
+  images: GalleryImage[];
+  attempt?: Attempt;
+}
+
+/** Pictures travel apart from their record, under the number that the save has brought. */
+export const savesPictures = <State extends MoneyState<object>>(
+  kind: ImageKind,
+  about: (record: State['record']) => Parameters<typeof updateImages>[3] = () => ({}),
+): Pick<SavedKind<State, unknown>, 'attempt' | 'apart' | 'follow'> => ({
+  attempt: member<State, 'attempt'>('attempt') as SavedKind<State, unknown>['attempt'],
+  apart: { set: (state) => ({ ...state, images: [] }) },
+  follow: (number, { record, images }) => updateImages(kind, number, images, about(record)),
+});
+
+/** A saved record with its pictures. */
+export async function readWithPictures<Edited extends object>(
+  kind: ImageKind,
+  number: string,
+  read: Promise<Edited>,
+): Promise<MoneyState<Edited>> {
+  const [record, images] = await Promise.all([read, getImages(kind, number)]);
+  return { record, images: images.map(storedPicture) };
+}
+
+/** The row of a form that opens the pictures. */
+export const picturesRow = <Edited extends object, State extends MoneyState<Edited>>(
+  title: string,
+  document: DocumentStore<State>,
+  images: readonly GalleryImage[],
+): FormRow<Edited> => ({
+  type: 'link',
+  title,
+  readable: true,
+  text: String(images.filter(({ deleted }) => !deleted).length),
+  open: async (editable) => {
+    const changed = await editImages({ images: document.get().images, editable });
+    if (changed && editable) document.set({ ...document.get(), images: changed });
+    return undefined;
+  },
+});

@@ -1,0 +1,47 @@
+import type { FormRow } from '#/components/form/formRows';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { type AccountBank, bankFind, paymentTypeFind } from '#/services/fund/accounts';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+import type { PreSettlement } from '#/trade/fund/preSettlement';
+
+const tell = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+
+/**
+ * The row of a form that chooses the company's account. Until the accounts have arrived it shows the name that the record
+ * knows.
+ */
+export function useAccountRow<Edited extends PreSettlement>(
+  follow: (account: AccountBank) => Partial<Edited>,
+): (record: Edited, name?: string) => FormRow<Edited> {
+  const { data: accounts = [] } = useLoad(bankFind, [], { onError: tell });
+  return ({ accountBankNum }, name) => ({
+    type: 'options',
+    title: $t({ defaultMessage: '现金银行' }),
+    required: true,
+    value: accountBankNum,
+    options: accounts.map((account) => ({ value: account.accountBankNum, label: account.accountBankName })),
+    placeholder: name || undefined,
+    follow: (_, chosen) => {
+      const account = accounts.find((each) => each.accountBankNum === chosen);
+      return account ? follow(account) : {};
+    },
+  });
+}
+
+/** The row that says how the money moves. */
+export function usePaymentTypeRow<Edited extends { preSettlementPaymentType: string }>(): (
+  record: Edited,
+) => FormRow<Edited> {
+  const { data: types = [] } = useLoad(paymentTypeFind, [], { onError: tell });
+  return ({ preSettlementPaymentType }) => ({
+    type: 'options',
+    title: $t({ defaultMessage: '付款方式' }),
+    required: true,
+    value: preSettlementPaymentType,
+    options: types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName })),
+    placeholder: preSettlementPaymentType || undefined,
+    follow: (_, chosen) => ({ preSettlementPaymentType: chosen }) as Partial<Edited>,
+  });
+}

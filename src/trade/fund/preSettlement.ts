@@ -1,0 +1,131 @@
+import type { SliceOf } from '#/documents/documentStore';
+import type { Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import type { ImageKind } from '#/services/documents/images';
+import { type Paging, paging } from '#/services/http/paging';
+import type { RouteName } from '#/services/navigation/routes';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+
+/** Money that is paid or received before the goods are settled: prepayments to suppliers, and advance receipts. */
+export interface PreSettlement {
+  /** Empty before it is saved. */
+  preSettlementNo: string;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  preSettlementDate: string;
+  /** 1 pending, 5 voided, any other audited. */
+  state: { stateCode: number; stateName: string };
+  branchNum: number;
+  branchName: string;
+  /** The company's account. Absent or 0 while none is chosen. */
+  accountBankNum?: number;
+  preSettlementPaid: number;
+  preSettlementCreator?: string;
+  preSettlementAuditor?: string;
+  preSettlementAuditTime?: string;
+}
+
+export const newPreSettlement = {
+  preSettlementNo: '',
+  preSettlementDate: '',
+  branchNum: 0,
+  branchName: '',
+  state: { stateCode: 1, stateName: '制单' },
+  preSettlementPaid: 0,
+} satisfies PreSettlement;
+
+const PENDING = 1;
+export const isPreSettlementPending = ({ state }: Pick<PreSettlement, 'state'>): boolean => state.stateCode === PENDING;
+
+/** What all their lists are asked by. */
+export interface PreSettlementQuery extends Paging {
+  dateFrom: string;
+  dateTo: string;
+  dateType: '制单时间';
+  /** 1 pending, 2 audited; absent for all. */
+  stateCode?: number;
+  accountBankNums?: number[];
+  sortType: 'desc';
+}
+
+/** One of their kinds, as its list, its editor and its saves need it. */
+export interface PreSettlementKind<State extends MoneyState<PreSettlement>> {
+  slice: SliceOf<State>;
+  noun: () => string;
+  /** Who may make, change and audit them. */
+  right: string;
+  list: RouteName;
+  editor: RouteName;
+  pictures: ImageKind;
+  /** What is said of the pictures when they are stored. */
+  about?: Parameters<typeof savesPictures<State>>[1];
+  /** What money still needs before it moves, in the order of the rows. */
+  missing: (record: State['record']) => string | false;
+  save: (record: State['record'], audit: boolean) => Promise<{ preSettlementNo?: string } | undefined>;
+  read: (preSettlementNo: string) => Promise<State['record']>;
+  /** Declared with `once`. */
+  remove: (named: Pick<PreSettlement, 'preSettlementNo'>) => Promise<unknown>;
+  /** Those of the given time that move money between the same two from the same account. */
+  findLike: (record: State['record'], asked: PreSettlementQuery) => Promise<State['record'][]>;
+}
+
+export const mayEditPreSettlement = (
+  { right }: { right: string },
+  record: Pick<PreSettlement, 'state'>,
+  { privileges }: Pick<User, 'privileges'>,
+): boolean => isPreSettlementPending(record) && authUser(privileges, right);
+
+/** How they are saved. None has a request id: one whose reply was lost is found by partner, account and money. */
+export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
+  noun,
+  right,
+  pictures,
+  about,
+  missing,
+  save,
+  read,
+  findLike,
+}: PreSettlementKind<State>): SavedKind<State, Awaited<ReturnType<typeof save>>> => ({
+  ...savesPictures<State>(pictures, about),
+  number: {
+    get: ({ record }) => record.preSettlementNo,
+    set: (state, preSettlementNo = '') => ({ ...state, record: { ...state.record, preSettlementNo } }),
+  },
+  checks: [
+    ({ record }) =>
+      (!authUser(getSession().user.privileges, right) && $t({ defaultMessage: '当前用户无权限，请联系管理员' })) ||
+      missing(record) ||
+      true,
+    asksFirst(noun),
+  ],
+  send: ({ record }, { audit }) => save(record, audit),
+  numberIn: (saved) => saved?.preSettlementNo,
+  isAudited: async ({ record }) => !isPreSettlementPending(await read(record.preSettlementNo)),
+  find: async ({ record }) => {
+    const { accountBankNum, preSettlementPaid } = record;
+    const found = await findLike(record, {
+      ...paging(1, MOST_A_DAY),
+      ...aroundToday(),
+      dateType: '制单时间',
+      accountBankNums: accountBankNum ? [accountBankNum] : undefined,
+      sortType: 'desc',
+    });
+    return found
+      .filter((each) => each.preSettlementPaid === preSettlementPaid)
+      .map(({ preSettlementNo }) => preSettlementNo);
+  },
+});
+
+/** Opens a saved one with its pictures. */
+export const openingOf =
+  <State extends MoneyState<PreSettlement>>({ slice, pictures, read }: PreSettlementKind<State>) =>
+  ({ preSettlementNo: key }: Pick<PreSettlement, 'preSettlementNo'>): Opening<State> => ({
+    slice,
+    key,
+    read: async () => ({ ...slice.initialState, ...(await readWithPictures(pictures, key, read(key))) }),
+  });
