@@ -22,6 +22,8 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   state?: string;
   images?: MallMedia[];
   image_url?: string;
+  /** Addresses of pictures that the activity shows in place of these. */
+  show_images?: string[];
   image?: MallMedia | null;
   new_product?: boolean;
   show_time?: boolean;
@@ -77,11 +79,22 @@ export interface PickLimits {
   mixProductId?: number;
 }
 
+/** Lines of the caller may hold anything else. */
+export type PickedGoods = { variant_id: number };
+
+export const isSameVariant = (one: PickedGoods, other: PickedGoods): boolean => one.variant_id === other.variant_id;
+
+/** Variants that belong to mixed goods can't join others. */
+export const isDisabled = (
+  { id, mix_product_id }: ZorvaneVariant,
+  { disabledIds = [], mixDisabled = false, mixProductId }: PickLimits,
+): boolean => (mixDisabled ? !!mix_product_id && mix_product_id !== mixProductId : disabledIds.includes(id));
+
 /**
  * Variants of the mall's goods, ticked in a list. Lines that were passed in come back as they were; one that is unticked
  * and ticked again is a new line, so merge with what you held.
  */
-export const pickPromotionGoods = async <Line extends { variant_id: number }>(
+export const pickPromotionGoods = async <Line extends PickedGoods>(
   params: { value: readonly Line[] } & PickLimits,
 ): Promise<(Line | ZorvanePromotionGoods)[] | undefined> => {
   const last = await pickLastFrom<[(Line | ZorvanePromotionGoods)[]]>(

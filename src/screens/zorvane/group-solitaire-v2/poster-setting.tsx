@@ -1,0 +1,65 @@
+import { ScrollView } from 'react-native';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { Form } from '#/components/input/Form';
+import { NoData } from '#/components/page/NoData';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { AddBlocks } from '#/trade/mall/poster/AddBlocks';
+import type { PosterBlock } from '#/trade/mall/poster/poster';
+import { ZorvanePoster } from '#/trade/mall/poster/ZorvanePoster';
+
+/** What this screen reads of an activity. */
+interface Posted {
+  id?: number;
+  effective_state?: string;
+  /** The page was written elsewhere. */
+  enable_rich_text?: boolean;
+  /** As `openPoster` gives it. */
+  poster?: PosterBlock[];
+}
+
+export interface Params {
+  valueData: Posted;
+  /** Gets the whole activity, with another poster. */
+  onChange: (activity: Posted) => void;
+}
+
+/** The page of a group-chain activity. */
+function PosterSetting({ navigation, route }: ScreenProps<Params>) {
+  const { valueData, onChange } = route.params;
+  const [activity, setActivity, handBack] = useWorkingCopy(navigation, { value: valueData, onChange });
+  const { id, effective_state, enable_rich_text = false, poster = [] } = activity;
+  const isEditable = effective_state !== 'EXPIRED';
+  const mayAdd = zorAuthUser(id ? 'Tamblo零售APP-群接龙-编辑' : 'Tamblo零售APP-群接龙-新增');
+  const change = (update: (held: readonly PosterBlock[]) => PosterBlock[]) =>
+    setActivity((held) => ({ ...held, poster: update(held.poster ?? []) }));
+  useHeaderActions(
+    navigation,
+    enable_rich_text ? undefined : [{ title: $t({ defaultMessage: '保存' }), onPress: handBack }],
+  );
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        {poster.length === 0 && <NoData />}
+        <ZorvanePoster
+          poster={poster}
+          onChange={change}
+          isAllowEditable={isEditable}
+          enable_rich_text={enable_rich_text}
+        />
+      </ScrollView>
+      {mayAdd && isEditable && !enable_rich_text && (
+        <AddBlocks types={['text', 'img', 'sm-img', 'video']} onChange={change} />
+      )}
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/group-solitaire-v2/poster-setting',
+  component: PosterSetting,
+  options: () => ({ title: $t({ defaultMessage: '活动内容' }) }),
+});

@@ -1,0 +1,58 @@
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Text } from '#/components/text/Text';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { $t } from '#/services/text/intl';
+import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
+
+interface Props {
+  goodItem: ZorvanePromotionGoods;
+  /** Opens the settings of the line. */
+  onPress: () => void;
+  /** What the price of the activity is called; "秒杀价" unless given. */
+  activityTag?: string;
+  /** Goods that belong to the activity alone have no usual price. */
+  isSelfCreate?: boolean;
+}
+
+/** A line of goods in the editor of an activity. */
+export function PromotionGoodsItem({
+  goodItem,
+  onPress,
+  activityTag = $t({ defaultMessage: '秒杀价' }),
+  isSelfCreate = false,
+}: Props) {
+  const {
+    show_images = [],
+    image_url,
+    images,
+    show_name,
+    product_name,
+    std_price,
+    price,
+    variant_name = '',
+  } = goodItem;
+  return (
+    <ListItem arrow onPress={onPress} extra={$t({ defaultMessage: '设置' })}>
+      <GoodsItem
+        numberOfLines={2}
+        itemName={show_name || product_name}
+        url={show_images[0] || image_url || images?.[0]?.url}
+        itemSpec={
+          !isSelfCreate && (
+            <Text size="sm" color="grey">
+              {$t(
+                { defaultMessage: '标准售价：￥{price}/{variant}' },
+                { price: formatNumberWithCommas(std_price ?? 0, 2), variant: variant_name },
+              )}
+            </Text>
+          )
+        }
+      >
+        <Text size="sm" color="warning">
+          {`${activityTag}：￥${formatNumberWithCommas(price ?? std_price ?? 0, 2)}`}
+        </Text>
+      </GoodsItem>
+    </ListItem>
+  );
+}

@@ -1,0 +1,77 @@
+import { $t } from '#/services/text/intl';
+import {
+  type MaterialFolder,
+  zorvaneMediaFolderList,
+  zorvaneMediaInternalFind,
+  zorvaneMediaPage,
+} from '#/trade/mall/media/zorvaneMediaService';
+
+/** A folder, or a picture of one. The way back is a folder, too. */
+export interface MaterialEntry {
+  id: number;
+  name: string;
+  /** Folders have none. */
+  url?: string;
+  isBack?: boolean;
+}
+
+export interface MaterialQuery {
+  page: number;
+  keywords: string;
+  /** The top one unless given. */
+  folder?: number;
+}
+
+/** Finds the entries of one page. One without entries is the last. */
+export type FindMaterials = (query: MaterialQuery) => Promise<MaterialEntry[]>;
+
+const PAGE = 30;
+
+const folderCell = ({ id, name }: MaterialFolder): MaterialEntry => ({ id, name });
+const below = (folders: readonly MaterialFolder[], id: number | undefined): MaterialFolder[] =>
+  folders.filter(({ parent_id }) => id !== undefined && parent_id === id);
+
+/** The cell that leads to the folder above. */
+function wayBack(folders: readonly MaterialFolder[], folder: number | undefined): MaterialEntry[] {
+  const parent = folders.find(({ id }) => id === folder)?.parent_id;
+  return parent ? [{ id: parent, name: $t({ defaultMessage: '返回上一层' }), isBack: true }] : [];
+}
+
+/** The online gallery comes whole, and is shown page by page. */
+export function galleryOfMall(): FindMaterials {
+  let whole: ReturnType<typeof zorvaneMediaInternalFind> | undefined;
+  return async ({ page, keywords, folder }) => {
+    if (page === 1) whole = zorvaneMediaInternalFind();
+    const { folders = [], resources = [] } = await whole!;
+    const shown = folder ?? folders.find(({ parent_id }) => !parent_id)?.id;
+    const found = resources.filter(({ folder_id, name }) => (keywords ? name.includes(keywords) : folder_id === shown));
+    const pictures = found.slice((page - 1) * PAGE, page * PAGE).map(({ id, name, url }) => ({ id, name, url }));
+    if (keywords || page > 1) return pictures;
+    return [...wayBack(folders, folder), ...below(folders, shown).map(folderCell), ...pictures];
+  };
+}
+
+/** The company's own pictures. A search goes through all folders. */
+export function libraryOfCompany(): FindMaterials {
+  let folders: MaterialFolder[] | undefined;
+  return async ({ page, keywords, folder }) => {
+    folders ??= await zorvaneMediaFolderList();
+    const known = folders;
+    const shown = folder ?? known.find(({ name, parent_id }) => name === '根目录' && !parent_id)?.id;
+    const { content = [] } = await zorvaneMediaPage({
+      folder_id: keywords ? undefined : shown,
+      folder_or_resource_name: keywords,
+      page_number: page,
+      page_size: PAGE,
+    });
+    // Folders that the page lists stand in front already.
+    const entries = content.flatMap(({ id, name, url, is_folder }) =>
+      is_folder && (keywords || known.some((each) => each.id === id))
+        ? []
+        : [{ id, name, url: is_folder ? undefined : url }],
+    );
+    if (keywords || page > 1) return entries;
+    const inside = below(known, shown).sort((a, b) => b.id - a.id);
+    return [...wayBack(known, folder), ...inside.map(folderCell), ...entries];
+  };
+}
