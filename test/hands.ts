@@ -6,12 +6,26 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 /** What tests of whole screens do with their hands. Each step waits until its thing is there. */
 export const user = userEvent.setup();
 
+const clock = performance.now.bind(performance);
+let passed = 0;
+/** Moves the clock on that tells a double tap, and a code that was read twice, from a second one. */
+export function letTimePass(milliseconds = 1500): void {
+  passed += milliseconds;
+  performance.now = () => clock() + passed;
+}
+
+/** A test presses faster than any hand: without a pause its next press would count as a double tap. */
+const click = (element: Element) => {
+  letTimePass();
+  return user.click(element);
+};
+
 /** Presses what shows the text. Screens below stay drawn, so the last one counts. */
-export const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
+export const press = async (text: string | RegExp) => click((await screen.findAllByText(text)).at(-1)!);
 
 /** Presses a button by the name that is read out: an icon shows no text. */
 export const pressButton = async (name: string | RegExp) =>
-  user.click((await screen.findAllByRole('button', { name })).at(-1)!);
+  click((await screen.findAllByRole('button', { name })).at(-1)!);
 
 /** Answers a question of a dialog. Another one may follow at once. */
 export async function answer(question: string | RegExp, action = '确定') {
@@ -22,14 +36,6 @@ export async function answer(question: string | RegExp, action = '确定') {
 
 export const shownRoute = () => navigationRef.getCurrentRoute()?.name;
 export const arriveAt = (route: string) => waitFor(() => expect(shownRoute()).toBe(route));
-
-const clock = performance.now.bind(performance);
-let passed = 0;
-/** Moves the clock on that tells a double tap, and a code that was read twice, from a second one. */
-export function letTimePass(milliseconds = 1500): void {
-  passed += milliseconds;
-  performance.now = () => clock() + passed;
-}
 
 /**
  * Pulls the trigger of the scanner. The clock moves on, as a code that is read twice within a second counts once. A

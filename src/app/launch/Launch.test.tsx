@@ -8,7 +8,7 @@ import { STORE_USER_ENV } from '#/services/platform/appConstants';
 import { type Login, updateLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, letTimePass, pressButton, user } from '#test/hands';
+import { answer, pressButton, user } from '#test/hands';
 
 let backOffice = createBackOffice();
 
@@ -83,8 +83,6 @@ test('an account with a second factor signs in with the code sent to its phone',
   await pressButton('关闭');
   await waitFor(() => expect(screen.queryByText(/验证码已发送至/)).toBeNull());
 
-  // A second press within 300 ms counts as a double tap.
-  letTimePass();
   await pressButton('登录');
   await retype('验证码', '111111{Enter}');
   await answer('验证码错误');

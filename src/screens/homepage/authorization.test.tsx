@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { copyText } from '#/services/platform/clipboard';
-import { letTimePass, pressButton, shownRoute } from '#test/hands';
+import { pressButton, shownRoute } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/platform/clipboard', () => ({ copyText: jest.fn(async () => {}) }));
@@ -50,8 +50,6 @@ test('ends it after a question; a failure leaves it as it was', async () => {
   expect(onChange).not.toHaveBeenCalled();
   await screen.findByRole('heading', { name: '取消授权' });
 
-  // A second press within 300 ms counts as a double tap.
-  letTimePass();
   await end();
   await screen.findByText('取消授权成功');
   expect(onChange.mock.calls).toEqual([[]]);

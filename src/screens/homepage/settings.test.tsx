@@ -3,7 +3,7 @@ import { getEnv } from '#/services/platform/appEnvironment';
 import { noStorehouses } from '#/services/session/preferences';
 import { getPartnerList } from '#/services/user/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, letTimePass, press } from '#test/hands';
+import { answer, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 type App = Awaited<ReturnType<typeof renderApp>>;
@@ -144,8 +144,6 @@ describe('frequent tiles', () => {
     await press('上传');
     await answer(question, '确定');
     await answer('系统繁忙', '确定');
-    // Pressed at once, it would be taken for a double tap.
-    letTimePass();
     await press('上传');
     await answer(question, '确定');
     await waitFor(() => expect(stored(app, 'apps')).toEqual(chosen));

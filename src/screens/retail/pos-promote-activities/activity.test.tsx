@@ -1,7 +1,7 @@
 import { act, cleanup, screen, waitFor } from '@testing-library/react';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, letTimePass, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const rights = ['促销特价编辑', '促销特价审核', '促销特价作废', '促销特价删除'];
@@ -94,7 +94,6 @@ test('head office can have something against a promotion, wherever it is audited
   await answer('低于总部最低折扣');
   expect(stateOf()).toBe('CREATED');
   backOffice.world.kept.delete('retailSettings');
-  letTimePass();
   await press('审核');
   await answer('是否确认审核', '确认');
   await answer('低于总部最低折扣');

@@ -1,8 +1,8 @@
 import { TextDecoder } from 'node:util';
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { demoDevices, paperBluetooth } from '#backoffice/bluetooth';
-import { answer, arriveAt, letTimePass, press, scanCode, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const printed: string[] = [];
@@ -50,7 +50,6 @@ test('a barcode is done when it is printed, and made once however often that fai
   await answer('模版服务繁忙');
   expect([shownRoute(), made().length, printed.length]).toEqual(['retail/pos-promotion-code/detail', 1, 0]);
 
-  letTimePass();
   await press('打印');
   await arriveAt('common/result');
   expect(made()).toHaveLength(1);
@@ -59,7 +58,7 @@ test('a barcode is done when it is printed, and made once however often that fai
       { discountRate: 0.99, posVariantNum: { itemNum: apple!.itemNum, itemGradeNum: second!.itemGradeNum } },
     ],
   });
-  expect(printed[0]).toContain(records()[0]!.barcode);
+  await waitFor(() => expect(printed[0]).toContain(records()[0]!.barcode));
 });
 
 test('a lost reply makes no second one, and what is made can be made void', async () => {

@@ -5,7 +5,7 @@ import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods
 import { plainProduct } from '#/trade/goods/company/openProduct';
 import { readProduct, SETTINGS } from '#backoffice/areas/companyGoods';
 import { baseRights } from '#backoffice/seed/baseRights';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const at = (name: string) => `setting-center/new-goods-info/${name}` as const;
@@ -70,8 +70,6 @@ test('new specs are made once, also when the reply to their save was lost', asyn
   /** The editor reads the record after each save. */
   const saveAndRead = async () => {
     const before = updates().length;
-    // Two presses in a moment are one.
-    letTimePass();
     await save();
     await waitFor(() => expect(updates()).toHaveLength(before + 1));
     await waitFor(() => expect(screen.queryByText('提交中')).toBeNull());

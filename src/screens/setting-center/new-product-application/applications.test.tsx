@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { branches } from '#backoffice/seed/chain';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const at = (name: string) => `setting-center/new-product-application/${name}` as const;
@@ -34,14 +34,11 @@ test('an application is held while its editor is open, and only then', async () 
   // A lock that was taken, though nobody has heard of it, is given back as well.
   const ways = { 'item.apply.read.new': fails, 'supplier.read': fails, 'operator.lock?': { drop: 'reply' } } as const;
   for (const [path, fault] of Object.entries(ways)) {
-    // Two presses within a moment count as one.
-    letTimePass();
     backOffice.faults.push({ path, times: 1, ...fault });
     await press('阳光玫瑰葡萄');
     await pressButton('确定');
     await isFree();
   }
-  letTimePass();
   await press('阳光玫瑰葡萄');
   await arriveAt(at('edit'));
   expect(locks.get(LOCK)).toBe('阿丽');

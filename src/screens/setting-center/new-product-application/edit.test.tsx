@@ -7,7 +7,7 @@ import { type NewProductApplication, PosItemStatus } from '#/trade/goods/company
 import { SETTINGS } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { baseRights } from '#backoffice/seed/baseRights';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
@@ -55,7 +55,6 @@ async function open({ lost = [], settings }: Opening = {}) {
 
 const submit = async (name: string, question: string) => {
   // Two presses in a moment are one.
-  letTimePass();
   await pressButton(name);
   await answer(question);
 };

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { branchesAskedFor } from '#/screens/vio/apply-goods/orders';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'vio/apply-goods/orders';
@@ -80,7 +80,6 @@ test('an application is locked while it is open, and only then', async () => {
   await pressButton('确定');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
   // Two presses within a moment count as one.
-  letTimePass();
   await press('阳光玫瑰葡萄');
   await arriveAt('vio/apply-goods/edit');
   expect(backOffice.world.locks.has(LOCK)).toBe(true);

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, letTimePass, press, user } from '#test/hands';
+import { answer, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const EDIT = ['保质期报表-编辑'];
@@ -55,7 +55,6 @@ test('a production date whose reply was lost is not recorded a second time unask
   await press('保存');
   await answer(/^保存后将生成一条生产日期记录/);
   await answer('网络连接异常，请检查网络');
-  letTimePass();
   await press('保存');
   await answer(/^保存后将生成一条生产日期记录/);
   await answer(/^上次保存未收到回复/, '取消');

@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, letTimePass, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const receiver = { branchNum: 2, privileges: ['收货单制单', '收货单审核', '收货单价查看'] };
@@ -106,11 +106,9 @@ test('another purchase order takes the place of a counted receipt only when the 
   expect(shown()).toBe('PO1');
   act(() => navigationRef.goBack());
   await arriveAt(LIST);
-  letTimePass();
   await press(orderFid);
   await answer(question, '取消');
   expect(shown()).toBe('PO1');
-  letTimePass();
   await press(orderFid);
   await answer(question, '放弃旧单');
   await arriveAt(ORDER);

@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, letTimePass, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = {
@@ -98,7 +98,6 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   await press(orderFid);
   await answer(/会清除未完成的/, '取消');
   expect(draft().order.clientName).toBe('半张单');
-  letTimePass();
   await press(orderFid);
   await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('whs/wholesale-out/order');

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, letTimePass, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单制单'] };
@@ -87,7 +87,6 @@ test('a price that was typed stays when more is ordered, and nobody sells below 
   await press('确定');
   await answer(/此商品的的最近可修改价格为/, '取消');
   await type('单价', '500');
-  letTimePass();
   await press('确定');
   await arriveAt('whs/wholesale/search');
   expect(lines()).toMatchObject([{ itemUseQty: 2, itemUsePrice: 500, itemMoney: 1000 }]);

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, letTimePass, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2 };
@@ -45,7 +45,6 @@ test('a code that is typed stays, and a booking whose reply was lost is made onc
   backOffice.faults.push({ path: 'deliveryAppointmentOrder/saveAndAudit', drop: 'reply', times: 1 });
   await press('保存');
   await answer('网络连接异常，请检查网络');
-  letTimePass();
   await press('保存');
   await answer(/上次保存未收到回复/, '取消');
   const saves = backOffice.requests.filter(({ path }) => path.endsWith('saveAndAudit'));

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, letTimePass, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const centre = { branchNum: 2, branchName: '城南配送中心', appUserDepartment: '' };
@@ -30,7 +30,6 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   backOffice.faults.push({ path: 'detail/append', drop: 'reply', times: 1 });
   await press('保存');
   await answer('网络连接异常，请检查网络');
-  letTimePass();
   // What was typed since isn't what has arrived, and doesn't come on top of it.
   await user.clear(quantity);
   await user.type(quantity, '3');
