@@ -21,6 +21,7 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   addReturnLine,
+  lotToReturn,
   PURCHASE_RETURN_PRICE,
   removePurchaseReturnLine,
   savePurchaseReturnLine,
@@ -34,7 +35,7 @@ import { newPurchaseReturnLine } from '#/trade/purchase/return/returnLines';
 /** Goods that go back, one after the other, on a handheld. */
 function ReturnScan() {
   const document = usePurchaseReturn();
-  const { branchNum, storehouseNum } = usePurchaseReturnOrder(document);
+  const order = usePurchaseReturnOrder(document);
   const line = useDocumentState(document, ({ scanedItem }) => scanedItem);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
   const units = useUnits(line?.itemNum);
@@ -94,13 +95,13 @@ function ReturnScan() {
               )
             }
           />
-          {line && isLotItem({ itemCostMode: line.itemCostMode, branchNum }) && (
+          {line && isLotItem({ itemCostMode: line.itemCostMode, branchNum: order.branchNum }) && (
             <LotPicker
               scanMode
               value={line.itemLotNumber}
               itemNum={line.itemNum}
-              storehouseNum={storehouseNum}
-              onChangeItem={(lot) => save(withLot(line, lot))}
+              storehouseNum={order.storehouseNum}
+              onChangeItem={(lot) => save(withLot(line, lotToReturn(order, line, lot)))}
             />
           )}
         </>
