@@ -408,6 +408,12 @@ declare module '#/services/navigation/routes' {
     'vio/my-favorite/orders': NoParams;
     'vio/my-favorite/orders-select': import('#/screens/vio/my-favorite/orders-select').Params;
     'vio/my-favorite/search': NoParams;
+    'vio/pre-client-settlements/order': NoParams;
+    'vio/pre-client-settlements/orders': NoParams;
+    'vio/pre-client-settlements/wholesale-orders': import('#/screens/vio/pre-client-settlements/wholesale-orders').Params;
+    'vio/pre-settlement/order': NoParams;
+    'vio/pre-settlement/orders': NoParams;
+    'vio/pre-settlement/request-orders': import('#/screens/vio/pre-settlement/request-orders').Params;
     'vio/purchase-order/detail': import('#/screens/vio/purchase-order/detail').Params;
     'vio/purchase-order/edit': import('#/screens/vio/purchase-order/edit').Params;
     'vio/purchase-order/goods': import('#/screens/vio/purchase-order/goods').Params;
@@ -513,6 +519,10 @@ declare module '#/services/navigation/routes' {
     'vio/transfer-in-orders/order': import('#/screens/vio/transfer-in-orders/order').Params;
     'vio/transfer-in-orders/orders': import('#/screens/vio/transfer-in-orders/orders').Params;
     'vio/transfer-in-orders/sign': import('#/screens/vio/transfer-in-orders/sign').Params;
+    'vio/transfer-money/detail': NoParams;
+    'vio/transfer-money/edit': NoParams;
+    'vio/transfer-money/list': NoParams;
+    'vio/transfer-money/select-account': NoParams;
     'vio/transfer-out-orders/detail': import('#/screens/vio/transfer-out-orders/detail').Params;
     'vio/transfer-out-orders/order': import('#/screens/vio/transfer-out-orders/order').Params;
     'vio/transfer-out-orders/orders': import('#/screens/vio/transfer-out-orders/orders').Params;
@@ -596,9 +606,14 @@ declare module '#/services/navigation/routes' {
     'zorvane/group-solitaire-v2/zorvane-media': import('#/screens/zorvane/group-solitaire-v2/zorvane-media').Params;
     'zorvane/zorvane-fulldiscount-promotion/goods': import('#/screens/zorvane/zorvane-fulldiscount-promotion/goods').Params;
     'zorvane/zorvane-fulldiscount-promotion/search': import('#/screens/zorvane/zorvane-fulldiscount-promotion/search').Params;
+    'zorvane/zorvane-goods-manage2/detail': import('#/screens/zorvane/zorvane-goods-manage2/detail').Params;
     'zorvane/zorvane-goods-manage2/groups': import('#/screens/zorvane/zorvane-goods-manage2/groups').Params;
     'zorvane/zorvane-mall-order/express-package-detail': import('#/screens/zorvane/zorvane-mall-order/express-package-detail').Params;
+    'zorvane/zorvane-mall-order/orders': NoParams;
     'zorvane/zorvane-mall-order/result': import('#/screens/zorvane/zorvane-mall-order/result').Params;
     'zorvane/zorvane-mall-order/sale-order-detail': import('#/screens/zorvane/zorvane-mall-order/sale-order-detail').Params;
+    'zorvane/zorvane-mall-order/sale-order-distribution': import('#/screens/zorvane/zorvane-mall-order/sale-order-distribution').Params;
+    'zorvane/zorvane-mall-order/ship-order': import('#/screens/zorvane/zorvane-mall-order/ship-order').Params;
+    'zorvane/zorvane-mix-product/detail': import('#/screens/zorvane/zorvane-mix-product/detail').Params;
   }
 }

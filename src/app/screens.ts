@@ -552,6 +552,16 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/my-favorite/orders-select', frame: () => ({ title: $t({ defaultMessage: '我的关注' }) }) },
     { name: 'vio/my-favorite/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-pre-client-settlements'), [
+    { name: 'vio/pre-client-settlements/order', frame: () => ({ title: $t({ defaultMessage: '客户预收' }) }) },
+    { name: 'vio/pre-client-settlements/orders', frame: () => ({ title: $t({ defaultMessage: '客户预收' }) }) },
+    { name: 'vio/pre-client-settlements/wholesale-orders', frame: () => ({ title: $t({ defaultMessage: '选择单据' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/vio-pre-settlement'), [
+    { name: 'vio/pre-settlement/order', frame: () => ({ title: $t({ defaultMessage: '门店预收' }) }) },
+    { name: 'vio/pre-settlement/orders', frame: () => ({ title: $t({ defaultMessage: '门店预收' }) }) },
+    { name: 'vio/pre-settlement/request-orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
     { name: 'vio/purchase-order/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/purchase-order/edit', frame: () => ({ title: $t({ defaultMessage: '商品编辑' }) }) },
@@ -693,6 +703,12 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/transfer-in-orders/orders', frame: () => ({ title: $t({ defaultMessage: '调入单' }) }) },
     { name: 'vio/transfer-in-orders/sign', frame: () => ({ title: $t({ defaultMessage: '电子签名' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-transfer-money'), [
+    { name: 'vio/transfer-money/detail', frame: () => ({ title: $t({ defaultMessage: '现金转账' }) }) },
+    { name: 'vio/transfer-money/edit', frame: () => ({ title: $t({ defaultMessage: '现金转账' }) }) },
+    { name: 'vio/transfer-money/list', frame: () => ({ title: $t({ defaultMessage: '现金转账' }) }) },
+    { name: 'vio/transfer-money/select-account', frame: () => ({ title: $t({ defaultMessage: '选择转入账户' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-out-orders'), [
     { name: 'vio/transfer-out-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/transfer-out-orders/order', frame: () => ({ title: $t({ defaultMessage: '调出明细' }) }) },
@@ -813,11 +829,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-fulldiscount-promotion/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-goods-manage2'), [
+    { name: 'zorvane/zorvane-goods-manage2/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
     { name: 'zorvane/zorvane-goods-manage2/groups', frame: () => ({ title: $t({ defaultMessage: '商品分组' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mall-order'), [
     { name: 'zorvane/zorvane-mall-order/express-package-detail', frame: () => ({ title: $t({ defaultMessage: '物流记录' }) }) },
+    { name: 'zorvane/zorvane-mall-order/orders', frame: () => ({ title: $t({ defaultMessage: '商城订单' }) }) },
     { name: 'zorvane/zorvane-mall-order/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
     { name: 'zorvane/zorvane-mall-order/sale-order-detail', frame: () => ({ title: $t({ defaultMessage: '订单详情' }) }) },
+    { name: 'zorvane/zorvane-mall-order/sale-order-distribution', frame: () => ({ title: $t({ defaultMessage: '门店配货' }) }) },
+    { name: 'zorvane/zorvane-mall-order/ship-order', frame: () => ({ title: $t({ defaultMessage: '请选择发货方式' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
+    { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
   ]),
 ];

@@ -1,5 +1,4 @@
-import { LICENSE_GUOSHU } from '#/services/platform/appConstants';
-import { isSupermarket } from '#/services/session/productLine';
+import { isMarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { RankedColumn } from '#/trade/report/loadTable';
@@ -12,10 +11,7 @@ interface Options {
   hasRelatRate?: boolean;
 }
 
-/** Some product lines count what is sold in the unit of the goods that a grade or a part belongs to. */
-const countsByParent = (): boolean => isSupermarket() || getSession().user.branchProduct === LICENSE_GUOSHU;
-
-const relatRate = (): string => (countsByParent() ? 'parentRelatRate' : 'relatRate');
+const relatRate = (): string => (isMarket() ? 'parentRelatRate' : 'relatRate');
 
 /** What was sold of goods, as all rankings of them show it. */
 export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): (RankedColumn & { name: string })[] {
@@ -28,7 +24,7 @@ export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): (Ranked
     { key: isGraded ? 'totalAmount' : 'totalParentAmount', name: $t({ defaultMessage: '销售量' }), hasShare: true },
     { key: 'discountMoney', name: $t({ defaultMessage: '折扣额' }), precision: 2, hasShare: true },
     {
-      key: countsByParent() ? 'avgParentSalePrice' : 'avgSalePrice',
+      key: isMarket() ? 'avgParentSalePrice' : 'avgSalePrice',
       name: $t({ defaultMessage: '平均销售额' }),
       precision: 2,
     },

@@ -6,7 +6,7 @@ import type { ColumnSort, GroupRow, ReportColumn, ReportGroup, ReportParams } fr
 import { reportRequest, withColumns } from '#/trade/report/reportRequest';
 import { getReport, type ReportQuery, type ReportTable, type ReportValue } from '#/trade/report/reportService';
 import { queryReport } from '#/trade/report/shaping';
-import { monthAndDay } from '#/trade/report/timeRows';
+import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
 
 type Cells = Record<string, ReportValue>;
 
@@ -31,7 +31,6 @@ export interface RankedQuestion {
   comparison?: Comparison;
 }
 
-const wholeDay = (day: ReportValue): string => String(day ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 const onTheHour = (hour: ReportValue): string => `${String(hour ?? '').padStart(2, '0')}:00`;
 
 /** A ranked list shows whole dates, and the hours of a single day as the server has them. */

@@ -53,6 +53,16 @@ export function withColumns(request: ReportRequest, keys: readonly string[], sor
   };
 }
 
+/** The order of rows as services other than the table reports take it. */
+export interface SortForm {
+  sortField: string;
+  sortType: '' | 'asc' | 'desc';
+}
+
+/** Both are empty until the rows are ordered. */
+export const sortForm = (sort: ColumnSort | undefined): SortForm =>
+  sort ? { sortField: sort[0], sortType: sort[1] === 'ASC' ? 'asc' : 'desc' } : { sortField: '', sortType: '' };
+
 interface Chosen {
   label?: unknown;
   value?: unknown;

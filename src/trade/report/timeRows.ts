@@ -21,6 +21,8 @@ const text = (value: ReportValue): string => String(value ?? '');
 
 /** "20240315" as "03-15". */
 export const monthAndDay = (value: ReportValue): string => text(value).replace(/^\d{4}(\d{2})(\d{2})$/, '$1-$2');
+/** "20240315" as "2024-03-15". */
+export const wholeDay = (value: ReportValue): string => text(value).replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 /** "202403" as "24-03". */
 const yearAndMonth = (value: ReportValue): string => text(value).replace(/^\d{2}(\d{2})(\d{2})$/, '$1-$2');
 

@@ -1,5 +1,5 @@
 import { goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
-import { pickFocusTemplate, pickOptions, pickQueryTemplate } from '#/components/picker/pickers';
+import { pickEmployee, pickFocusTemplate, pickOptions, pickQueryTemplate } from '#/components/picker/pickers';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -73,6 +73,24 @@ export const queryTemplateFilter = (): ReportFilter => ({
   type: 'select',
   group: ({ itemFlagNums }) =>
     pickQueryTemplate({ branch: getSession().user.branchNum, value: itemFlagNums as Option<number> | undefined }),
+});
+
+/** Reports know salespeople by their names. */
+export const salespersonFilter = (key: string): ReportFilter => ({
+  key,
+  label: $t({ defaultMessage: '销售员' }),
+  type: 'select',
+  labelValue: true,
+  group: async ({ [key]: chosen }) => {
+    const { value, label } = (chosen ?? {}) as Partial<Option<number>>;
+    const picked = await pickEmployee({
+      value: value === undefined ? undefined : { employeeNum: value, employeeName: label ?? '' },
+      branchNums: getSession()
+        .user.branchs.map(({ branchNum }) => branchNum)
+        .join(),
+    });
+    return picked && { value: picked.employeeNum, label: picked.employeeName };
+  },
 });
 
 /** The level at which categories are added up. Where they aren't the rows, there is nothing to choose. */

@@ -4,9 +4,10 @@ import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import type { ReportColumn } from '#/trade/report/report';
+import { type SortForm, sortForm } from '#/trade/report/reportRequest';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 
-interface PerformanceForm {
+interface PerformanceForm extends Partial<SortForm> {
   /** Joined by ",". */
   branchNums: string;
   dateFrom: string;
@@ -14,9 +15,6 @@ interface PerformanceForm {
   dateType: string;
   offset: number;
   limit: number;
-  /** Empty until the table is ordered. The list isn't. */
-  sortField?: string;
-  sortType?: '' | 'asc' | 'desc';
 }
 
 /** The branches, and in each row the totals of all that were asked about, under the names of the figures and "Sum". */
@@ -24,9 +22,6 @@ const findBranchPerformance = backOffice('/vireon-report/cloud/v2/report', 'cont
   ReportRecord,
   PerformanceForm
 >('/findBranchBusinessAnalyisSummaryDatas', { form: true });
-
-const sortForm = (sort: TableQuestion['sort']): Pick<PerformanceForm, 'sortField' | 'sortType'> =>
-  sort ? { sortField: sort[0], sortType: sort[1] === 'ASC' ? 'asc' : 'desc' } : { sortField: '', sortType: '' };
 
 export const getBranchPerformance = (
   { start, end, type, branches }: ReportQuery,

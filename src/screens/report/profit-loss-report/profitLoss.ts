@@ -1,5 +1,4 @@
-import { LICENSE_GUOSHU, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import { getSession } from '#/services/session/session';
+import { isMarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
@@ -14,7 +13,7 @@ import {
   type ReportRecord,
   type ReportValue,
 } from '#/trade/report/reportService';
-import { monthAndDay } from '#/trade/report/timeRows';
+import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
 
 export const profitLossRight = reportRight('损益分析');
 const REPORT = 'newApi/lossProfitAnalysisReport';
@@ -77,9 +76,13 @@ export interface LossFigure extends Figure {
 
 /** Every way at once. They stand or fall together. */
 export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFigure[]> {
-  const { branchProduct = '' } = getSession().user;
-  const isMarket = [LICENSE_SUPERMARKET, LICENSE_GUOSHU].includes(branchProduct) ? 'TRUE' : 'FALSE';
-  const shared = { bizday: ['DESC', 'VISIBLE'], summays: 'bizday', isMarket, dateType, vioReport: 'TRUE' };
+  const shared = {
+    bizday: ['DESC', 'VISIBLE'],
+    summays: 'bizday',
+    isMarket: isMarket() ? 'TRUE' : 'FALSE',
+    dateType,
+    vioReport: 'TRUE',
+  };
   const load = async ({ key, name, params }: LossType): Promise<LossFigure> => {
     const { rows, summary } = await fetchReport(REPORT, reportRequest({ query, params: { ...shared, ...params } }), {
       ...UNMARKED,
@@ -105,7 +108,7 @@ const groups = (): ReportGroup[] => [
     title: $t({ defaultMessage: '日期' }),
     primaryKey: 'bizday',
     labelKey: 'bizday',
-    format: (day) => String(day).replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3'),
+    format: wholeDay,
   },
   byBranch({ title: $t({ defaultMessage: '门店' }) }),
   byGoods({ title: $t({ defaultMessage: '商品' }) }),

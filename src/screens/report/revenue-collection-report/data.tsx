@@ -17,12 +17,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { Analysis } from '#/trade/report/Analysis';
 import { withReportRight } from '#/trade/report/ReportRight';
-import type { ReportQuery, ReportValue } from '#/trade/report/reportService';
+import type { ReportQuery } from '#/trade/report/reportService';
 import type { TopListOption } from '#/trade/report/TopLists';
+import { wholeDay } from '#/trade/report/timeRows';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { usualCollection } from '#/trade/report/usualFilters';
-
-const asDay = (date: ReportValue): string => String(date ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 
 /** What the branches have taken, by each way to pay. */
 function Collections({ navigation }: ScreenProps) {
@@ -52,7 +51,7 @@ function Collections({ navigation }: ScreenProps) {
       report: COLLECTIONS,
       query: ['date', 'date', ...collectionColumns().map(({ key }) => key)],
       params: { ...withTypes(own), payType: 'HIDDEN', vioReport: 'TRUE' },
-      formatter: (value, place) => (place === 1 ? asDay(value) : value),
+      formatter: (value, place) => (place === 1 ? wholeDay(value) : value),
       more: () => navigation.navigate('report/revenue-collection-report/detail', handed),
     };
   };
