@@ -3,6 +3,9 @@ import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
+import { clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
+import { storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
+import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import {
   zorvaneCaptureImageSlice,
@@ -62,6 +65,9 @@ const draftSlices = [
   supplierDeliverySlice,
   supplierPriceAdjustSlice,
   supplierPrepaySlice,
+  storeReceiptSlice,
+  clientReceiptSlice,
+  cashTransferSlice,
   goodsSearchSlice,
   myFavoriteSlice,
   smsOrderSlice,

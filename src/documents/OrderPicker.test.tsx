@@ -9,7 +9,7 @@ const orders = [
   { id: 'B1', open: 0.2 },
 ];
 
-test('orders are handed back as they are now, and ticking all of what is found keeps the others', async () => {
+test('orders are handed back as they are now, and all are all, whatever the search shows', async () => {
   const user = userEvent.setup();
   const onSubmit = jest.fn();
   render(
@@ -21,6 +21,7 @@ test('orders are handed back as they are now, and ticking all of what is found k
         numberOf={({ id }) => id}
         amountOf={({ open }) => open}
         facts={() => []}
+        placeholder="单号"
         onSubmit={onSubmit}
       />
       <OverlayHost />
@@ -30,7 +31,7 @@ test('orders are handed back as they are now, and ticking all of what is found k
   await user.type(screen.getByRole('textbox'), 'B');
   await waitFor(() => expect(screen.queryByText('A2')).toBeNull());
   await user.click(await screen.findByText('全选'));
-  await screen.findByText('¥250.20');
+  await screen.findByText('¥250.30');
   await user.click(screen.getByText('确定'));
-  expect(onSubmit).toHaveBeenCalledWith([orders[0], orders[2]], 250.2);
+  expect(onSubmit).toHaveBeenCalledWith(orders, 250.3);
 });

@@ -15,12 +15,14 @@ interface Props<Order> {
   chosen?: readonly Order[];
   numberOf: (order: Order) => string;
   facts: (order: Order) => readonly Fact[];
-  /** What the order adds to the amount. */
+  /** What the order adds to the amount: what is open of it today. */
   amountOf: (order: Order) => number;
+  /** Of the search field. Without it there is none. */
   placeholder?: string;
   /** A text keeps the picker open, and is shown. */
   check?: (orders: readonly Order[], amount: number) => string | undefined;
   submit?: string;
+  /** Gets the chosen orders in the order in which they were chosen. */
   onSubmit: (orders: Order[], amount: number) => void;
 }
 
@@ -34,6 +36,8 @@ export function OrderPicker<Order>(props: Props<Order>) {
   ) : (
     <ChoicePage
       multiple
+      searches={!!props.placeholder}
+      placeholder={props.placeholder}
       failure={failure}
       keyExtractor={numberOf}
       labelExtractor={numberOf}
@@ -66,16 +70,12 @@ function Orders<Order>({
     if (objection) return Modal.error($t({ defaultMessage: '提示' }), objection);
     onSubmit(chosen.items, amount);
   };
-  /** What the search hides keeps its tick. */
-  const tickAll = (visible: readonly Order[]) => {
-    const numbers = new Set(visible.map(numberOf));
-    const others = chosen.items.filter((order) => !numbers.has(numberOf(order)));
-    chosen.choose(chosen.hasAll(visible) ? others : [...others, ...visible]);
-  };
+  const hasAll = chosen.hasAll(orders);
   return (
     <ChoicePage
       multiple
       data={orders}
+      searches={!!placeholder}
       placeholder={placeholder}
       keyExtractor={numberOf}
       labelExtractor={numberOf}
@@ -83,9 +83,10 @@ function Orders<Order>({
       renderItem={(order) => <DocumentRow number={numberOf(order)} facts={facts(order)} />}
       isChosen={chosen.has}
       onPress={chosen.press}
-      footer={(visible) => (
+      // All are all that can be chosen, whether or not the search shows them: the amount is theirs.
+      footer={() => (
         <SubmitFooter
-          left={<CheckAll checked={chosen.hasAll(visible)} onPress={() => tickAll(visible)} />}
+          left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : orders)} />}
           center={
             <Text size="h3" color="error">
               ¥{amount.toFixed(2)}

@@ -1,7 +1,12 @@
+import dayjs from 'dayjs';
 import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
-import { type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import { FollowError, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
+import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
+import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
+import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
+import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
 import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
@@ -75,6 +80,8 @@ import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
+
+jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/png' }) }));
 
 interface Case<State> {
   slice: SliceOf<State>;
@@ -305,6 +312,43 @@ const kinds: Record<string, Case<never>> = {
     change: (state) => ({ ...state, record: { ...state.record, preSettlementPaid: 9 } }),
     changed: { preSettlementPaid: 9 },
   }),
+  门店预收: one({
+    slice: storeReceiptSlice,
+    kind: { ...savesPreSettlement(storeReceipt), checks: [] },
+    path: 'innerPreSettlement/saveAndAudit',
+    documents: 'storeAdvance',
+    begin: () => {
+      const { initialState } = storeReceiptSlice;
+      return { ...initialState, record: { ...initialState.record, branchNum: 21, centerBranchNum: 2 } };
+    },
+    change: (state) => ({ ...state, record: { ...state.record, preSettlementPaid: 9 } }),
+    changed: { preSettlementPaid: 9 },
+  }),
+  客户预收: one({
+    slice: clientReceiptSlice,
+    kind: { ...savesPreSettlement(clientReceipt), checks: [] },
+    path: 'clientpresettlement.saveOrUpdate',
+    documents: 'clientAdvance',
+    begin: () => {
+      const { initialState } = clientReceiptSlice;
+      return { ...initialState, record: { ...initialState.record, branchNum: 2, clientFid: 'C001' } };
+    },
+    change: (state) => ({ ...state, record: { ...state.record, preSettlementPaid: 9 } }),
+    changed: { preSettlementPaid: 9 },
+  }),
+  现金转账: one({
+    slice: cashTransferSlice,
+    kind: { ...transferMoneyKind, checks: [] },
+    path: 'accountMove/saveOrUpdate',
+    documents: 'cashTransfer',
+    begin: () => {
+      const { initialState } = cashTransferSlice;
+      const accountMoveDate = dayjs().format('YYYY-MM-DD');
+      return { ...initialState, record: { ...initialState.record, branchNum: 11, accountMoveDate } };
+    },
+    change: (state) => ({ ...state, record: { ...state.record, accountMoveMoney: 9 } }),
+    changed: { accountMoveMoney: 9 },
+  }),
   直送收货: one({
     slice: supplierDeliverySlice,
     // A receipt is always final; its number is of no use to a second one.
@@ -485,6 +529,19 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     await press(false);
     expect(made()).toHaveLength(1);
     expect(made()[0]).toMatchObject(changed);
+  });
+
+  test('pictures that failed are sent alone afterwards', async () => {
+    // Deliveries store theirs with the receipt that follows.
+    if (!('images' in (document.get() as object)) || documents === 'delivery') return;
+    const local = { name: 'a.png', mime: 'image/png' };
+    document.set({ ...(document.get() as object), images: [{ url: 'file:a.png', local, deleted: false }] } as never);
+    office.faults.push({ path: 'systemImageUploads', drop: 'request', times: 1 });
+    await expect(press(true)).rejects.toThrow(FollowError);
+    const sent = () => office.requests.filter((request) => request.path.includes(path)).length;
+    const before = sent();
+    await press(true);
+    expect([sent(), made().length, office.world.pictures.length]).toEqual([before, 1, 1]);
   });
 
   test('what a colleague has audited meanwhile stays as it is', async () => {

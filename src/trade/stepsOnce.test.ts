@@ -4,6 +4,10 @@ import {
   readUserCenterApplyService,
 } from '#/services/user/userCenterService';
 import { deleteBranchFeeDetail } from '#/trade/branch/fee/branchFeeService';
+import { preClientSettlementDelete } from '#/trade/fund/advanceReceipt/preClientSettlementService';
+import { preSettlementDelete } from '#/trade/fund/advanceReceipt/preSettlementService';
+import * as company from '#/trade/goods/company/newGoodsInfoService';
+import { addTemplate } from '#/trade/goods/search/myFavoriteService';
 import { deleteAssembleSplitOrder } from '#/trade/production/assembly/assembleSplitService';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { deleteProductionReceipt } from '#/trade/production/receipt/productionReceipt';
@@ -81,6 +85,18 @@ const steps: Step[] = [
     'supplierPrepay',
     '制单',
     ({ orderFid }) => prePayDelete({ preSettlementNo: orderFid }),
+  ],
+  [
+    'innerPreSettlement/delete',
+    'storeAdvance',
+    '制单',
+    ({ orderFid }) => preSettlementDelete({ preSettlementNo: orderFid }),
+  ],
+  [
+    'clientpresettlement.delete',
+    'clientAdvance',
+    '制单',
+    ({ orderFid }) => preClientSettlementDelete({ preSettlementNo: orderFid }),
   ],
   ['purchaseOrder/cancel', 'purchase', '审核', ({ orderFid }) => cancelPurchaseOrder(orderFid)],
   ['purchaseOrderNew/cancel', 'delivery', '审核', ({ orderFid }) => cancelSupplierOrder(orderFid)],

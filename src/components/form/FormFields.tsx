@@ -55,7 +55,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
   const shown = groups
     .map((group, index) => ({
       ...group,
-      key: `${index} ${group.title ?? ''}`,
+      key: `${index} ${group.name ?? group.title ?? ''}`,
       rows: group.rows.flatMap((row) =>
         row && row.visible !== false && !(readOnly && row.type === 'link' && !row.readable) ? [row] : [],
       ),

@@ -121,6 +121,8 @@ export type FormRow<Draft> =
 
 export interface FormGroup<Draft> {
   title?: string;
+  /** Tells the group apart where its title changes, such as one that shows a balance. */
+  name?: string;
   rows: readonly (FormRow<Draft> | false | undefined)[];
   /** Drawn below the rows, such as a button that removes the group. */
   below?: ReactNode;

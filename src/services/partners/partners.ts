@@ -53,6 +53,7 @@ export const getSuppliers = basic.getList<Supplier, Paging & SupplierQuery & { q
 export interface WholesaleClient {
   clientFid: string;
   clientName: string;
+  clientCode?: string;
   clientPhone?: string;
   clientType?: string;
   clientShipAddr?: string;

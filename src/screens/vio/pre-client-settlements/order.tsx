@@ -1,0 +1,99 @@
+import { type FormGroup, picked } from '#/components/form/formRows';
+import { Modal } from '#/components/overlay/Modal';
+import { pickBranch, pickClient } from '#/components/picker/pickers';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { useDocument } from '#/documents/openDocument';
+import { findOpenBranches } from '#/services/branch/receivingBranches';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import {
+  atBranch,
+  clientReceipt,
+  clientReceiptSlice,
+  forBookings,
+  fromClient,
+  intoAccount,
+} from '#/trade/fund/advanceReceipt/clientReceipt';
+import type { AdvancedBooking, ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
+import { type MoneyState, picturesRow } from '#/trade/fund/moneyRecord';
+import { PreSettlementEditor } from '#/trade/fund/PreSettlementEditor';
+import { useAccountRow } from '#/trade/fund/paymentRows';
+
+async function pickBookings({ branchNum, clientFid, wholesaleBooks }: ClientReceipt) {
+  if (branchNum && clientFid)
+    return pickFrom<[orders: AdvancedBooking[], amount: number]>('vio/pre-client-settlements/wholesale-orders', {
+      clientFids: [clientFid],
+      branchNum,
+      value: wholesaleBooks,
+    });
+  Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择客户和门店' }));
+  return undefined;
+}
+
+/** Money from a wholesale client, in advance. */
+function ClientReceiptEditor() {
+  const document = useDocument(clientReceiptSlice);
+  const accountRow = useAccountRow<ClientReceipt>(intoAccount);
+  const rows = ({ record, images }: MoneyState<ClientReceipt>): FormGroup<ClientReceipt>[] => [
+    {
+      rows: [
+        {
+          type: 'choice',
+          title: $t({ defaultMessage: '门店' }),
+          required: true,
+          // A saved receipt stays with its branch.
+          locked: !!record.preSettlementNo,
+          text: record.branchName,
+          open: () => picked(pickBranch({ fetch: findOpenBranches }), atBranch),
+        },
+        {
+          type: 'choice',
+          title: $t({ defaultMessage: '客户' }),
+          required: true,
+          text: record.preSettlementClientName,
+          open: () => picked(pickClient({ branchNum: record.branchNum }), fromClient),
+        },
+        {
+          type: 'choice',
+          title: $t({ defaultMessage: '批发订单' }),
+          text: $t({ defaultMessage: '{count}张' }, { count: record.wholesaleBooks?.length ?? 0 }),
+          open: () => picked(pickBookings(record), (_, [orders, amount]) => forBookings(orders, amount)),
+        },
+        {
+          type: 'date',
+          title: $t({ defaultMessage: '预收日期' }),
+          field: 'preSettlementDate',
+          format: 'YYYY-MM-DD HH:mm:ss',
+        },
+        {
+          type: 'number',
+          title: $t({ defaultMessage: '预收金额' }),
+          required: true,
+          field: 'preSettlementPaid',
+          precision: 2,
+        },
+      ],
+    },
+    {
+      rows: [
+        accountRow(record, record.accountBankName),
+        { type: 'text', title: $t({ defaultMessage: '开户银行' }), field: 'preSettlementBank', locked: true },
+        { type: 'text', title: $t({ defaultMessage: '银行账号' }), field: 'preSettlementBankAccount', locked: true },
+        picturesRow($t({ defaultMessage: '附件' }), document, images),
+      ],
+    },
+  ];
+  return (
+    <PreSettlementEditor
+      kind={clientReceipt}
+      madeAt={({ preSettlementCreateTime }) => preSettlementCreateTime}
+      groups={rows}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/pre-client-settlements/order',
+  component: ClientReceiptEditor,
+  options: { title: $t({ defaultMessage: '客户预收' }) },
+});

@@ -1,0 +1,34 @@
+import { ScrollView } from 'react-native';
+import { FormFields } from '#/components/form/FormFields';
+import { Page } from '#/components/page/Page';
+import { useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { transferRows } from '#/screens/vio/transfer-money/transferRows';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
+
+/** A cash transfer that nobody changes any more, or not this user. */
+function TransferDetail() {
+  const document = useDocument(cashTransferSlice);
+  const state = useDocumentState(document, (held) => held);
+  const balance = String(state.record.outAccountBankBalance || '--');
+  return (
+    <Page>
+      <ScrollView>
+        <FormFields
+          readOnly
+          draft={state.record}
+          onChange={() => {}}
+          groups={transferRows(state, { document, accounts: [], balance, isEditable: false })}
+        />
+      </ScrollView>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/transfer-money/detail',
+  component: TransferDetail,
+  options: { title: $t({ defaultMessage: '现金转账' }) },
+});

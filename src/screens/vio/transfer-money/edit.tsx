@@ -1,0 +1,61 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { RecordEditor } from '#/documents/RecordEditor';
+import { opens } from '#/documents/resultPage';
+import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
+import { transferRows } from '#/screens/vio/transfer-money/transferRows';
+import { getAccounts } from '#/services/fund/accounts';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  cashTransferSlice,
+  fromFirstAccount,
+  isTransferComplete,
+  TRANSFER_AUDIT,
+  TRANSFER_EDIT,
+  transferMoneyKind,
+  transferOpening,
+} from '#/trade/fund/cashTransfer/cashTransfer';
+
+/** Money that a branch hands over to the head office. */
+function TransferEditor() {
+  const document = useDocument(cashTransferSlice);
+  const record = useDocumentState(document, (state) => state.record);
+  const rights = useSession(({ user }) => user.privileges);
+  const { branchNum } = record;
+  const { data: accounts = [] } = useLoad(
+    async () => {
+      const found = await getAccounts({ branchNum });
+      const held = document.get();
+      document.set({ ...held, record: fromFirstAccount(held.record, found) });
+      return found;
+    },
+    [document, branchNum],
+    { onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)) },
+  );
+  const sender = accounts.find(({ accountBankNum }) => accountBankNum === record.outAccountBankNum);
+  const balance = sender ? (sender.accountBankBalance ?? 0).toFixed(2) : '--';
+  const button = (right: string) => authUser(rights, right) && (isTransferComplete(record) || 'off');
+  return (
+    <RecordEditor
+      document={document}
+      kind={transferMoneyKind}
+      editable
+      groups={(state) => transferRows(state, { document, accounts, balance, isEditable: true })}
+      buttons={{ save: button(TRANSFER_EDIT), audit: button(TRANSFER_AUDIT) }}
+      open={opens((number) => transferOpening(Number(number)), showTransfer)}
+      again={{ text: $t({ defaultMessage: '继续操作' }), route: 'vio/transfer-money/list' }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/transfer-money/edit',
+  component: TransferEditor,
+  options: { title: $t({ defaultMessage: '现金转账' }) },
+});

@@ -1,0 +1,119 @@
+import dayjs from 'dayjs';
+import { draftOf } from '#/documents/documentStore';
+import type { AccountBank } from '#/services/fund/accounts';
+import type { WholesaleClient } from '#/services/partners/partners';
+import { getSession } from '#/services/session/session';
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import {
+  type AdvancedBooking,
+  type ClientReceipt,
+  preClientSettlementDelete,
+  preClientSettlementFind,
+  preClientSettlementRead,
+  preClientSettlementSaveOrAudit,
+} from '#/trade/fund/advanceReceipt/preClientSettlementService';
+import type { MoneyState } from '#/trade/fund/moneyRecord';
+import { newPreSettlement, type PreSettlementKind } from '#/trade/fund/preSettlement';
+
+const initialState: MoneyState<ClientReceipt> = {
+  record: { ...newPreSettlement, clientFid: '', preSettlementClientName: '' },
+  images: [],
+};
+
+/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
+export const clientReceiptSlice = defineSlice({
+  key: 'clientReceipt',
+  initialState,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '客户预收' }),
+    facts: [[$t({ defaultMessage: '客户：' }), record.preSettlementClientName]],
+    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.preSettlementClientName,
+    pictures: images,
+  }),
+});
+
+export function beginClientReceipt(): void {
+  const { branchNum, branchName } = getSession().user;
+  const preSettlementDate = dayjs().format('YYYY-MM-DD HH:mm:ss');
+  draftOf(clientReceiptSlice).set({
+    ...initialState,
+    record: { ...initialState.record, branchNum, branchName, preSettlementDate },
+  });
+}
+
+export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
+  slice: clientReceiptSlice,
+  noun: () => $t({ defaultMessage: '客户预收' }),
+  right: '客户预收编辑',
+  list: 'vio/pre-client-settlements/orders',
+  editor: 'vio/pre-client-settlements/order',
+  pictures: 'client_pre_settlement_image',
+  missing: (record) =>
+    (!record.clientFid && $t({ defaultMessage: '请选择客户' })) ||
+    (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预收金额' })) ||
+    (!record.accountBankNum && $t({ defaultMessage: '请选择现金银行' })),
+  save: (record, auditFlag) => preClientSettlementSaveOrAudit({ ...record, auditFlag }),
+  read: preClientSettlementRead,
+  remove: preClientSettlementDelete,
+  findLike: ({ branchNum, clientFid }, asked) =>
+    preClientSettlementFind({
+      ...asked,
+      branchNums: [branchNum],
+      clientFids: [clientFid],
+      preSettlementNo: '',
+      sortField: 'preSettlementCreateTime',
+    }),
+};
+
+type Changes = Partial<ClientReceipt>;
+
+/** The orders, and what they come to. */
+export const forBookings = (wholesaleBooks: AdvancedBooking[], preSettlementPaid: number): Changes => ({
+  wholesaleBooks,
+  preSettlementPaid,
+});
+
+/** The account with its bank, as the receipt names it. */
+export const intoAccount = ({
+  accountBankNum,
+  accountBankName,
+  accountBankBank,
+  accountBankNo,
+}: Partial<AccountBank>): Changes => ({
+  accountBankNum,
+  accountBankName,
+  preSettlementBank: accountBankBank,
+  preSettlementBankAccount: accountBankNo,
+});
+
+/** Orders belong to one client. */
+export const fromClient = (
+  record: ClientReceipt,
+  { clientFid, clientCode, clientName }: Pick<WholesaleClient, 'clientFid' | 'clientCode' | 'clientName'>,
+): Changes => ({
+  clientFid,
+  clientCode,
+  preSettlementClientName: clientName,
+  ...(clientFid !== record.clientFid && forBookings([], 0)),
+});
+
+/** Each branch has clients, orders and accounts of its own. */
+export const atBranch = (
+  record: ClientReceipt,
+  { branchNum, branchName }: Pick<ClientReceipt, 'branchNum' | 'branchName'>,
+): Changes =>
+  branchNum === record.branchNum
+    ? {}
+    : {
+        branchNum,
+        branchName,
+        clientFid: '',
+        clientCode: '',
+        preSettlementClientName: '',
+        ...forBookings([], 0),
+        ...intoAccount({}),
+      };

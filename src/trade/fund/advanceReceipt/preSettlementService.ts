@@ -1,0 +1,63 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { settlementServer } from '#/services/fund/fundServers';
+import type { PreSettlement, PreSettlementQuery } from '#/trade/fund/preSettlement';
+
+/** An audited requisition that can be paid in advance. */
+export interface AdvancedRequest {
+  requestOrderFid: string;
+  requestOrderCreator: string;
+  requestOrderCreateTime: string;
+  requestOrderTotalMoney: number;
+  /** What was paid in advance so far. */
+  requestOrderPreMoney: number;
+}
+
+/** Money that a centre has received from a franchise branch in advance. */
+export interface StoreReceipt extends PreSettlement {
+  branchCode: string;
+  centerBranchNum: number;
+  centerBranchName: string;
+  centerBranchCode: string;
+  preSettlementPaymentType: string;
+  /** What is settled of it. */
+  preSettlementMoney?: number;
+  preSettlementCreateTime?: string;
+  requestOrders?: AdvancedRequest[];
+}
+
+interface StoreReceiptQuery extends PreSettlementQuery {
+  /** Who asks: the user's branch. */
+  branchNum: number;
+  /** The franchise branches; absent for all. */
+  branchNums?: number[];
+  /** Empty for all. */
+  orderFid: string;
+  sortField: 'preSettlementCreateTime';
+}
+
+export const preSettlementFind = settlementServer.postList<StoreReceipt, StoreReceiptQuery>('/innerPreSettlement/find');
+export const preSettlementRead = settlementServer.get<StoreReceipt, string>('/innerPreSettlement/read', {
+  write: (preSettlementNo) => ({ preSettlementNo }),
+});
+export const preSettlementSaveOrAudit = settlementServer.post<
+  { preSettlementNo?: string } | undefined,
+  StoreReceipt & { auditFlag: boolean }
+>('/innerPreSettlement/saveAndAudit');
+export const preSettlementDelete = once(
+  settlementServer.post<unknown, { preSettlementNo: string }>('/innerPreSettlement/delete', {
+    payload: 'envelope',
+    headers: { 'content-type': 'application/json' },
+  }),
+  isGone(({ preSettlementNo }) => preSettlementRead(preSettlementNo)),
+);
+
+interface RequestsToPay {
+  inBranchNums: number[];
+  centerBranchNum: number;
+}
+const findRequests = settlementServer.post<{ data?: AdvancedRequest[] | null } | undefined, RequestsToPay>(
+  '/requestOrder/findAudit',
+);
+/** The audited requisitions of a branch to a centre. */
+export const requestOrderFind = async (query: RequestsToPay): Promise<AdvancedRequest[]> =>
+  (await findRequests(query))?.data ?? [];

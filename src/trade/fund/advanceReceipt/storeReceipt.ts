@@ -1,0 +1,104 @@
+import dayjs from 'dayjs';
+import { draftOf } from '#/documents/documentStore';
+import { getSession } from '#/services/session/session';
+import { defineSlice } from '#/services/session/slice';
+import type { BranchFields } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import {
+  type AdvancedRequest,
+  preSettlementDelete,
+  preSettlementFind,
+  preSettlementRead,
+  preSettlementSaveOrAudit,
+  type StoreReceipt,
+} from '#/trade/fund/advanceReceipt/preSettlementService';
+import type { MoneyState } from '#/trade/fund/moneyRecord';
+import { newPreSettlement, type PreSettlementKind } from '#/trade/fund/preSettlement';
+
+const initialState: MoneyState<StoreReceipt> = {
+  record: {
+    ...newPreSettlement,
+    branchCode: '',
+    centerBranchNum: 0,
+    centerBranchName: '',
+    centerBranchCode: '',
+    preSettlementPaymentType: '',
+  },
+  images: [],
+};
+
+/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
+export const storeReceiptSlice = defineSlice({
+  key: 'storeReceipt',
+  initialState,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '门店预收' }),
+    facts: [[$t({ defaultMessage: '门店：' }), record.branchName]],
+    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.branchName,
+    pictures: images,
+  }),
+});
+
+export function beginStoreReceipt(): void {
+  const { branchNum, branchName, branchCode } = getSession().user;
+  const record = {
+    ...initialState.record,
+    centerBranchNum: branchNum,
+    centerBranchName: branchName,
+    centerBranchCode: branchCode,
+    preSettlementDate: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+  };
+  draftOf(storeReceiptSlice).set({ ...initialState, record });
+}
+
+export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
+  slice: storeReceiptSlice,
+  noun: () => $t({ defaultMessage: '门店预收' }),
+  right: '门店预收编辑',
+  list: 'vio/pre-settlement/orders',
+  editor: 'vio/pre-settlement/order',
+  pictures: 'inner_pre_settlement_image',
+  missing: (record) =>
+    (!record.branchNum && $t({ defaultMessage: '请选择门店' })) ||
+    (!record.centerBranchNum && $t({ defaultMessage: '请选择配送中心' })) ||
+    (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预收金额' })) ||
+    (!record.preSettlementPaymentType && $t({ defaultMessage: '请选择付款方式' })) ||
+    (!record.accountBankNum && $t({ defaultMessage: '请选择现金银行' })),
+  save: (record, auditFlag) => preSettlementSaveOrAudit({ ...record, auditFlag }),
+  read: preSettlementRead,
+  remove: preSettlementDelete,
+  findLike: ({ branchNum, centerBranchNum }, asked) =>
+    preSettlementFind({
+      ...asked,
+      branchNum: centerBranchNum,
+      branchNums: [branchNum],
+      orderFid: '',
+      sortField: 'preSettlementCreateTime',
+    }),
+};
+
+type Changes = Partial<StoreReceipt>;
+type Place = Pick<BranchFields, 'branchNum' | 'branchName' | 'branchCode'>;
+
+/** The requisitions, and what they come to. */
+export const forRequests = (requestOrders: AdvancedRequest[], preSettlementPaid: number): Changes => ({
+  requestOrders,
+  preSettlementPaid,
+});
+
+/** Requisitions are those of one branch to one centre. */
+export const paidBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
+  branchNum,
+  branchName,
+  branchCode,
+  ...(branchNum !== record.branchNum && forRequests([], 0)),
+});
+export const receivedBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
+  centerBranchNum: branchNum,
+  centerBranchName: branchName,
+  centerBranchCode: branchCode,
+  ...(branchNum !== record.centerBranchNum && forRequests([], 0)),
+});

@@ -1,0 +1,67 @@
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+
+const moves = backOffice('/vireon-center/v2/basic/accountMove', 'content');
+
+/** Money that a branch hands over from one of its accounts to one of the head office. */
+export interface AccountMove {
+  /** Absent before it is saved. */
+  accountMoveNum?: number;
+  branchNum: number;
+  /** 0 while none is chosen. */
+  outAccountBankNum: number;
+  outAccountBankName: string;
+  outAccountBankBalance?: number;
+  inAccountBankNum: number;
+  inAccountBankName: string;
+  inAccountBankNo: string;
+  accountMoveMoney: number;
+  /** "YYYY-MM-DD" */
+  accountMoveDate: string;
+  /** The business day that it belongs to, as "YYYYMMDD". */
+  accountMoveBizday: string;
+  accountMoveOperator: string;
+  /** The number of another document. */
+  accountMoveBillNo: string;
+  accountMoveMemo: string;
+  accountMoveCreator: string;
+  accountMoveAuditor: string;
+  /** 1 pending, 2 audited. */
+  orderStateCode: number;
+  orderStateName: string;
+}
+
+interface MoveQuery extends Paging {
+  /** "YYYY-MM-DD HH:mm:ss" */
+  dateStart: string;
+  dateEnd: string;
+  branchNums: number[];
+  /** Words of the receiving bank, or of who made it. */
+  queryField: string;
+  /** Absent for all. */
+  stateCode?: number;
+}
+
+export const findCashTransfers = moves.postList<AccountMove, MoveQuery>('/find');
+export const readCashTransfer = moves.get<AccountMove, number>((accountMoveNum) => `/findDetail/${accountMoveNum}`);
+
+const save = moves.post<AccountMove, AccountMove & { audit: boolean }>('/saveOrUpdate');
+/** A record without a number becomes a new transfer. */
+export const saveCashTransfer = ({ accountMoveNum, ...record }: AccountMove, audit = false): Promise<AccountMove> =>
+  save({ ...(accountMoveNum && { accountMoveNum }), ...record, audit });
+
+/** Transfers of the same money between the same accounts, under the same document. */
+export async function findTransfersLike(record: AccountMove): Promise<AccountMove[]> {
+  const { dateFrom, dateTo } = aroundToday();
+  const found = await findCashTransfers({
+    ...paging(1, MOST_A_DAY),
+    // The day of a transfer may lie before today.
+    dateStart: [dateFrom, `${record.accountMoveDate} 00:00:00`].sort()[0]!,
+    dateEnd: dateTo,
+    branchNums: [record.branchNum],
+    queryField: '',
+  });
+  const names = ['outAccountBankNum', 'inAccountBankNum', 'accountMoveMoney', 'accountMoveBillNo'] as const;
+  return found.filter((each) => names.every((name) => each[name] === record[name]));
+}

@@ -1,0 +1,129 @@
+import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { draftOf } from '#/documents/documentStore';
+import type { Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { AccountBank } from '#/services/fund/accounts';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { defineSlice } from '#/services/session/slice';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import {
+  type AccountMove,
+  findTransfersLike,
+  readCashTransfer,
+  saveCashTransfer,
+} from '#/trade/fund/cashTransfer/accountMoveService';
+import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+
+export const TRANSFER_EDIT = '现金转账编辑';
+export const TRANSFER_AUDIT = '现金转账审核';
+const PICTURES = 'settlement_image';
+const PENDING = 1;
+
+export type TransferState = MoneyState<AccountMove>;
+
+const initialState: TransferState = {
+  record: {
+    branchNum: 0,
+    outAccountBankNum: 0,
+    outAccountBankName: '',
+    inAccountBankNum: 0,
+    inAccountBankName: '',
+    inAccountBankNo: '',
+    accountMoveMoney: 0,
+    accountMoveDate: '',
+    accountMoveBizday: '',
+    accountMoveOperator: '',
+    accountMoveBillNo: '',
+    accountMoveMemo: '',
+    accountMoveCreator: '',
+    accountMoveAuditor: '',
+    orderStateCode: PENDING,
+    orderStateName: '',
+  },
+  images: [],
+};
+
+/** The device keeps a new one: after a lost reply nobody may forget that money was handed over. */
+export const cashTransferSlice = defineSlice({
+  key: 'cashTransfer',
+  initialState,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '现金转账' }),
+    facts: [[$t({ defaultMessage: '转入银行：' }), record.inAccountBankName]],
+    more: record.accountMoveMoney
+      ? `¥${record.accountMoveMoney}`
+      : record.inAccountBankName || record.accountMoveOperator || record.accountMoveBillNo,
+    memo: record.accountMoveMemo,
+    pictures: images,
+  }),
+});
+
+export function beginCashTransfer(): void {
+  const { userName, branchNum } = getSession().user;
+  const today = dayjs();
+  const record = {
+    ...initialState.record,
+    branchNum,
+    accountMoveCreator: userName,
+    accountMoveDate: today.format('YYYY-MM-DD'),
+    accountMoveBizday: today.format('YYYYMMDD'),
+  };
+  draftOf(cashTransferSlice).set({ ...initialState, record });
+}
+
+export const isTransferPending = ({ orderStateCode }: Pick<AccountMove, 'orderStateCode'>): boolean =>
+  orderStateCode === PENDING;
+export const mayEditTransfer = (record: AccountMove, { privileges }: Pick<User, 'privileges'>): boolean =>
+  isTransferPending(record) && authUser(privileges, TRANSFER_EDIT);
+
+/** Whether all is there that a transfer needs. */
+export const isTransferComplete = (record: AccountMove): boolean =>
+  !!record.inAccountBankNum &&
+  !!record.outAccountBankNum &&
+  record.accountMoveMoney > 0 &&
+  !!record.accountMoveOperator.trim() &&
+  !!record.accountMoveBillNo.trim();
+
+/** A new transfer begins with the first account of its branch. One that names an account keeps it. */
+export function fromFirstAccount(record: AccountMove, [first]: readonly AccountBank[]): AccountMove {
+  if (!first || record.accountMoveNum || record.outAccountBankNum) return record;
+  return { ...record, outAccountBankNum: first.accountBankNum, outAccountBankName: first.accountBankName };
+}
+
+/** How a transfer is saved. It has no request id: one whose reply was lost is found by accounts, money and document. */
+export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
+  ...savesPictures<TransferState>(PICTURES),
+  number: {
+    get: ({ record: { accountMoveNum } }) => (accountMoveNum ? String(accountMoveNum) : undefined),
+    set: (state, number) => ({ ...state, record: { ...state.record, accountMoveNum: Number(number) || undefined } }),
+  },
+  checks: [
+    (_, { audit }) =>
+      authUser(getSession().user.privileges, audit ? TRANSFER_AUDIT : TRANSFER_EDIT) ||
+      $t({ defaultMessage: '当前用户无权限，请联系管理员' }),
+    ({ record }) => isTransferComplete(record),
+    (_, { audit }) =>
+      confirm(
+        audit
+          ? $t({ defaultMessage: '请确认是否审核现金转账单？' })
+          : $t({ defaultMessage: '请确认是否保存现金转账单？' }),
+      ),
+  ],
+  send: ({ record }, { audit }) =>
+    saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
+  numberIn: ({ accountMoveNum }) => (accountMoveNum ? String(accountMoveNum) : undefined),
+  isAudited: async ({ record }) => !isTransferPending(await readCashTransfer(record.accountMoveNum!)),
+  find: async ({ record }) => (await findTransfersLike(record)).map(({ accountMoveNum }) => String(accountMoveNum)),
+};
+
+export const transferOpening = (accountMoveNum: number): Opening<TransferState> => ({
+  slice: cashTransferSlice,
+  key: String(accountMoveNum),
+  read: () => readWithPictures(PICTURES, String(accountMoveNum), readCashTransfer(accountMoveNum)),
+});
