@@ -31,21 +31,34 @@ export const isGone =
   (sent: Sent): Promise<boolean> =>
     read(sent).then(isNothing, isMissing);
 
+/** Whether a record that was to be made is in its list: one that has the same in all of these fields. */
+export const isListed =
+  <Sent extends object, Row extends object>(
+    find: (sent: Sent) => Promise<readonly Row[]>,
+    ...fields: (keyof Sent & keyof Row)[]
+  ) =>
+  async (sent: Sent): Promise<boolean> => {
+    const named = (record: Sent | Row) => JSON.stringify(fields.map((field) => record[field as never]));
+    return (await find(sent)).some((row) => named(row) === named(sent));
+  };
+
 /**
  * Declares a call that a record takes once:
  *
  *     export const deleteReceipt = once(receipts.post<void, string>((orderFid) => `/delete/${orderFid}`), isGone(readReceipt));
  *
- * After a try without a reply, open lists load again, and `isDone` looks when the next try is refused. Without such a try
- * every refusal stands: somebody else may have taken the step.
+ * After a try without a reply, open lists load again, and `isDone` looks before the next try, and once more when that is
+ * refused. Without such a try every refusal stands: somebody else may have taken the step.
  */
 export function once<Sent, Reply>(
   call: (sent: Sent) => Promise<Reply>,
   isDone: (sent: Sent) => Promise<boolean> = async () => false,
 ): (sent: Sent) => Promise<Reply | undefined> {
   const unsure = new Set<string>();
-  return (sent) => {
+  return async (sent) => {
     const key = JSON.stringify(sent);
+    // Some records would be made a second time.
+    if (unsure.has(key) && (await isDone(sent).catch(() => false))) return undefined;
     const step = call(sent).catch((error) => {
       if (isUnanswered(error)) {
         unsure.add(key);

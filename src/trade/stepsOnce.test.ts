@@ -51,6 +51,8 @@ import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSte
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { branchCosts } from '#backoffice/areas/companyBranches';
+import { brandsOf, categoriesOf, departmentsOf, unitsOf } from '#backoffice/areas/companyGoods';
+import { templatesOf } from '#backoffice/areas/goodsQueries';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { appSettings, newCompanyUsers, newVioUsers } from '#backoffice/areas/userApplications';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -252,6 +254,54 @@ test('a cashier is unbound and deleted once', async () => {
     await press({ app_user_num: 1 });
   }
   expect(tillAccounts(backOffice.world)).toHaveLength(2);
+});
+
+test.each<[string, () => Promise<unknown>, () => number]>([
+  [
+    'category.create',
+    () => company.createCategory({ category_code: '77', category_name: '花卉', pinyin: 'HH', level: 1 } as never),
+    () => categoriesOf(backOffice.world).length,
+  ],
+  [
+    'brand.create',
+    () => company.brandAdd({ brand_code: '77', brand_name: '花语', brand_pinyin: 'HY' }),
+    () => brandsOf(backOffice.world).length,
+  ],
+  [
+    'department.create',
+    () =>
+      company.createProductDepartment({
+        item_department_code: '77',
+        item_department_name: '花卉部',
+        enabled_flag: true,
+      }),
+    () => departmentsOf(backOffice.world).length,
+  ],
+  [
+    'unit.create',
+    () =>
+      company.unitAdd({
+        unit_code: '77',
+        unit_name: '束',
+        convert_rate: 1,
+        convert_type: 'FIXED',
+        unit_group_id: '1',
+        unit_group_name: '包装',
+        default_flag: false,
+      }),
+    () => unitsOf(backOffice.world).length,
+  ],
+  [
+    'posItemFlag/save',
+    () => addTemplate({ itemFlagName: '鲜花', branchNum: 11, itemNums: [] }),
+    () => templatesOf(backOffice.world).length,
+  ],
+])('%s makes one record, also when its reply was lost', async (path, make, count) => {
+  const before = count();
+  backOffice.faults.push({ path, drop: 'reply', times: 1 });
+  await expect(make()).rejects.toThrow('网络连接异常');
+  await make();
+  expect(count()).toBe(before + 1);
 });
 
 test('a cost of a branch is deleted once', async () => {

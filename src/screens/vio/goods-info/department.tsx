@@ -1,13 +1,20 @@
 import { NewName } from '#/components/input/NewName';
+import { isListed, once } from '#/documents/takeOnce';
 import { addDepartment } from '#/services/goods/goodsInfoService';
+import { getDepartments } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+
+const makeDepartment = once(
+  addDepartment,
+  isListed(() => getDepartments(), 'itemDepartmentName'),
+);
 
 const NewDepartment = (screen: ScreenProps) => (
   <NewName
     {...screen}
     placeholder={$t({ defaultMessage: '输入部门名称' })}
-    save={(itemDepartmentName) => addDepartment({ itemDepartmentName })}
+    save={(itemDepartmentName) => makeDepartment({ itemDepartmentName })}
   />
 );
 

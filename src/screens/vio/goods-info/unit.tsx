@@ -1,13 +1,19 @@
 import { NewName } from '#/components/input/NewName';
-import { addUnit } from '#/services/goods/goodsService';
+import { isListed, once } from '#/documents/takeOnce';
+import { addUnit, getUnits } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+
+const makeUnit = once(
+  addUnit,
+  isListed(() => getUnits(), 'itemUnitName'),
+);
 
 const NewUnit = (screen: ScreenProps) => (
   <NewName
     {...screen}
     placeholder={$t({ defaultMessage: '输入单位' })}
-    save={(itemUnitName) => addUnit({ itemUnitName })}
+    save={(itemUnitName) => makeUnit({ itemUnitName })}
   />
 );
 

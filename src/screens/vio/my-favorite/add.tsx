@@ -2,14 +2,14 @@ import { NewName } from '#/components/input/NewName';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { saveTemplate } from '#/trade/goods/search/myFavoriteService';
+import { addTemplate } from '#/trade/goods/search/myFavoriteService';
 
 const NewTemplate = (screen: ScreenProps) => (
   <NewName
     {...screen}
     placeholder={$t({ defaultMessage: '输入筛选模板名称' })}
     maxLength={50}
-    save={(itemFlagName) => saveTemplate({ itemFlagName, branchNum: getSession().user.branchNum, itemNums: [] })}
+    save={(itemFlagName) => addTemplate({ itemFlagName, branchNum: getSession().user.branchNum, itemNums: [] })}
   />
 );
 

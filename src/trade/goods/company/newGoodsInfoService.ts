@@ -1,4 +1,4 @@
-import { once } from '#/documents/takeOnce';
+import { isListed, once } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
@@ -135,7 +135,10 @@ export const getCategoryList = base.postList<ProductCategory, Keyword>('category
 /** A text where codes begin with zeros. */
 export const getCategoryMaxCode = base.get<number | string>('category.code.max');
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
-export const createCategory = base.post<unknown, CategoryForm>('category.create');
+export const createCategory = once(
+  base.post<unknown, CategoryForm>('category.create'),
+  isListed(({ category_name: keyword }) => getCategoryList({ keyword }), 'category_code', 'category_name'),
+);
 export const updateCategory = base.post<unknown, CategoryForm>('category.update');
 export const deleteCategoryById = once(base.post<unknown, { id: number }>('category.delete'));
 
@@ -143,18 +146,25 @@ export const deleteCategoryById = once(base.post<unknown, { id: number }>('categ
 
 export const getProductBrandAllList = base.postList<BrandRecord, Keyword>('brand.find');
 export const getBrandMaxCode = base.get<number>('brand.code.max');
-export const brandAdd = base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>(
-  'brand.create',
+export const brandAdd = once(
+  base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>('brand.create'),
+  isListed(({ brand_name: keyword }) => getProductBrandAllList({ keyword }), 'brand_code', 'brand_name'),
 );
 
 export const getProductDepartmentTotalList = base.postList<DepartmentRecord, Keyword & { enable_flag: true }>(
   'department.find',
 );
 export const getProductDepartmentMaxCode = base.get<number>('department.code.max');
-export const createProductDepartment = base.post<
-  unknown,
-  { item_department_code: string; item_department_name: string; enabled_flag: boolean }
->('department.create');
+export const createProductDepartment = once(
+  base.post<unknown, { item_department_code: string; item_department_name: string; enabled_flag: boolean }>(
+    'department.create',
+  ),
+  isListed(
+    ({ item_department_name: keyword }) => getProductDepartmentTotalList({ keyword, enable_flag: true }),
+    'item_department_code',
+    'item_department_name',
+  ),
+);
 
 export interface UnitGroupRecord {
   id: number;
@@ -179,7 +189,10 @@ export interface UnitForm extends Omit<UnitRecord, 'id'> {
   unit_group_id: string;
   default_flag: boolean;
 }
-export const unitAdd = base.post<unknown, UnitForm>('unit.create');
+export const unitAdd = once(
+  base.post<unknown, UnitForm>('unit.create'),
+  isListed(({ unit_name: key_word }) => getAllUnitList({ key_word }), 'unit_code', 'unit_name'),
+);
 
 /** The short code (速记码) of a Chinese text. */
 export const cn2py = base.post<string, string>('pinyin.read', { write: (text) => ({ text }) });
