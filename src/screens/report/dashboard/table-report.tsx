@@ -11,11 +11,11 @@ import { $t } from '#/services/text/intl';
 import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
 import {
   isByGoods,
-  loadTable,
+  loadFigures,
   sortOf,
   type TableReportGroup,
   type TableView,
-} from '#/trade/report/dashboard/loadTable';
+} from '#/trade/report/dashboard/loadFigures';
 import { columnsOf, figureTableRows } from '#/trade/report/dashboard/tableReport';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportQuery } from '#/trade/report/reportService';
@@ -41,7 +41,7 @@ function TableReports({ route }: ScreenProps<Params>) {
   const [query, setQuery] = useState<ReportQuery>(asked);
   const [view, setView] = useState<TableView>({ group: 'Date' });
   const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
-  const found = useLoad(() => loadTable(query, view, columns), [query, view, columns]);
+  const found = useLoad(() => loadFigures(query, view, columns), [query, view, columns]);
 
   const divide = async () => {
     const group = await choose($t({ defaultMessage: '选择分组' }), groups());

@@ -40,7 +40,7 @@ export const sortOf = ({ sort }: TableView, columns: readonly FigureColumn[]): C
 };
 
 /** The figures with the keys of the columns that the report has. */
-export async function loadTable(
+export async function loadFigures(
   { start, end, branches }: ReportQuery,
   view: TableView,
   columns: readonly FigureColumn[],
