@@ -100,10 +100,22 @@ document.getElementById('order').textContent = '付款单 ' + new URLSearchParam
 </script>`,
 );
 
+/** Plays what the camera over a till has recorded, of either platform. */
+const player = page(
+  '视频回放',
+  `<h1>视频回放</h1>
+<p id="recording"></p>
+<script>
+document.getElementById('recording').textContent = new URLSearchParams(location.search).get('url');
+</script>`,
+);
+
 export const outsidePages: Record<string, string> = {
   '/outside/inspection': inspection,
   '/outside/cashier': cashier,
   '/chat/h5/v6/index.html': chat,
+  '/invoice/ezuikitLive': player,
+  '/invoice/jessibucaLive': player,
 };
 
 /** A code that calls the people who help. */

@@ -128,6 +128,8 @@ function Contents({
   const [query, setQuery] = useState(start.query);
   const [groupKey, setGroup] = useState(route.params.group);
   const [chosenSort, setSort] = useState(() => firstSort(route.params.sort));
+  /** Stays chosen when a further press leaves the rows unsorted. */
+  const [active, setActive] = useState(chosenSort?.[0]);
   const { columns, groups, comparison } = report;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
   const camera = { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() };
@@ -201,7 +203,7 @@ function Contents({
   };
 
   const reload = () => setQuery({ ...query });
-  const place = { columns: shownColumns, active: sort?.[0], filters: values, reload };
+  const place = { columns: shownColumns, active, filters: values, reload };
   const QueryBar = Bar ?? Queries.Branch;
   return (
     <Page>
@@ -217,7 +219,10 @@ function Contents({
         limit={PAGE}
         columns={shownColumns}
         sort={sort}
-        onSort={setSort}
+        onSort={(next) => {
+          setSort(next);
+          if (next) setActive(next[0]);
+        }}
         filter={found.matches}
         groups={hideGroups ? undefined : groups}
         group={group.key}

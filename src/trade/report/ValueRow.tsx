@@ -6,7 +6,8 @@ import { amountText, type NamedValue } from '#/trade/report/figureText';
 
 interface Props {
   name: string;
-  figures: readonly NamedValue[];
+  /** `goal` tells how much of its goal a figure has reached. */
+  figures: readonly (NamedValue & { goal?: string })[];
   onPress?: () => void;
 }
 
@@ -24,6 +25,9 @@ export const ValueRow = ({ name, figures, onPress }: Props) => (
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">
             {amountText(figure.value, figure.unit, figure.precision)}
+            <Text size="h4" color="warning">
+              {figure.goal}
+            </Text>
           </Text>
         </View>
       ))}

@@ -76,7 +76,7 @@ export const sortKeyOf = (column: FigureColumn): SortKey => ({
 });
 
 /** How much of its goal a figure has reached. */
-export function goalText({ key }: FigureColumn, values: ReportRecord): string {
+export function goalText({ key }: Pick<FigureColumn, 'key'>, values: ReportRecord): string {
   const rate = values[`${key}GoalsRate`];
   return isEmpty(rate) ? '' : ` (${rate}%)`;
 }

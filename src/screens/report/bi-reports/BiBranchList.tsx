@@ -18,6 +18,7 @@ import {
   type ChangingFigure,
   getBranchMoney,
   type MoneyTotals,
+  missingSum,
   moneyQuery,
 } from '#/screens/report/bi-reports/branchMoney';
 import { $t } from '#/services/text/intl';
@@ -107,7 +108,7 @@ export function BiBranchList({ title, formulas, summary, card, groups, extra }: 
               renderItem={drawRow}
               ListHeaderComponent={
                 <View style={styles.header}>
-                  <BiSummaryCard {...summary(totals)} extra={extra} />
+                  <BiSummaryCard summary={summary(totals)} missing={missingSum(report)} extra={extra} />
                   <View style={styles.heading}>
                     <Text role="heading" size="h1" color="dark" fontWeight="bold">
                       {title}

@@ -8,6 +8,7 @@ import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#
 import { CircularProgress } from '#/screens/report/bi-reports/CircularProgress';
 import { $t } from '#/services/text/intl';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
+import type { ReportValue } from '#/trade/report/reportService';
 
 export interface Summary {
   /** The figure in large letters. */
@@ -17,13 +18,20 @@ export interface Summary {
   figures: readonly NamedValue[];
 }
 
-interface Props extends Summary {
+interface Props {
+  summary: Summary;
+  /** Stands in for figures that haven't come. */
+  missing?: ReportValue;
   /** Drawn at the right end of the heading. */
   extra?: ReactNode;
 }
 
 /** The figures of all chosen branches together. */
-export function BiSummaryCard({ head, rate, figures, extra }: Props) {
+export function BiSummaryCard({ summary, missing, extra }: Props) {
+  const known = (figure: NamedValue): NamedValue => ({ ...figure, value: figure.value ?? missing });
+  const { rate } = summary;
+  const head = known(summary.head);
+  const figures = summary.figures.map(known);
   const half = rate ? 0 : Math.floor(figures.length / 2);
   return (
     <CardView style={styles.card}>
@@ -43,7 +51,7 @@ export function BiSummaryCard({ head, rate, figures, extra }: Props) {
       </View>
       <View style={styles.columns}>
         <View style={styles.column}>
-          {rate ? <CircularProgress {...rate} /> : <Figures of={figures.slice(0, half)} />}
+          {rate ? <CircularProgress {...known(rate)} /> : <Figures of={figures.slice(0, half)} />}
         </View>
         <View style={styles.column}>
           <Figures of={figures.slice(half)} />

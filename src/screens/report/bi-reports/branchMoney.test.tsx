@@ -77,3 +77,14 @@ test('a failed request says so in place of the figures of the period before', as
   await pressButton('重试');
   expect(await screen.findByText('人民路店')).toBeTruthy();
 });
+
+test.each([
+  ['0.00', {}],
+  ['--', { content: [{ id: 1, branchNum: 11, branchName: '人民路店', paymentReceive: 5 }] }],
+])('a missing sum reads %s beside %j', async (text, data) => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'tovrang.receive', reply: { code: 0, data }, times: 1 });
+  await renderApp('report/bi-reports/actual-revenue-report', { backOffice });
+  expect((await screen.findByText('总应收金额')).parentElement!.textContent).toBe(`总应收金额${text}`);
+  expect(screen.queryAllByText('暂无数据~')).toHaveLength('content' in data ? 0 : 1);
+});

@@ -1,5 +1,5 @@
 import { backOffice } from '#/services/http/calls';
-import { ownDepartments, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
+import { ownDepartments, type ReportQuery, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
 
 export interface BranchMoneyQuery {
   dtFrom: string;
@@ -74,10 +74,8 @@ export interface ClearedItem {
   feeMoney?: ReportValue;
 }
 
-/** What a branch took and paid on a day. */
-export interface FundsDay extends Partial<Record<FundsFigure, ReportValue>> {
-  bizday: string;
-}
+/** What a branch took and paid on a day: its `FundsFigure`s, some with the part of their goal that was reached. */
+export type FundsDay = ReportRecord & { bizday: string };
 
 /** Rows with their totals. Both may be missing where there is nothing to tell. */
 interface Summed<Row, Totals> {
@@ -92,6 +90,10 @@ export const getDataFundsIncomeSummaryDetail = analysis.post<
   Summed<FundsDay, { [Key in `${FundsFigure}Sum`]?: ReportValue }> | null,
   BranchMoneyQuery
 >('.receive.bizday.detail');
+
+/** Stands in for a sum that hasn't come. Without any rows there was no money; beside rows the sum is unknown. */
+export const missingSum = ({ content, summary }: Summed<object, object>): ReportValue =>
+  content?.length || summary ? undefined : 0;
 
 /** Asked without branches, the back office could answer for the whole company. */
 export const getBranchMoney = async (query: BranchMoneyQuery) =>

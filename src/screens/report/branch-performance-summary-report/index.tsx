@@ -7,7 +7,6 @@ import {
   performanceColumns,
 } from '#/screens/report/branch-performance-summary-report/branchPerformance';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { hasCard, permittedColumns, tickedColumns } from '#/trade/report/columns';
 import type { TableQuestion } from '#/trade/report/DataTable';
@@ -16,6 +15,7 @@ import { ListOrTable } from '#/trade/report/ListOrTable';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import { getDefaultReportParams, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
+import { storedQuery } from '#/trade/report/storedQuery';
 import { useStoredFilter } from '#/trade/report/useStoredFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 import { ValueCards } from '#/trade/report/ValueCards';
@@ -25,19 +25,11 @@ interface View {
   isTable: boolean;
 }
 
-const isPeriod = (date: unknown): date is Pick<ReportQuery, 'start' | 'end' | 'type'> => {
-  const { start, end, type } = (date ?? {}) as Record<string, unknown>;
-  return [start, end, type].every((part) => part && typeof part === 'string');
-};
-
-/** The view that was left. Branches that the user no longer has are left out. */
+/** The view that was left. */
 function storedView({ branch, date, displayMode }: Record<string, unknown>): View {
-  const usual = getDefaultReportParams({ multiBranch: false });
   const chosen = Array.isArray(branch) ? branch.map((each: { value?: unknown } | null) => each?.value) : [];
-  const branches = getSession().user.branchs.filter(({ branchNum }) => chosen.includes(branchNum));
-  const { start, end, type } = isPeriod(date) ? date : usual;
   return {
-    query: { start, end, type, branches: branches.length ? branches : usual.branches },
+    query: storedQuery(date, chosen, getDefaultReportParams({ multiBranch: false })),
     isTable: displayMode === 1,
   };
 }

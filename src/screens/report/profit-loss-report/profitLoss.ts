@@ -102,9 +102,12 @@ export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFi
   return Promise.all(lossTypes().map(load));
 }
 
+/** The group that the detail opens with. */
+export const BY_DAY = 'date';
+
 const groups = (): ReportGroup[] => [
   {
-    key: 'date',
+    key: BY_DAY,
     title: $t({ defaultMessage: '日期' }),
     primaryKey: 'bizday',
     labelKey: 'bizday',

@@ -3,10 +3,15 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
-import { type BranchMoneyQuery, getDataFundsIncomeSummaryDetail } from '#/screens/report/bi-reports/branchMoney';
+import {
+  type BranchMoneyQuery,
+  getDataFundsIncomeSummaryDetail,
+  missingSum,
+} from '#/screens/report/bi-reports/branchMoney';
 import { type FundsType, fundsSides } from '#/screens/report/bi-reports/funds-income-summary-report/fundsFigures';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { goalText } from '#/trade/report/figureText';
 import { ValueRow } from '#/trade/report/ValueRow';
 
 export interface Params {
@@ -31,20 +36,27 @@ function FundsByDay({ route }: ScreenProps<Params>) {
   return (
     <Page>
       <Loaded from={from}>
-        {({ content, summary }) => (
+        {(report) => (
           <VirtualList
-            data={content ?? []}
+            data={report.content ?? []}
             keyExtractor={({ bizday }, index) => `${bizday} ${index}`}
             renderItem={({ item }) => (
               <ValueRow
                 name={item.bizday}
-                figures={columns.map((column) => ({ name: column.name, value: item[column.key] }))}
+                figures={columns.map((column) => ({
+                  name: column.name,
+                  value: item[column.key],
+                  goal: goalText(column, item),
+                }))}
               />
             )}
             ListHeaderComponent={
               <ValueRow
                 name={$t({ defaultMessage: '合计' })}
-                figures={columns.map((column) => ({ name: column.name, value: summary?.[`${column.key}Sum`] }))}
+                figures={columns.map(({ name, key: figure }) => ({
+                  name,
+                  value: report.summary?.[`${figure}Sum`] ?? missingSum(report),
+                }))}
               />
             }
             ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}

@@ -1,0 +1,66 @@
+import { screen, waitFor } from '@testing-library/react';
+import { sum } from '#/services/numbers/round';
+import { createBackOffice } from '#backoffice/backOffice';
+import { arriveAt, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const FOLDER = 'report/profit-loss-report';
+
+/** A back office, and what it has answered last about gains and losses. */
+function observed() {
+  const backOffice = createBackOffice();
+  const { handle } = backOffice;
+  const last = { asked: new URLSearchParams(), total: 0 };
+  backOffice.handle = async (request) => {
+    const answer = await handle(request);
+    if (request.url.endsWith('lossProfitAnalysisReport')) {
+      const { header, rows } = JSON.parse(answer.text).content as { header: string[]; rows: number[][] };
+      last.asked = new URLSearchParams(String(request.body));
+      last.total = sum(rows.map((row) => row[header.indexOf('lossMoney')]));
+    }
+    return answer;
+  };
+  return { backOffice, last };
+}
+
+test.each([
+  ['盘盈金额', 'FALSE'],
+  ['报损金额', null],
+])('the days, branches, goods and categories behind %s add up to its card', async (name, filterZeroLoss) => {
+  const { backOffice, last } = observed();
+  await renderApp(`${FOLDER}/data`, { backOffice });
+  await press('月');
+  const card = new RegExp(`^${name}\\s*-?[\\d,]+\\.\\d\\d`);
+  await waitFor(() => expect(last.asked.get('start')).toMatch(/01$/));
+  await pressButton(card);
+  const amount = Number(card.exec(screen.getByRole('button', { name: card }).textContent!)![0].replace(/[^-\d.]/g, ''));
+  expect(amount).not.toBe(0);
+  await press('查看更多');
+  await arriveAt(`${FOLDER}/detail`);
+  for (const [tab, key] of Object.entries({
+    日期: 'bizday',
+    门店: 'branchNum',
+    商品: 'itemNum',
+    类别: 'itemCategoryCode',
+  })) {
+    await press(tab);
+    await waitFor(() => expect(last.asked.get('summays')).toBe(key));
+    expect([tab, last.total]).toEqual([tab, amount]);
+    expect(last.asked.get('filterZeroLoss')).toBe(key === 'itemNum' ? filterZeroLoss : null);
+  }
+});
+
+test('a figure that was pressed stays large when a third press leaves the rows unsorted', async () => {
+  const { backOffice, last } = observed();
+  await renderApp(`${FOLDER}/data`, { backOffice });
+  await press('查看更多');
+  await arriveAt(`${FOLDER}/detail`);
+  for (const direction of ['DESC', 'ASC', null]) {
+    await pressButton(/^损益数量/);
+    await waitFor(() => expect(last.asked.get('lossNum')).toBe(direction));
+    // Its name stands beside the large figure, the others beside theirs.
+    await waitFor(() =>
+      expect(screen.getAllByRole('listitem').at(-1)!.textContent).toMatch(/^\d{4}-\d\d-\d\d[\d.]+损益数量/),
+    );
+  }
+});
