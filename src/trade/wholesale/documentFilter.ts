@@ -43,16 +43,21 @@ const pickSalesman = (value?: Option<number>) =>
       })),
   });
 
-/** The fields of the filter, for documents that can be in these states. */
+/** The fields of the filter. Documents are pending, audited, or in one of the further states. */
 export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
-  states: readonly Option[],
+  ...further: readonly Option[]
 ): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
   {
     key: 'orderState',
     type: 'radio',
     label: $t({ defaultMessage: '单据状态' }),
-    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...states],
+    group: [
+      { value: '', label: $t({ defaultMessage: '全部' }) },
+      { value: '制单', label: $t({ defaultMessage: '待审核' }) },
+      { value: '审核', label: $t({ defaultMessage: '已审核' }) },
+      ...further,
+    ],
   },
   {
     key: 'client',
@@ -73,6 +78,9 @@ export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
     group: ({ itemNums }) => goodsOptions(itemNums),
   },
 ];
+
+/** Of documents that can be made void. */
+export const voidedState = (): Option => ({ value: '作废', label: $t({ defaultMessage: '已作废' }) });
 
 /** The regions whose clients the user looks after. */
 export const ownRegions = (): string =>

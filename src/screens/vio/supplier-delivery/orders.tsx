@@ -7,7 +7,7 @@ import { branchOptions, supplierOption } from '#/components/picker/optionPickers
 import { pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import { goodsField } from '#/documents/list/filterFields';
+import { goodsField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -68,19 +68,7 @@ const fields = (): FilterField<Filter>[] => [
     group: ({ branches }) => branchOptions(branches),
   },
   ...(roleNameOf(getSession().user) === 'centre'
-    ? [
-        {
-          key: 'state',
-          type: 'radio',
-          label: $t({ defaultMessage: '单据状态' }),
-          group: [
-            { value: 0, label: $t({ defaultMessage: '全部' }) },
-            { value: DELIVERY_MAKING, label: $t({ defaultMessage: '待审核' }) },
-            { value: DELIVERY_AUDITED, label: $t({ defaultMessage: '已审核' }) },
-            { value: DELIVERY_VOIDED, label: $t({ defaultMessage: '已作废' }) },
-          ],
-        } as const,
-      ]
+    ? [stateField('state', { value: DELIVERY_VOIDED, label: $t({ defaultMessage: '已作废' }) })]
     : []),
   {
     key: 'filterState',

@@ -4,7 +4,7 @@ import { Money } from '#/components/money/Money';
 import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { goodsField } from '#/documents/list/filterFields';
+import { goodsField, stateField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
@@ -61,19 +61,14 @@ const fields = (): FilterField<Filter>[] => {
   const options = (...labels: [number, string][]) => labels.map(([value, label]) => ({ value, label }));
   return [
     { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
-    {
-      key: 'state',
-      type: 'radio',
-      label: $t({ defaultMessage: '单据状态' }),
-      group: options(
-        [0, all],
-        [1, $t({ defaultMessage: '待审核' })],
-        [2, $t({ defaultMessage: '已审核' })],
+    stateField(
+      'state',
+      ...options(
         [3, $t({ defaultMessage: '已配货' })],
         [4, $t({ defaultMessage: '已发货' })],
         [7, $t({ defaultMessage: '已作废' })],
       ),
-    },
+    ),
     {
       key: 'outInState',
       type: 'radio',

@@ -9,7 +9,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
 import {
   type WholesaleFilter,
   type WholesaleListParams,
@@ -24,11 +23,6 @@ import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleRet
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 export type Params = WholesaleListParams;
-
-const states = (): Option[] => [
-  { value: '制单', label: $t({ defaultMessage: '待审核' }) },
-  { value: '审核', label: $t({ defaultMessage: '已审核' }) },
-];
 
 const moneyOf = (money = 0): number => round(money || 0, 2, 'halfUp');
 
@@ -45,7 +39,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
       filter={{
         // "重置" returns to what the list was opened with.
         defaultValue: wholesaleFilter(route.params),
-        data: wholesaleFilterFields(states()),
+        data: wholesaleFilterFields(),
         scrollable: true,
       }}
       bar={<UnfinishedCard slice={wholesaleBackSlice} goOn={() => navigate('whs/wholesale-back/goods')} />}

@@ -15,6 +15,7 @@ import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import {
+  voidedState,
   type WholesaleFilter,
   type WholesaleListParams,
   wholesaleFilter,
@@ -34,11 +35,7 @@ export type Params = WholesaleListParams;
 const filterOf = (params?: WholesaleListParams): Filter => ({ ...wholesaleFilter(params), enablePayConfirm: 0 });
 
 function fields(): FilterField<Filter>[] {
-  const usualFields = wholesaleFilterFields<Filter>([
-    { value: '制单', label: $t({ defaultMessage: '待审核' }) },
-    { value: '审核', label: $t({ defaultMessage: '已审核' }) },
-    { value: '作废', label: $t({ defaultMessage: '已作废' }) },
-  ]);
+  const usualFields = wholesaleFilterFields<Filter>(voidedState());
   const payment: FilterField<Filter> = {
     key: 'enablePayConfirm',
     type: 'radio',

@@ -15,6 +15,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import {
+  voidedState,
   type WholesaleFilter,
   type WholesaleListParams,
   wholesaleFilter,
@@ -69,11 +70,7 @@ const pickStorehouses = (value: readonly Option<number>[]) =>
   });
 
 function fields(): FilterField<Filter>[] {
-  const [date, state, client, salesman, goods] = wholesaleFilterFields<Filter>([
-    { value: '制单', label: $t({ defaultMessage: '待审核' }) },
-    { value: '审核', label: $t({ defaultMessage: '已审核' }) },
-    { value: '作废', label: $t({ defaultMessage: '已作废' }) },
-  ]);
+  const [date, state, client, salesman, goods] = wholesaleFilterFields<Filter>(voidedState());
   const all: (FilterField<Filter> | undefined)[] = [
     date,
     state,
