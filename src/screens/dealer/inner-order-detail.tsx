@@ -3,9 +3,10 @@ import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round, sum } from '#/services/numbers/round';
+import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, type Claim, holds, isApproved, useClaimOrder } from '#/trade/wholesale/claim/claim';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
@@ -27,9 +28,7 @@ function OwnClaim({ claim }: { claim: Claim }) {
     : order.whsInnerOrderDetails;
   const quantityOf = (line: ClaimLine) => (isDecided ? approvedQty(line) : line.itemUseQty);
   const money = sum(
-    lines.map((line) =>
-      isDecided ? product(line.itemUsePrice || 0, approvedQty(line)) : product(line.itemPrice || 0, line.itemQty || 0),
-    ),
+    lines.map((line) => (isDecided ? lineUseMoney({ ...line, itemUseQty: approvedQty(line) }) : lineMoney(line))),
   );
   return (
     <DocumentScreen

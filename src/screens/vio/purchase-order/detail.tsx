@@ -12,9 +12,10 @@ import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
@@ -85,7 +86,7 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
         <View style={styles.foot}>
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '小计：' })}
-            <Money price={round(product(item.itemUseQty || 0, item.itemUsePrice || 0), 2)} authority={PURCHASE_PRICE} />
+            <Money price={lineUseMoney(item)} authority={PURCHASE_PRICE} />
           </Text>
           <Button size="sm" type="primary" onPress={() => navigation.goBack()}>
             {$t({ defaultMessage: '确定' })}

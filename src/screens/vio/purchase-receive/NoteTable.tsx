@@ -6,7 +6,8 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, font_size_h4, grey_color, whitespace_xs } from '#/components/theme/themeTokens';
-import { product, round, sum } from '#/services/numbers/round';
+import { lineMoney } from '#/services/documents/lineMoney';
+import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { NoteColumn, RecognisedRow } from '#/trade/purchase/receipt/photoLines';
 
@@ -46,7 +47,7 @@ interface Props {
 export function NoteTable({ rows, mapped, onHeader, onCell, onCheck, onCheckAll }: Props) {
   const columns = tableColumns();
   const checked = rows.filter((row) => row.checked);
-  const money = sum(checked.map(({ itemQty, itemPrice }) => round(product(itemQty, itemPrice), 2)));
+  const money = sum(checked.map(lineMoney));
   const hasAll = rows.length > 0 && checked.length === rows.length;
   const cell = ({ key, width }: ColumnLook) => [
     styles.cell,
