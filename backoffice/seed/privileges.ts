@@ -180,6 +180,7 @@ export const mallAuthorities = [
   'Tamblo零售APP-好货团-审核',
   'Tamblo零售APP-小程序直播-新增',
   'Tamblo零售APP-微商城订单-编辑',
+  'Tamblo零售APP-微商城订单-审核',
   'Tamblo零售APP-拼团活动-编辑',
   'Tamblo零售APP-整点秒杀-编辑',
   'Tamblo零售APP-核销门店设置-编辑',

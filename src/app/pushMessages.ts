@@ -32,20 +32,25 @@ const open: OpenScreen = (name, params?: object) => {
 interface MessageKind {
   sound?: Sound;
   prints?: boolean;
-  /** The lists of messages have to be read again. */
-  isMail?: boolean;
+  /** The lists that have to be read again. */
+  renews?: 'MESSAGES_UPDATED' | 'ORDERS_CHANGED';
   open?: (extras: Extras) => unknown;
 }
 
 const kinds: Record<string, MessageKind> = {
-  MESSAGE: { isMail: true, open: () => open('message/list') },
+  MESSAGE: { renews: 'MESSAGES_UPDATED', open: () => open('message/list') },
   FUND: { open: () => open('fund/receipts/orders') },
   FUND_CONTACT: { open: () => open('fund/contact/list', {}) },
-  NEW_ORDER_COUNT: { sound: 'newOrder', prints: true, open: () => open('oms/online-order-v2/list', {}) },
-  NEW_ORDER: { sound: 'newOrder', prints: true, open: openOnlineOrder },
-  REFUND_ORDER: { sound: 'refundOrder', open: openOnlineOrder },
-  EXCEPTION_ORDER: { sound: 'exceptionOrder', open: openOnlineOrder },
-  REQUEST_CALENDAR: { isMail: true, open: openCalendarOrder },
+  NEW_ORDER_COUNT: {
+    renews: 'ORDERS_CHANGED',
+    sound: 'newOrder',
+    prints: true,
+    open: () => open('oms/online-order-v2/list', {}),
+  },
+  NEW_ORDER: { renews: 'ORDERS_CHANGED', sound: 'newOrder', prints: true, open: openOnlineOrder },
+  REFUND_ORDER: { renews: 'ORDERS_CHANGED', sound: 'refundOrder', open: openOnlineOrder },
+  EXCEPTION_ORDER: { renews: 'ORDERS_CHANGED', sound: 'exceptionOrder', open: openOnlineOrder },
+  REQUEST_CALENDAR: { renews: 'MESSAGES_UPDATED', open: openCalendarOrder },
   CENTER_NOTICE: { open: openNotice },
   INNER_ORDER_NOTICE: { open: openInnerOrder },
   PRICE_ADJUSTMENT: { open: openPriceAdjustment },
@@ -60,8 +65,8 @@ function complain(error: unknown, { title, summary, extras }: PushMessage, userI
 /** A notice comes while somebody works: it may be heard and printed, but opens nothing. */
 export async function messageArrived(message: PushMessage, alias: string): Promise<void> {
   try {
-    const { sound, prints, isMail } = kinds[message.extras.TYPE ?? ''] ?? {};
-    if (isMail) deviceEvents.emit('MESSAGES_UPDATED');
+    const { sound, prints, renews } = kinds[message.extras.TYPE ?? ''] ?? {};
+    if (renews) deviceEvents.emit(renews);
     if (sound) playSound(sound).catch(console.warn);
     if (prints && getSession().preferences.onlineOrderAutoPrint) printOnlineOrder(message.extras).catch(console.warn);
   } catch (error) {

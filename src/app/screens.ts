@@ -93,6 +93,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'fund/receipts/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
     { name: 'fund/receipts/select-bank', frame: () => ({ title: $t({ defaultMessage: '付款银行卡信息' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/fund-supplier-fund-accounts'), [
+    { name: 'fund/supplier-fund-accounts/list', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
+    { name: 'fund/supplier-fund-accounts/payable-order-detail', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
+    { name: 'fund/supplier-fund-accounts/payable-other-orders', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
+    { name: 'fund/supplier-fund-accounts/payable-other-orders-params', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
+    { name: 'fund/supplier-fund-accounts/payment-order-detail', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
+    { name: 'fund/supplier-fund-accounts/supplier-list', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/homepage'), [
     { name: 'homepage/about', frame: () => ({ title: $t({ defaultMessage: '关于' }) }) },
     { name: 'homepage/authorization', frame: () => ({ title: $t({ defaultMessage: '授权确认' }) }) },
@@ -141,6 +149,15 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/abnormal-report/goods-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
     { name: 'report/abnormal-report/video-player', frame: () => ({ title: $t({ defaultMessage: '视频详情' }) }) },
     { name: 'report/abnormal-report/video-preselect', frame: () => ({ title: $t({ defaultMessage: '视频回放' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-ai-recognition-report'), [
+    { name: 'report/ai-recognition-report/data', frame: () => ({ title: $t({ defaultMessage: 'AI识别分析' }) }) },
+    { name: 'report/ai-recognition-report/detail' },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-arrival-rate-report'), [
+    { name: 'report/arrival-rate-report/branches' },
+    { name: 'report/arrival-rate-report/data', frame: () => ({ title: $t({ defaultMessage: '到货率分析' }) }) },
+    { name: 'report/arrival-rate-report/goods', frame: () => ({ title: $t({ defaultMessage: '到货率分析明细' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/report-bi-reports'), [
     { name: 'report/bi-reports/actual-revenue-report', frame: () => ({ title: $t({ defaultMessage: '门店实收报表' }) }) },
@@ -250,6 +267,9 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/promotion-report/orders', frame: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }) },
     { name: 'report/promotion-report/search', frame: () => ({ title: $t({ defaultMessage: '选择单品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-pur-fre-count-report'), [
+    { name: 'report/pur-fre-count-report/data', frame: () => ({ title: $t({ defaultMessage: '进货频次统计' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/report-revenue-collection-report-v2'), [
     { name: 'report/revenue-collection-report-v2/data', frame: () => ({ title: $t({ defaultMessage: '收款分析V2' }) }) },
   ]),
@@ -258,10 +278,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'report/revenue-collection-report/data', frame: () => ({ title: $t({ defaultMessage: '收款分析' }) }) },
     { name: 'report/revenue-collection-report/detail' },
   ]),
+  ...inFolder(() => import('#/app/folders/report-sales-inventory-report'), [
+    { name: 'report/sales-inventory-report/data', frame: () => ({ title: $t({ defaultMessage: '销售库存分析' }) }) },
+    { name: 'report/sales-inventory-report/detail' },
+  ]),
   ...inFolder(() => import('#/app/folders/report-salesperson-commission-report'), [
     { name: 'report/salesperson-commission-report/data', frame: () => ({ title: $t({ defaultMessage: '销售员提成' }) }) },
     { name: 'report/salesperson-commission-report/deep-detail' },
     { name: 'report/salesperson-commission-report/detail', frame: () => ({ title: $t({ defaultMessage: '销售员提成' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-wholesale-report'), [
+    { name: 'report/wholesale-report/data', frame: () => ({ title: $t({ defaultMessage: '批发分析' }) }) },
+    { name: 'report/wholesale-report/detail', frame: () => ({ title: $t({ defaultMessage: '批发明细' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/retail-pos-bills-closed'), [
     { name: 'retail/pos-bills-closed/detail', frame: () => ({ title: $t({ defaultMessage: '账单详情' }) }) },

@@ -46,6 +46,8 @@ interface Props<Row, Filter extends object, Answer> {
   inputs?: readonly unknown[];
   search?: ListSearch;
   filter?: Parameters<typeof useFilter<Filter>>[0];
+  /** The tab that the filter belongs to; all of them unless given. Only for lists without a search field. */
+  filterTab?: string;
   /** Their counts (`num`) may come from the newest answer. The first tab is open at first, … */
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
   /** … or the one with this key. Another key opens another tab. */
@@ -72,6 +74,9 @@ interface Props<Row, Filter extends object, Answer> {
   ref?: Ref<ListViewRef<Row>>;
 }
 
+/** More tabs than these don't fit beside each other with their counts. */
+const MOST_TABS = 5;
+
 const noFilter = { defaultValue: {}, data: [] };
 
 /** The saved documents of one kind. What a list doesn't declare isn't shown. */
@@ -86,6 +91,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   inputs = [],
   search,
   filter: filterOptions,
+  filterTab,
   tabs,
   openTab,
   onTab,
@@ -142,7 +148,8 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   useInterval(() => navigation.isFocused() && void list.current?.renew(), renewsEvery);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
-  useHeaderActions(navigation, filterOptions && !search ? [filterButton] : undefined);
+  const isFiltered = filterOptions && (!filterTab || filterTab === tab);
+  useHeaderActions(navigation, isFiltered && !search ? [filterButton] : undefined);
 
   return (
     <Page>
@@ -151,6 +158,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
       )}
       {shownTabs.length > 0 && (
         <TabBar
+          scrollable={shownTabs.length > MOST_TABS}
           tabs={shownTabs}
           activeTab={activeTab}
           onChange={({ key }) => {

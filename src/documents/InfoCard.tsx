@@ -10,11 +10,13 @@ interface Props {
   title?: ReactNode;
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
+  /** Texts that need the whole width, such as remarks. */
+  footer?: ReactNode;
 }
 
 /** What there is to know about a document or a line: labels on the left, values on the right. */
-export const InfoCard = ({ title, facts }: Props) => (
-  <Card header={title} style={styles.card}>
+export const InfoCard = ({ title, facts, footer }: Props) => (
+  <Card header={title} footer={footer} style={styles.card}>
     {facts.map(
       (fact) =>
         fact && (

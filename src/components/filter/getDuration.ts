@@ -21,3 +21,7 @@ export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', 
   if (clamped) Toast.fail($t({ defaultMessage: '系统允许最早查询时间为{date}' }, { date: start }));
   return [start, end];
 }
+
+/** The same without a word, for lists that renew themselves. */
+export const quietDuration = (preset: DatePreset, format = 'YYYY-MM-DD'): Texts =>
+  notBefore(presetRange(preset), getSession().user.dateFrom).range.map((date) => date.format(format)) as Texts;

@@ -132,7 +132,15 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
         />
       );
     case 'choice':
-      return <PickerRow {...head} extra={row.text || undefined} disabled={locked} onPress={() => void open(id)} />;
+      return (
+        <PickerRow
+          {...head}
+          extra={row.text || undefined}
+          placeholder={row.placeholder}
+          disabled={locked}
+          onPress={() => void open(id)}
+        />
+      );
     case 'link':
       return <ListItem {...head} arrow extra={row.text ?? ''} onPress={locked ? undefined : () => void open(id)} />;
   }

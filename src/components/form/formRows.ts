@@ -65,8 +65,11 @@ type NumberRow<Draft> = Look &
      * keeps what isn't sent, that is null.
      */
     emptyAs?: 'before' | 'nothing' | null;
-    /** The least and the greatest value. They count when the field is left, so that 10 can be typed above 5. */
-    bounds?: readonly [min: number, max?: number];
+    /**
+     * The least and the greatest value, or what becomes of any other. They count when the field is left, so that 10 can be
+     * typed above 5.
+     */
+    bounds?: readonly [min: number, max?: number] | ((typed: number) => number);
   };
 
 type SwitchRow<Draft> = Look & Held<Draft, boolean> & { type: 'switch' };
@@ -98,6 +101,8 @@ type ChoiceRow<Draft> = Look & {
   type: 'choice';
   /** The name of what is chosen. */
   text?: string;
+  /** Shown while nothing is chosen. */
+  placeholder?: string;
   open: () => Promise<Change<Draft> | undefined>;
 };
 

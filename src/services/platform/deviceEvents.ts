@@ -6,6 +6,8 @@ export interface DeviceEvents {
   /** An input is about to open the keyboard. */
   KEYBOARD_WILL_SHOW: undefined;
   MESSAGES_UPDATED: undefined;
+  /** An order of the mall or of an outside platform has come, or has changed. */
+  ORDERS_CHANGED: undefined;
 }
 
 type Handler<Name extends keyof DeviceEvents> = (payload: DeviceEvents[Name]) => void;

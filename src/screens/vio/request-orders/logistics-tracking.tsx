@@ -1,12 +1,11 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
-import { Icon } from '#/components/text/Icon';
-import { Text } from '#/components/text/Text';
+import { TrackSteps } from '#/components/page/TrackSteps';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { font_size_h1, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { ForeignPage } from '#/components/web/ForeignPage';
 import { routePage } from '#/screens/vio/request-orders/routePage';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -46,17 +45,7 @@ function LogisticsTracking({ route }: ScreenProps<Params>) {
             {map && <ForeignPage title={$t({ defaultMessage: '配送路线' })} html={map} />}
             <ScrollView style={map ? styles.below : undefined} contentContainerStyle={styles.steps}>
               {!steps.length && <NoData text={$t({ defaultMessage: '暂无配送进度' })} />}
-              {steps.map(({ desc, time }, index) => (
-                <View key={index} style={styles.step}>
-                  <Icon name="check" size={font_size_h1} color={primary_color} />
-                  <View style={styles.text}>
-                    <Text size="h3" color="dark">
-                      {desc}
-                    </Text>
-                    {!!time && <Text color="grey">{time}</Text>}
-                  </View>
-                </View>
-              ))}
+              <TrackSteps steps={steps.map(({ desc, time }) => ({ title: desc, notes: time ? [time] : [] }))} />
             </ScrollView>
           </>
         )}
@@ -67,9 +56,7 @@ function LogisticsTracking({ route }: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   below: { flexGrow: 0, height: scaleSize(460), backgroundColor: '#fff' },
-  steps: { padding: whitespace_lg, gap: whitespace },
-  step: { flexDirection: 'row', gap: whitespace },
-  text: { flex: 1 },
+  steps: { padding: whitespace_lg },
 });
 
 export const StackScreen = defineScreen<Params>({

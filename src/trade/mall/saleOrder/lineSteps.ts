@@ -1,4 +1,3 @@
-import { askText } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -14,7 +13,7 @@ import {
   lineAt,
   mayHandOver,
 } from '#/trade/mall/saleOrder/saleOrder';
-import { asks, hasNoRefundPending, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
+import { asks, asksText, hasNoRefundPending, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
 
 /** The buyer takes one line along. */
 export const pickUpLine = (): Step<LineAtHand> => ({
@@ -55,17 +54,22 @@ export const shipLine = (): Step<LineAtHand> => ({
   after() {},
 });
 
-/** Whether the weight of a line can be typed. */
-export const isWeighable = (now: LineAtHand): boolean =>
-  !!lineAt(now)?.weight_diff_flag && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order));
-
-/** The weight that the user types, in kg. Nothing is sent before the order is settled. */
-export async function askWeight(now: LineAtHand): Promise<number | undefined> {
-  const text = await askText($t({ defaultMessage: '修改重量（kg）' }), {
-    defaultValue: String(now.weights[now.line] ?? lineAt(now)?.weight ?? ''),
-    placeholder: $t({ defaultMessage: '请输入商品重量' }),
-    keyboardType: 'numeric',
-    refuse: (typed) => (/^\d+(\.\d+)?$/.test(typed) ? undefined : $t({ defaultMessage: '请输入商品重量' })),
-  });
-  return text === undefined ? undefined : Number(text);
-}
+/** The line is weighed. Nothing is sent before the order is settled. */
+export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => ({
+  text: $t({ defaultMessage: '修改重量（kg）' }),
+  isOffered: (now) =>
+    !!lineAt(now)?.weight_diff_flag && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order)),
+  checks: [
+    asksText(
+      () => $t({ defaultMessage: '修改重量（kg）' }),
+      (now) => ({
+        defaultValue: String(now.weights[now.line] ?? lineAt(now)?.weight ?? ''),
+        placeholder: $t({ defaultMessage: '请输入商品重量' }),
+        keyboardType: 'numeric',
+        refuse: (typed) => (/^\d+(\.\d+)?$/.test(typed) ? undefined : $t({ defaultMessage: '请输入商品重量' })),
+      }),
+    ),
+  ],
+  act: ({ answer }) => keep(Number(answer)),
+  after() {},
+});

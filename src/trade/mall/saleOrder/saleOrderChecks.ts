@@ -16,32 +16,50 @@ export const asks =
 
 /** Asks for a text, which goes on as the `answer`. */
 export const asksText =
-  (title: () => string, options: () => Parameters<typeof askText>[1]): OrderCheck =>
+  <Now extends OrderAtHand>(
+    title: () => string,
+    options: (now: Now) => Parameters<typeof askText>[1],
+  ): Check<Now, void> =>
   async (now) => {
-    const answer = await askText(title(), options());
+    const answer = await askText(title(), options(now));
     return answer !== undefined && { doc: { ...now, answer }, next: 'goOn' };
   };
 
 // Stores
 
 const noStore = () => $t({ defaultMessage: '您还没有核销门店，请先在商城核销设置中选择门店' });
+const isHere = ({ own, order }: OrderAtHand) => worksFor(own, order.pick_branch_id);
+
+/** Why an order of another store stays there; undefined where it can be moved. `reason` lies in the order itself. */
+export function whyElsewhere(now: OrderAtHand, reason?: string): string | undefined {
+  const { order, own, settings } = now;
+  if (isHere(now)) return undefined;
+  if (!hasStore(own)) return noStore();
+  if (!settings.not_allow_change_pick_branch && !reason) return undefined;
+  return $t(
+    { defaultMessage: '订单属于{store}，{reason}不支持跨店{work}' },
+    { store: order.pick_branch_name ?? '', reason: reason ?? '', work: workOn(order) },
+  );
+}
 
 /** An order of another store is moved to the user's, if the user agrees. The step goes on with the moved one. */
 export const bringsHere: OrderCheck = async (now) => {
-  const { order, own, settings } = now;
-  if (worksFor(own, order.pick_branch_id)) return true;
-  if (!hasStore(own)) return noStore();
-  const about = { store: order.pick_branch_name ?? '', work: workOn(order) };
-  if (settings.not_allow_change_pick_branch) return $t({ defaultMessage: '订单属于{store}，不支持跨店{work}' }, about);
-  if (!(await confirm($t({ defaultMessage: '订单属于{store}，是否流转到本店{work}' }, about)))) return false;
+  const { order, own } = now;
+  const refusal = whyElsewhere(now);
+  if (refusal || isHere(now)) return refusal;
+  const question = $t(
+    { defaultMessage: '订单属于{store}，是否流转到本店{work}' },
+    { store: order.pick_branch_name ?? '', work: workOn(order) },
+  );
+  if (!(await confirm(question))) return false;
   await transferSaleOrder({ id: order.id, branch_id: own.id! });
   return { doc: { ...now, order: (await readSaleOrderDetail(order.id, true))! }, next: 'goOn' };
 };
 
 const staysThere =
   (text: () => string): OrderCheck =>
-  ({ own, order }) =>
-    worksFor(own, order.pick_branch_id) || (hasStore(own) ? text() : noStore());
+  (now) =>
+    isHere(now) || (hasStore(now.own) ? text() : noStore());
 export const isOurDelivery = staysThere(() => $t({ defaultMessage: '配送订单不支持流转核销，请切换核销门店操作' }));
 export const isOurParcel = staysThere(() => $t({ defaultMessage: '快递订单不支持跨店发货，请切换核销门店操作' }));
 

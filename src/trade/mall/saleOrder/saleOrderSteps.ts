@@ -1,19 +1,22 @@
 import { confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import { Toast } from '#/components/overlay/Toast';
+import { type Check, Stopped } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { errorCode } from '#/services/http/reply';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { tells } from '#/trade/mall/notices';
 import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as is from '#/trade/mall/saleOrder/saleOrder';
 import { mayCancel, mayHandOver, mayRefund, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import * as check from '#/trade/mall/saleOrder/saleOrderChecks';
+import { ALREADY_PRINTED, saleOrderPrint } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 type OrderStep = Step<OrderAtHand>;
 
 /** The order is done with. The way on leads to the next one. */
 export const showOrderDone = (): void =>
-  navigate('zorvane/zorvane-mall-order/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
+  replace('zorvane/zorvane-mall-order/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
 
 export const openRefund = (id: string): void => navigate('zorvane/refund-order-v2/refund-order-detail', { id });
 
@@ -45,6 +48,22 @@ const arrival = (
   checks: [isOurs, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
   act: ({ order: { id } }) => act({ id }),
   after: showOrderDone,
+});
+
+/** The mall prints it at the store. */
+export const printStep = (): OrderStep => ({
+  text: $t({ defaultMessage: '打印' }),
+  isOffered: () => true,
+  async act({ order: { id } }) {
+    try {
+      await saleOrderPrint(id);
+    } catch (error) {
+      if (errorCode(error) !== ALREADY_PRINTED) throw error;
+      if (!(await confirm($t({ defaultMessage: '该订单已成功打印过，是否确认重复打印?' })))) throw new Stopped();
+      await saleOrderPrint(id, true);
+    }
+  },
+  after: () => void Toast.success($t({ defaultMessage: '发送成功' }), 2),
 });
 
 /** All that can be done with a whole order, in the order of its buttons. State and rights decide which of them show. */

@@ -1,0 +1,76 @@
+import { StyleSheet, View } from 'react-native';
+import { OrderFid } from '#/components/goods/OrderFid';
+import { Money } from '#/components/money/Money';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
+import type { Fact } from '#/documents/DocumentRow';
+import { InfoCard } from '#/documents/InfoCard';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { promisedTime, stateText, storeFact } from '#/trade/mall/saleOrder/orderTexts';
+import type { ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+/** A name, and a number that a press dials. */
+const person = (label: string, name = '', phone = ''): Fact | false =>
+  !!(name || phone) && [
+    label,
+    <Text key="person" size="h3" color="primary" tel={phone || undefined}>
+      {name} {phone}
+    </Text>,
+  ];
+
+/** The remark of the buyer, and that of the store where there is one. */
+export const renderMemo = ({ memo = '', inner_memo }: ZorvaneSaleOrder) => (
+  <>
+    <Text size="h3" color="dark">
+      {$t({ defaultMessage: '备注：' })}
+      {memo}
+    </Text>
+    {!!inner_memo && (
+      <Text size="h3" color="dark">
+        {$t({ defaultMessage: '内部备注：' })}
+        {inner_memo}
+      </Text>
+    )}
+  </>
+);
+
+/** Who has ordered it, and who gets it where and when. */
+export function OrderHead({ order }: { order: ZorvaneSaleOrder }) {
+  const { pick_type, pick_address } = order;
+  const promised = promisedTime(order);
+  return (
+    <InfoCard
+      title={
+        <View style={styles.title}>
+          <OrderFid style={styles.number}>{order.id}</OrderFid>
+          <Text size="h3" color="error" fontWeight="bold">
+            {stateText(order)}
+          </Text>
+        </View>
+      }
+      facts={[
+        storeFact(order),
+        pick_type === 'SELF_PICK' && [$t({ defaultMessage: '提货门店：' }), order.pick_branch_name],
+        person($t({ defaultMessage: '买家：' }), order.member_name, order.member_phone),
+        person($t({ defaultMessage: '收货人：' }), order.pick_name, order.pick_phone),
+        !!pick_address && [$t({ defaultMessage: '收货地址：' }), pick_address],
+        !!promised && [
+          pick_type === 'SELF_PICK' ? $t({ defaultMessage: '自提时间：' }) : $t({ defaultMessage: '配送时间：' }),
+          promised,
+        ],
+        [$t({ defaultMessage: '下单时间：' }), order.created_at],
+        [
+          $t({ defaultMessage: '实付金额：' }),
+          <Money key="paid" size="sm" price={round(order.buyer_pay_money ?? 0, 2).toFixed(2)} />,
+        ],
+      ]}
+      footer={renderMemo(order)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  number: { flexShrink: 1 },
+});

@@ -1,0 +1,116 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
+import type { Step } from '#/documents/steps';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { pickUpLine, shipLine, weighLine } from '#/trade/mall/saleOrder/lineSteps';
+import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
+import { isGathering, type LineAtHand, nameOf } from '#/trade/mall/saleOrder/saleOrder';
+import { openRefund } from '#/trade/mall/saleOrder/saleOrderSteps';
+import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+const money = (amount = 0): string => round(amount, 2).toFixed(2);
+
+/** What the buyer pays for the weight, or gets back, in red. */
+function Difference({ of, unit }: { of: number | null | undefined; unit: string }) {
+  if (!of) return null;
+  return (
+    <Text size="h4" color="error">
+      {of > 0 ? $t({ defaultMessage: '补差' }) : $t({ defaultMessage: '退差' })}
+      {unit}
+      {money(Math.abs(of))}
+    </Text>
+  );
+}
+
+interface Props {
+  now: LineAtHand;
+  line: ZorvaneSaleOrderDetail;
+  take: (step: Step<LineAtHand>, now: LineAtHand) => Promise<void>;
+  onWeigh: (weight: number) => void;
+}
+
+/** A line of the order. A press on it weighs its goods or ships them, where that is to be done next. */
+export function OrderLine({ now, line, take, onWeigh }: Props) {
+  const { order, weights } = now;
+  const next = [weighLine(onWeigh), shipLine()].find((step) => step.isOffered(now));
+  const { variant = '', product_attribute = '', param, refund_amount = 0 } = line;
+  return (
+    <Pressable
+      role={next ? 'button' : undefined}
+      aria-label={next && `${next.text} ${nameOf(line)}`}
+      disabled={!next}
+      onPress={() => next && void take(next, now)}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      <OrderedGoods type={order.type} line={line}>
+        <View style={styles.row}>
+          <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2} style={styles.left}>
+            {nameOf(line)}
+          </Text>
+          <Text size="h3" color="dark">
+            ￥{money(line.raw_money)}
+          </Text>
+        </View>
+        {!!line.barcode && (
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '商品条码：{barcode}' }, { barcode: line.barcode })}
+          </Text>
+        )}
+        <View style={styles.row}>
+          <Text size="h4" color="grey" style={styles.left}>
+            {$t({ defaultMessage: '单价：￥{price}' }, { price: money(line.price) })}/{variant} {product_attribute}
+          </Text>
+          <Text size="h4" color="dark">
+            {$t({ defaultMessage: '实付￥{money}' }, { money: money(line.money) })}
+          </Text>
+        </View>
+        <Difference of={line.weight_diff_money} unit=" ￥" />
+        <View style={styles.row}>
+          <View style={styles.left}>
+            <Text size="h4" color="grey">
+              {$t({ defaultMessage: '数量：{amount}' }, { amount: line.amount })}
+              {!!param?.store_location &&
+                ` ${$t({ defaultMessage: '库位：{place}' }, { place: param.store_location })}`}
+            </Text>
+            <Difference of={line.weight_diff} unit={$t({ defaultMessage: '数量：' })} />
+            {refund_amount > 0 && (
+              <Text size="h4" color="grey">
+                {$t({ defaultMessage: '退款数量： {amount}' }, { amount: refund_amount })}
+              </Text>
+            )}
+            {line.weight_diff_flag && (
+              <Text size="h4" color={weights[now.line] === undefined ? 'grey' : 'primary'}>
+                {$t({ defaultMessage: '重量：{weight}kg' }, { weight: weights[now.line] ?? line.weight ?? 0 })}
+              </Text>
+            )}
+          </View>
+          <State now={now} line={line} take={take} />
+        </View>
+      </OrderedGoods>
+    </Pressable>
+  );
+}
+
+/** What has become of the line, or the button that hands it over. */
+function State({ now, line, take }: Omit<Props, 'onWeigh'>) {
+  const pickUp = pickUpLine();
+  if (isGathering(now.order)) return null;
+  if (pickUp.isOffered(now)) {
+    return (
+      <Button size="xs" type="primary" onPress={() => void take(pickUp, now)}>
+        {pickUp.text}
+      </Button>
+    );
+  }
+  const { refund_id, item_state_desc } = line;
+  return <LineState onPress={refund_id ? () => openRefund(refund_id) : undefined}>{item_state_desc}</LineState>;
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: whitespace },
+  left: { flex: 1 },
+});

@@ -1,0 +1,207 @@
+import { useRef, useState } from 'react';
+import { getDuration, quietDuration } from '#/components/filter/getDuration';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import type { ListViewRef } from '#/components/list/ListView';
+import { confirm } from '#/components/overlay/ask';
+import { Loaded } from '#/components/page/Loaded';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { type Step, useSteps } from '#/documents/steps';
+import { orderFields } from '#/screens/zorvane/zorvane-mall-order/orderFields';
+import { SaleOrderItem } from '#/screens/zorvane/zorvane-mall-order/SaleOrderItem';
+import { systemSettingRead } from '#/services/mall/mallSettings';
+import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { NoStore } from '#/trade/mall/NoStore';
+import { type OrderFilter, orderGroups, orderQueries } from '#/trade/mall/saleOrder/orderQuery';
+import type { OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
+import { openScanned } from '#/trade/mall/saleOrder/scannedOrder';
+import {
+  type OrderGroup,
+  querySaleOrderNumberPage,
+  querySaleOrderPage,
+  sendPickUpNotice,
+  type ZorvaneSaleOrder,
+  type ZorvaneSaleOrderCounts,
+  type ZorvaneSaleOrderQuery,
+} from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
+import { hasStore, usualStores } from '#/trade/mall/userStore';
+
+interface Answer {
+  rows: readonly ZorvaneSaleOrder[];
+  /** They come with the first page. */
+  counts: ZorvaneSaleOrderCounts;
+}
+
+/** Reads a page, and with the first one how much there is of each group. */
+async function readPage(queries: ReturnType<typeof orderQueries>, page: number, limit: number): Promise<Answer> {
+  const [found, general, forPickUp] = await Promise.all([
+    querySaleOrderPage({ ...queries.page, page_number: page, page_size: limit }),
+    page === 1 ? querySaleOrderNumberPage(queries.all) : undefined,
+    page === 1 ? querySaleOrderNumberPage(queries.forPickUp) : undefined,
+  ]);
+  const { wait_pick_count, wait_pick_product_count, wait_pick_payment_money } = forPickUp ?? {};
+  return {
+    rows: found?.content ?? [],
+    counts: { ...general, wait_pick_count, wait_pick_product_count, wait_pick_payment_money },
+  };
+}
+
+/** Tells the buyers of several orders that their goods wait for them. */
+const notification = (after: () => void): Step<readonly ZorvaneSaleOrder[]> => ({
+  text: $t({ defaultMessage: '发送通知' }),
+  isOffered: () => true,
+  checks: [
+    (orders) => orders.length > 0 || $t({ defaultMessage: '请选择需要发送通知的订单' }),
+    () =>
+      confirm($t({ defaultMessage: '确认对当前选中订单发送微信提货通知吗？' }), {
+        title: $t({ defaultMessage: '发送微信提货通知' }),
+      }),
+  ],
+  act: (orders) => sendPickUpNotice(orders, 'DUPLICATE'),
+  after,
+});
+
+type Known = Pick<OrderAtHand, 'own' | 'settings'>;
+
+function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'> & Known) {
+  const list = useRef<ListViewRef<ZorvaneSaleOrder>>(null);
+  const renew = () => void list.current?.renew();
+  const take = useSteps(renew);
+  useOrderNotices(renew);
+  const [group, setGroup] = useState<OrderGroup>('total');
+  const [isNotifying, setNotifying] = useState(false);
+  const asked = useRef<ZorvaneSaleOrderQuery>(undefined);
+
+  const fetch = async (query: DocumentQuery<OrderFilter>, isRenewal?: true) => {
+    const { filter, keywords, tab, page, limit } = query;
+    const days = isRenewal || page > 1 ? quietDuration(filter.date) : getDuration(filter.date);
+    const queries = orderQueries({ filter, days, keywords, group: tab });
+    asked.current = group === 'wait_pick' ? queries.forPickUp : queries.all;
+    return readPage(queries, page, limit);
+  };
+
+  const isForPickUp = group === 'wait_pick';
+  useHeaderActions(navigation, [
+    {
+      title: $t({ defaultMessage: '商品明细' }),
+      onPress: () =>
+        navigation.navigate('zorvane/zorvane-mall-order/product-details', {
+          sendParams: asked.current,
+          active: orderGroups().findIndex(({ key }) => key === group),
+        }),
+    },
+    {
+      title: $t({ defaultMessage: '提货通知' }),
+      disabled: !isForPickUp,
+      onPress: () => setNotifying((is) => !is),
+    },
+  ]);
+
+  return (
+    <DocumentList<ZorvaneSaleOrder, OrderFilter, Answer>
+      ref={list}
+      navigation={navigation}
+      fetch={fetch}
+      rowsOf={({ rows }) => rows}
+      keyExtractor={({ id }) => id}
+      renewsEvery={LOOKS_EVERY}
+      search={{
+        placeholder: $t({ defaultMessage: '订单号/收货人/手机号/商品名称' }),
+        onScan: (id) => take(openScanned(), { own, settings, weights: {}, order: { id, pick_type: 'SELF_PICK' } }),
+      }}
+      filter={{
+        defaultValue: {
+          date: 2,
+          branches: usualStores(own),
+          type: '',
+          advanced: null,
+          started_pick: null,
+          overdue: null,
+          part_picked: null,
+        },
+        data: orderFields(isForPickUp),
+      }}
+      tabs={(answer) =>
+        orderGroups().map(({ key, title }) => ({ key, title, num: answer?.counts[`${key}_count`] ?? 0 }))
+      }
+      onTab={(key) => {
+        setGroup(key as OrderGroup);
+        setNotifying(false);
+      }}
+      totals={[
+        {
+          title: $t({ defaultMessage: '订单合计：' }),
+          of: ({ counts }) => counts[`${group}_count`],
+          unit: $t({ defaultMessage: '单' }),
+        },
+        {
+          title: $t({ defaultMessage: '商品合计：' }),
+          of: ({ counts }) => counts[`${group}_product_count`],
+          unit: $t({ defaultMessage: '个' }),
+        },
+        {
+          title: $t({ defaultMessage: '实付金额合计：' }),
+          of: ({ counts }) => counts[`${group}_payment_money`],
+          unit: $t({ defaultMessage: '元' }),
+        },
+      ]}
+      selection={
+        isForPickUp && isNotifying
+          ? {
+              refuse: ({ delivery_notice_record_dto }) => (delivery_notice_record_dto ? '' : undefined),
+              actions: (orders, clear) => {
+                const notify = notification(() => {
+                  clear();
+                  renew();
+                });
+                return [
+                  { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setNotifying(false) },
+                  { text: notify.text, type: 'primary', onPress: () => void take(notify, orders) },
+                ];
+              },
+            }
+          : undefined
+      }
+      renderItem={(order) => (
+        <SaleOrderItem
+          order={order}
+          system={settings}
+          onPress={() =>
+            navigation.navigate('zorvane/zorvane-mall-order/sale-order-detail', {
+              id: order.id,
+              branch_id: own.all_branch ? undefined : own.id,
+            })
+          }
+        />
+      )}
+    />
+  );
+}
+
+/** The orders that a store has to hand over or to send. */
+function SaleOrders({ navigation }: ScreenProps) {
+  const known = useLoad(async (): Promise<Known> => {
+    const [own, settings] = await Promise.all([zorvaneUserManagementRead(), systemSettingRead()]);
+    return { own, settings };
+  });
+  return (
+    <Loaded from={known}>
+      {({ own, settings }) =>
+        hasStore(own) ? (
+          <OrderList navigation={navigation} own={own} settings={settings} />
+        ) : (
+          <NoStore navigation={navigation} reload={known.reload} />
+        )
+      }
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'zorvane/zorvane-mall-order/orders',
+  component: SaleOrders,
+  options: { title: $t({ defaultMessage: '商城订单' }) },
+});

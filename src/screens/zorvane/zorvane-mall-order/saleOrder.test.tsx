@@ -1,0 +1,160 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import type { MallOrder } from '#backoffice/seed/mallOrders';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const HERE = { id: 911, name: '人民路店', all_branch: false };
+const LOST = /网络连接异常/;
+
+interface Opening {
+  /** Chooses the order. */
+  is: Partial<MallOrder>;
+  change?: Partial<MallOrder>;
+  line?: object;
+  own?: object;
+  settings?: object;
+}
+
+/** Opens an order that lies at the user's store unless `change` says otherwise. */
+async function open({ is, change, line, own = HERE, settings = {} }: Opening) {
+  const backOffice = createBackOffice();
+  const { mallOrders, kept } = backOffice.world;
+  const order = mallOrders.find((each) =>
+    Object.entries(is).every(([field, value]) => each[field as keyof MallOrder] === value),
+  )!;
+  Object.assign(order, { pick_branch_id: 911, pick_branch_name: '人民路店', refunds: [] }, change);
+  Object.assign(order.sale_order_detail_dtos[0]!, line);
+  kept.set('mall-branch/7001', own);
+  kept.set('mall-settings', settings);
+  const app = await renderApp('zorvane/zorvane-mall-order/sale-order-detail', {
+    backOffice,
+    params: { id: order.id },
+    state: mallUser(),
+    below: ['zorvane/zorvane-mall-order/orders'],
+  });
+  await screen.findByText('商品信息');
+  /** The steps that the mall was told to take. */
+  const told = () =>
+    app.requests.flatMap(({ method, path }) => (method === 'POST' ? (path.split('business.')[1] ?? []) : []));
+  const steps = () => told().filter((call) => !/\.page$|\.query$/.test(call));
+  return { ...app, order, steps };
+}
+
+const buttons = () => screen.queryAllByRole('button').map(({ textContent }) => textContent);
+const SELF_PICK = { pick_type: 'SELF_PICK', sale_order_state: 'PAID', weight_diff_flag: false } as const;
+const WEIGHED = { pick_type: 'SELF_PICK', weight_diff_pay_state: 'no_record' } as const;
+const ELSEWHERE = { pick_branch_id: 912, pick_branch_name: '湖滨店' };
+
+async function type(title: string, text: string) {
+  const field = await screen.findByRole('textbox', { name: title });
+  await user.clear(field);
+  if (text) await user.type(field, text);
+  await press('确定');
+}
+
+test('an order of another store is moved here and verified once, though the reply is lost', async () => {
+  const { order, steps, backOffice } = await open({ is: SELF_PICK, change: ELSEWHERE });
+  backOffice.faults.push({ path: 'saleorder.verify', drop: 'reply', times: 1 });
+  await pressButton('核销');
+  await answer('订单属于湖滨店，是否流转到本店核销');
+  await answer('请确认是否核销?');
+  await screen.findByText(LOST);
+  await waitFor(() => expect(buttons()).not.toContain('核销'));
+  expect(order).toMatchObject({ pick_branch_id: 911, sale_order_state_desc: '已核销' });
+  expect(steps()).toEqual(['saleorder.transfer', 'saleorder.verify']);
+});
+
+test.each([
+  [
+    'the mall keeps orders at their store',
+    { settings: { not_allow_change_pick_branch: true } },
+    /^订单属于湖滨店，不支持跨店核销/,
+  ],
+  ['the user has no store', { own: {} }, /请先在商城核销设置中选择门店/],
+  ['a top-up is unpaid', { change: { ...ELSEWHERE, weight_diff_pay_state: 'in_progress' } }, /订单还未补款/],
+])('nothing is sent when %s', async (_, opening, refusal) => {
+  const { steps } = await open({ is: SELF_PICK, change: ELSEWHERE, ...opening });
+  await pressButton('核销');
+  await screen.findByText(refusal);
+  expect(steps()).toEqual([]);
+});
+
+test('typed weights are numbers, and are settled after the order has moved', async () => {
+  const { requests, order } = await open({ is: WEIGHED, change: ELSEWHERE, line: { money: 10, weight: 1 } });
+  const line = () => screen.findByRole('button', { name: /^修改重量/ });
+  await user.click(await line());
+  for (const wrong of ['', '1,2', '-1']) {
+    await type('修改重量（kg）', wrong);
+    await screen.findAllByText('请输入商品重量');
+    await waitFor(() => expect(screen.getAllByRole('alertdialog').length).toBeGreaterThan(1));
+    await user.keyboard('{Escape}');
+    await waitFor(() => expect(screen.getAllByRole('alertdialog')).toHaveLength(1));
+  }
+  await type('修改重量（kg）', '1.25');
+  await screen.findByText('重量：1.25kg');
+  await pressButton('多退少补');
+  await answer(/是否流转到本店核销/);
+  await answer('该订单待补金额2.50元, 是否确定生成补款单');
+  await arriveAt('zorvane/zorvane-mall-order/result');
+  expect(requests.find(({ path }) => path.includes('weightdiffpay.pay'))?.body).toMatchObject({
+    branch_id: 911,
+    items: [{ item_id: 1, total_weight: 1.25 }],
+  });
+  expect(order).toMatchObject({ pick_branch_id: 911, weight_diff_pay_state: 'in_progress' });
+});
+
+test('an extension without a reply is asked about before it is repeated', async () => {
+  const { order, backOffice } = await open({ is: { pick_type: 'EXPRESS', display_state: 'SHIPPED' } });
+  await pressButton('延长收货');
+  for (const wrong of ['0', '11', '1,5']) {
+    await type('延长天数', wrong);
+    await answer('延长时间只能选择1~10天', '确定').catch(() => user.keyboard('{Escape}'));
+  }
+  backOffice.faults.push({ path: 'saleorder.extend', drop: 'reply', times: 1 });
+  await type('延长天数', '5');
+  await screen.findByText(LOST);
+  await user.keyboard('{Escape}');
+  await pressButton('延长收货');
+  await type('延长天数', '5');
+  await answer(/上次操作未收到回复/, '取消');
+  expect(order.extended).toBe(5);
+});
+
+const sold = createBackOffice().world.mallOrders[0]!.sale_order_detail_dtos[0]!;
+const twoLines = (state: string) => ({
+  sale_order_detail_dtos: [1, 2].map((detail_num) => ({
+    ...sold,
+    detail_num,
+    item_state_desc: detail_num === 1 ? '待提货' : state,
+  })),
+});
+
+test('a line is handed over alone', async () => {
+  const { order } = await open({ is: SELF_PICK, change: twoLines('待提货') });
+  await press('提货');
+  await answer('请确认是否提货?');
+  await waitFor(() => expect(screen.getAllByRole('button', { name: '提货' })).toHaveLength(1));
+  expect(order.sale_order_detail_dtos.map(({ item_state_desc }) => item_state_desc)).toEqual(['待提货', '已提货']);
+});
+
+test('nothing is handed over while a refund waits', async () => {
+  const { steps } = await open({ is: SELF_PICK, change: twoLines('退款中') });
+  await press('提货');
+  await screen.findByText('存在退款中的商品，请先处理退款申请');
+  expect(steps()).toEqual([]);
+});
+
+test('a user without rights sees the order and can do nothing with it', async () => {
+  const backOffice = createBackOffice();
+  const order = backOffice.world.mallOrders.find(({ sale_order_state }) => sale_order_state === 'PAID')!;
+  await renderApp('zorvane/zorvane-mall-order/sale-order-detail', {
+    backOffice,
+    params: { id: order.id },
+    state: mallUser([]),
+  });
+  await screen.findByText('商品信息');
+  expect(buttons().filter((text) => /核销|退款|发货|提货/.test(text ?? ''))).toEqual([]);
+  expect(shownRoute()).toBe('zorvane/zorvane-mall-order/sale-order-detail');
+});

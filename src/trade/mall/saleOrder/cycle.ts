@@ -1,0 +1,24 @@
+import dayjs from 'dayjs';
+import { linesOf } from '#/trade/mall/saleOrder/saleOrder';
+import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+const DAY = 'YYYY-MM-DD';
+
+export const isCycle = ({ type }: ZorvaneSaleOrder): boolean => type === 'CYCLE_PURCHASE';
+
+/** The deliveries of a cycle purchase. One that was put off stands on its old day, and once more on the new one. */
+export function handleCycleOrderDetails(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] {
+  const lines = linesOf(order);
+  const putOff = lines.flatMap((line) => {
+    const { cycle_date: orgin_date, cycle_delay_day: days = 0 } = line.param ?? {};
+    if (!(days > 0)) return [];
+    const cycle_date = dayjs(orgin_date).add(days, 'day').format(DAY);
+    return { ...line, param: { ...line.param, cycle_date, orgin_date, cycle_delay_day: 0 } };
+  });
+  return [...lines, ...putOff];
+}
+
+export const deliveriesToday = (order: ZorvaneSaleOrder): number => {
+  const today = dayjs().format(DAY);
+  return handleCycleOrderDetails(order).filter(({ param }) => param?.cycle_date === today).length;
+};

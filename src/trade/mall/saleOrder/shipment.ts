@@ -1,0 +1,100 @@
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import type { Check } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { isRefunded, isUnderRefund, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
+import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
+import { type DeliveryOption, deliveryCreate, expressPackageAdd } from '#/trade/mall/saleOrder/shipping';
+import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+/** How an order, or one of its lines, is sent. */
+export interface Shipment {
+  order: ZorvaneSaleOrder;
+  /** The number of the line that goes alone. */
+  line?: number;
+  /** By express: "none" for goods that need no logistics. */
+  express_type?: 'express' | 'none';
+  company_name?: string;
+  /** Waybill numbers as they were typed. */
+  numbers: readonly string[];
+  /** By rider. */
+  channel?: DeliveryOption;
+  /** In kg. */
+  weight?: number;
+  /** What the channel would ask for the way. */
+  fee?: number;
+}
+
+export const weightOf = (order: ZorvaneSaleOrder): number => sum(linesOf(order).map(({ weight }) => weight ?? 0));
+
+export const expressNo = ({ numbers }: Pick<Shipment, 'numbers'>): string =>
+  numbers
+    .map((number) => number.trim())
+    .filter(Boolean)
+    .join(';');
+
+/** The lines that go out: refunded ones stay. */
+const sentLines = ({ order, line }: Shipment) =>
+  linesOf(order).filter((each) => (line === undefined ? !isRefunded(each) : each.detail_num === line));
+
+/** Whether it has been sent already, by an earlier try or by a colleague. */
+export const isSent = (shipment: Shipment): boolean =>
+  shipment.order.display_state === 'SHIPPED' || sentLines(shipment).every(({ param }) => param?.express_id);
+
+type ShipmentCheck = Check<Shipment, void>;
+
+/** A buyer may have asked for a refund since the order was opened. */
+const readsAgain: ShipmentCheck = async (shipment) => {
+  const order = await readSaleOrderDetail(shipment.order.id, true);
+  return order && { doc: { ...shipment, order }, next: 'goOn' };
+};
+
+const refundNote = (shipment: Shipment): string => {
+  const names = sentLines(shipment).filter(isUnderRefund).map(nameOf);
+  return names.length ? $t({ defaultMessage: '{names}正在退款中。' }, { names: names.join('、') }) : '';
+};
+
+const question = () => $t({ defaultMessage: '请确认是否发货？' });
+
+/** The parcel is on its way, or the goods need none. */
+export const shipByExpress = (): Step<Shipment> => ({
+  text: $t({ defaultMessage: '确认发货' }),
+  isOffered: () => true,
+  checks: [
+    ({ express_type, company_name }) =>
+      express_type === 'none' || !!company_name || $t({ defaultMessage: '请选择物流公司' }),
+    (shipment) => shipment.express_type === 'none' || !!expressNo(shipment) || $t({ defaultMessage: '请输入物流单号' }),
+    readsAgain,
+    (shipment) => confirm(refundNote(shipment) + question(), { title: $t({ defaultMessage: '快递发货' }) }),
+  ],
+  act: (shipment) =>
+    expressPackageAdd({
+      order_id: shipment.order.id,
+      detail_nums: sentLines(shipment).map(({ detail_num }) => detail_num),
+      company_name: shipment.company_name,
+      express_no: expressNo(shipment),
+    }),
+  after: showOrderDone,
+});
+
+/** A rider is called. */
+export const shipByRider = (): Step<Shipment> => ({
+  text: $t({ defaultMessage: '确认发货' }),
+  isOffered: () => true,
+  checks: [
+    ({ weight }) => {
+      if (!weight) Toast.fail($t({ defaultMessage: '发货重量不可为空' }));
+      return !!weight;
+    },
+    readsAgain,
+    (shipment) => {
+      const note = refundNote(shipment);
+      return !note || confirm(note + question());
+    },
+  ],
+  act: ({ order, weight = 0, channel }) =>
+    deliveryCreate({ order_id: order.id, weight, delivery_id: channel?.delivery_id }),
+  after: showOrderDone,
+});
