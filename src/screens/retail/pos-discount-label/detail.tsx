@@ -123,7 +123,10 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
                 [$t({ defaultMessage: '条码' }), item.itemBarcode],
                 [$t({ defaultMessage: '规格' }), item.itemSpec],
                 [$t({ defaultMessage: '标准售价' }), `¥${item.itemBranchSalePrice ?? 0}/${item.itemUnit}`],
-                form.mode === 'DISCOUNT' && [$t({ defaultMessage: '折后价' }), `¥${form.itemMoney}`],
+                form.mode === 'DISCOUNT' && [
+                  $t({ defaultMessage: '折后价' }),
+                  form.discount ? `¥${form.itemMoney}` : '--',
+                ],
               ]}
             />
             <FormFields key={form.barCode} draft={form} onChange={setForm} groups={[{ rows: rowsOf(form) }]} />

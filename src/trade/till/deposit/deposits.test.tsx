@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { linesOfReport, withHandedIn } from '#/trade/till/deposit/cashierDeposit';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -40,7 +40,7 @@ test('a cashier sees own shifts only, hands in cash, and no figure of the tills'
 
 test('an auditor types nothing, and overwrites nothing that was handed in meanwhile', async () => {
   const rights = ['审核收银缴款单(零售)', '查看缴款单系统金额(零售)'];
-  const { field, shift } = await openShift(rights);
+  const { backOffice, field, shift } = await openShift(rights);
   expect(field.readOnly || field.disabled).toBe(true);
   expect(screen.getByText('系统金额')).toBeTruthy();
   const handedIn = [{ shiftTablePaymentType: '现金', shiftTablePaymentMoney: 5 }];
@@ -50,9 +50,15 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   await answer('缴款单已被修改，请返回后重新打开');
   expect(shift).toMatchObject({ shiftTableStatus: 0, details: handedIn });
   shift.details = [];
+  backOffice.faults.push({ path: 'shiftTale/audit', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否提交缴款单');
-  await waitFor(() => expect(shift.shiftTableStatus).toBe(1));
+  await answer(/网络连接异常/);
+  expect(shift.shiftTableStatus).toBe(1);
+  // It is audited already, which is what was wanted.
+  await press('审核');
+  await answer('请确认是否提交缴款单');
+  await arriveAt('common/result');
 });
 
 test('a shift begins with what its report knows', () => {
