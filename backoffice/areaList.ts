@@ -48,13 +48,16 @@ import { promotionBarcodes } from './areas/promotionBarcodes';
 import { promotions } from './areas/promotions';
 import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
+import { recognition } from './areas/recognition';
 import { report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
+import { salesInventory } from './areas/salesInventory';
 import { shifts, takings } from './areas/shifts';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
+import { arrivals } from './areas/supplyReports';
 import { tableReports } from './areas/tableReports';
 import { tillUsers } from './areas/tillAccounts';
 import { tillPrices } from './areas/tillPrices';
@@ -130,6 +133,9 @@ export const areas: Area[] = [
   ...choices,
   report,
   tableReports,
+  arrivals,
+  salesInventory,
+  recognition,
   operations,
   businessCollections,
   branchMoney,

@@ -49,6 +49,7 @@ const GOODS_FILTERS: Record<string, keyof Goods> = {
   filterItemNum: 'itemNum',
   categoryCodes: 'itemCategoryCode',
   filterItemCategoryCodes: 'itemCategoryCode',
+  itemCategoryCodes: 'itemCategoryCode',
   itemDepartments: 'itemDepartment',
   departments: 'itemDepartment',
   filterBrand: 'itemBrand',
@@ -217,7 +218,13 @@ const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
       const { categoryCode, categoryName } = categoryOf(goods, asked);
       return { itemCategoryCode: categoryCode, itemCategoryName: categoryName, itemCategory: categoryName };
     }),
+  categoryCode: (asked) =>
+    goodsBy(asked, (goods) => {
+      const { categoryCode, categoryName } = categoryOf(goods, asked);
+      return { categoryCode, categoryName };
+    }),
   department: (asked) => goodsBy(asked, ({ itemDepartment = '' }) => ({ department: itemDepartment })),
+  itemDepartment: (asked) => goodsBy(asked, ({ itemDepartment = '' }) => ({ itemDepartment })),
   brand: (asked) => goodsBy(asked, ({ itemBrand = '' }) => ({ brand: itemBrand })),
 };
 
@@ -232,6 +239,7 @@ const NAMES = [
   'itemEnName',
   'itemCategoryName',
   'itemCategory',
+  'categoryName',
   'itemFlagNum',
   ...['itemGradeNum', 'itemGradeName', 'itemGradeType', 'itemGradeUnit'],
   ...['orderTime', 'itemPrice', 'itemUnit'],
@@ -263,8 +271,10 @@ export function marksOf(shares: Shares): Map<string, Part> {
   );
 }
 
-const byPart = (column: string, shares: Shares) => (): Slice[] =>
-  [...marksOf(shares)].map(([name, part]) => ({ names: { [column]: name }, parts: [part] }));
+type Labels = Readonly<Record<string, Record<string, Value>>>;
+
+const byPart = (column: string, shares: Shares, labels: Labels) => (): Slice[] =>
+  [...marksOf(shares)].map(([name, part]) => ({ names: { [column]: name, ...labels[name] }, parts: [part] }));
 
 interface Declaration {
   /** Its columns, and how each follows from what was sold. */
@@ -277,6 +287,8 @@ interface Declaration {
   narrow?: (sales: Sales, body: Body) => Sales;
   /** Other columns that divide it, with the part of each value: `{ paymentPayBy: { 现金: 0.2, 微信: 0.8 } }`. */
   parts?: Record<string, Shares>;
+  /** The other columns that name such a value: `{ C001: { clientName: '李记餐饮' } }`. */
+  labels?: Labels;
   /** The rights that figures need, of `costRights`. Whoever asks for one without it is refused. */
   rights?: Record<string, string>;
 }
@@ -304,11 +316,13 @@ export const tableReport = ({
   filters = [],
   narrow,
   parts: shares = {},
+  labels = {},
   rights = {},
 }: Declaration): Handler => {
-  const own = Object.entries(shares).map(([column, values]) => [column, byPart(column, values)] as const);
+  const own = Object.entries(shares).map(([column, values]) => [column, byPart(column, values, labels)] as const);
   const divisions = { ...Object.fromEntries(own), ...DIVISIONS };
-  const names = [...Object.keys(shares), ...NAMES];
+  const labelled = new Set(Object.values(labels).flatMap((each) => Object.keys(each)));
+  const names = [...Object.keys(shares), ...labelled, ...NAMES];
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
   /** The figure that a column tells about. */
   const figureOf = (column: string): string =>

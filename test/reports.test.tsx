@@ -18,6 +18,8 @@ interface ReportCase {
   report: string | readonly string[];
   /** The list of the first screen whose rows are all shown then. Default: the first one. */
   list?: string;
+  /** What leads to the whole lists. Default: 查看明细. */
+  more?: string;
   /** The columns that add up. Averages and rates don't. */
   adds: readonly string[];
   /** The period that is chosen first, as its bar names it; null leaves the usual one. Default: 月. */
@@ -126,6 +128,21 @@ const reports: ReportCase[] = [
     report: 'newApi/memberAnalysis',
     adds: ['newCardNum', 'consumeMoney', 'depositCash', 'depositMoney', 'changeDepositMoney'],
   },
+  {
+    route: 'report/arrival-rate-report/data',
+    report: 'app/quorix.vireon.app.branchreceiverate',
+    more: '查看更多',
+    adds: ['requestQty', 'outRequestQty', 'inRequestQty'],
+    groups: ['商品', '部门', '类别', '商品'],
+    rows: ['花椒200g'],
+  },
+  {
+    route: 'report/wholesale-report/data',
+    report: 'api/wholesaleAnalysis',
+    more: '查看更多',
+    adds: ['money', 'qty', 'profit', 'cost', 'bookDetailMoney'],
+    groups: ['客户明细', '类别明细', '商品明细', '门店明细', '部门明细'],
+  },
   // A pressed row is broken down by another name of the report, and at last into single sales.
   ...(
     [
@@ -154,6 +171,16 @@ interface Reply {
   summary: Cell[];
 }
 
+/** What a report was asked for, as a form or as JSON. */
+const formOf = (body: string): URLSearchParams =>
+  new URLSearchParams(
+    body.startsWith('{')
+      ? Object.entries<unknown>(JSON.parse(body)).flatMap(([name, value]) =>
+          [value].flat().map((each) => [name, String(each)]),
+        )
+      : body,
+  );
+
 /** A back office, and what it has answered about a report. */
 function observed(report: ReportCase['report']) {
   const names = [report].flat();
@@ -162,14 +189,15 @@ function observed(report: ReportCase['report']) {
   const { handle } = backOffice;
   backOffice.handle = async (request) => {
     const answer = await handle(request);
-    const { content } = names.some((name) => request.url.endsWith(`/report/${name}`)) ? JSON.parse(answer.text) : {};
-    if (content) replies.push({ ...content, form: new URLSearchParams(String(request.body)) });
+    const reply = names.some((name) => request.url.endsWith(`/report/${name}`)) ? JSON.parse(answer.text) : {};
+    const table = reply.content ?? reply.data;
+    if (table) replies.push({ ...table, form: formOf(String(request.body)) });
     return answer;
   };
   /** The answer to a question that is asked after `before` others. */
   const next = (before: number, isList: boolean) =>
     waitFor(() => {
-      const found = replies.slice(before).findLast(({ form }) => form.has('LIMIT') === isList);
+      const found = replies.slice(before).findLast(({ form }) => form.has('OFFSET') === isList);
       expect(found).toBeTruthy();
       return found!;
     });
@@ -197,7 +225,7 @@ function expectSum({ form, header, rows }: Reply, columns: readonly string[], [n
 
 /** Opens the whole list of a report from its first screen. */
 async function openWhole(
-  { route, report, adds, period = '月', list: shown, prefers }: ReportCase,
+  { route, report, adds, period = '月', list: shown, prefers, more = '查看明细' }: ReportCase,
   options: Options = {},
 ) {
   const { backOffice, replies, next } = observed(report);
@@ -216,7 +244,7 @@ async function openWhole(
   expect(Object.values(whole)).not.toContain('0.00');
 
   const before = replies.length;
-  await press('查看明细');
+  await press(more);
   await waitFor(() => expect(screen.getAllByRole('listitem').length).toBeGreaterThan(0));
   const list = await next(before, true);
   expectSum(list, adds, ['', whole]);
@@ -292,6 +320,9 @@ const others: [RouteName, string | RegExp][] = [
   ['report/abnormal-report/data', '打开钱箱次数'],
   ['report/branch-performance-summary-report/index', '已显示全部'],
   ['report/bi-reports/receivable-report', '概况'],
+  ['report/pur-fre-count-report/data', '金额合计'],
+  ['report/sales-inventory-report/data', '库存数量'],
+  ['report/ai-recognition-report/data', '自助收银台'],
 ];
 /** The same, for whoever has the back office's reports at all. */
 const withoutRight: typeof others = [
@@ -300,18 +331,21 @@ const withoutRight: typeof others = [
   ['report/bi-reports/funds-income-summary-report/index', '概况'],
 ];
 test.each([...others, ...withoutRight])('%s asks about the branches of the user alone', async (route, text) => {
-  const branchs = [{ branchNum: 12, branchName: '湖滨店' }];
+  const branchs = [{ branchNum: 12, branchName: '湖滨店', branchUserCenterId: 912 }];
   const { requests } = await renderApp(route, { user: { branchNum: 12, branchs: branchs as never } });
   expect(await screen.findAllByText(text)).not.toHaveLength(0);
-  const asked = requests.flatMap(
-    ({ body }) => (body as { branchNums?: string | (string | number)[] } | undefined)?.branchNums ?? [],
-  );
-  expect(new Set(asked.map(String))).toEqual(new Set(route.startsWith('report/card') ? [] : ['12']));
+  type Asked = Record<'branchNums' | 'branchNum' | 'branchIds', string | (string | number)[] | undefined>;
+  const asked = requests.flatMap(({ body }) => {
+    const { branchNums, branchNum, branchIds } = (body ?? {}) as Asked;
+    return branchNums ?? branchNum ?? branchIds ?? [];
+  });
+  const own = route.startsWith('crm') ? '912' : '12';
+  expect(new Set(asked.map(String))).toEqual(new Set(route.startsWith('report/card') ? [] : [own]));
 });
 
 test.each(others)('%s is closed to whoever lacks its right', async (route, text) => {
   const { requests } = await renderApp(route, { state: { unionUser: { auth: { VIO: new Set() } } as never } });
   expect(await screen.findByText('当前用户无权限，请联系管理员')).toBeTruthy();
   expect(screen.queryByText(text)).toBeNull();
-  expect(requests.filter(({ path }) => /report\/|policyPromotion|findDeliver/.test(path))).toEqual([]);
+  expect(requests.filter(({ path }) => /report\/|policyPromotion|findDeliver|posai|dorvik/.test(path))).toEqual([]);
 });

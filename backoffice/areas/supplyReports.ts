@@ -1,6 +1,7 @@
-import type { Handler } from '../area';
-import type { Sales } from '../seed/sales';
-import { tableReport } from '../tableReport';
+import { area, type Handler, takes } from '../area';
+import { clients } from '../seed/chain';
+import { partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { marksOf, tableReport } from '../tableReport';
 
 type Figures = Record<string, (sales: Sales) => number>;
 
@@ -52,6 +53,31 @@ const purchases: Figures = {
   itemWhosaleReturnAmount: pieces(1),
 };
 
+const WHOLESALE_COST = '数据字典/商品批发成本/查询';
+const CLIENTS = { C001: 0.5, C002: 0.3, C003: 0.2 };
+
+const [DELIVERY_DAYS, PER_DELIVERY] = [2, 0.8];
+/** Every second day a shop gets what it sells until the next time. */
+const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
+  const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
+  const shops = world.branches.filter(({ branchNum }) => [body.branchNums].flat().map(Number).includes(branchNum));
+  return {
+    header: ['branchNum', 'orderFid', 'branchCode', 'branchName', 'totalMoney'],
+    rows: shops.flatMap(({ branchNum, branchCode, branchName }) =>
+      days
+        .filter((_, i) => i % DELIVERY_DAYS === 0)
+        .map((day) => [
+          branchNum,
+          `OO${day.format('YYYYMMDD')}${branchCode}`,
+          branchCode,
+          branchName,
+          money(PER_DELIVERY * DELIVERY_DAYS)(salesOf(branchNum, day)),
+        ]),
+    ),
+    summary: [],
+  };
+});
+
 /** What was bought for the shops, brought to them and sold to others. */
 export const supplyCalls: Record<string, Handler> = {
   'POST api/itemTransferSaleAnalysis2': tableReport({
@@ -97,4 +123,42 @@ export const supplyCalls: Record<string, Handler> = {
   'POST newApi/itemPurchaseDeliveryAnalysis': withThoseBelow(
     tableReport({ figures: purchases, filters: ['dateType', 'itemFlagNums'] }),
   ),
+  'POST api/receiveFrequentReport': deliveries,
+  'POST api/wholesaleAnalysis': tableReport({
+    figures: {
+      money: money(0.3),
+      qty: pieces(2),
+      profit: money(0.06),
+      profitRate: fixed(0.2),
+      cost: money(0.24),
+      bookDetailMoney: money(0.32),
+    },
+    filters: ['dateType', 'seller', 'clientFids'],
+    parts: { clientFid: CLIENTS },
+    labels: Object.fromEntries(clients.map(({ clientFid, clientName }) => [clientFid, { clientName }])),
+    narrow: (sales, { clientFids }) => {
+      const marks = marksOf(CLIENTS);
+      const wanted = [clientFids ?? []].flat().map(String);
+      return wanted.length ? sumOf(wanted.map((fid) => partOf(sales, ...(marks.get(fid) ?? [0, 0])))) : sales;
+    },
+    rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
+  }),
 };
+
+/** How much of what the shops have asked for has arrived. */
+export const arrivals = area({
+  prefix: '/vireon-report/report/app/',
+  payload: 'data',
+  ownBranches: true,
+  calls: {
+    'POST quorix.vireon.app.branchreceiverate': tableReport({
+      figures: {
+        requestQty: pieces(4),
+        outRequestQty: pieces(3),
+        inRequestQty: pieces(3),
+        receiveRate: fixed(0.75),
+      },
+      filters: ['summary'],
+    }),
+  },
+});

@@ -631,5 +631,6 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-mall-order/sale-order-distribution': import('#/screens/zorvane/zorvane-mall-order/sale-order-distribution').Params;
     'zorvane/zorvane-mall-order/ship-order': import('#/screens/zorvane/zorvane-mall-order/ship-order').Params;
     'zorvane/zorvane-mix-product/detail': import('#/screens/zorvane/zorvane-mix-product/detail').Params;
+    'zorvane/zorvane-user-management/details': NoParams;
   }
 }

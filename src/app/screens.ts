@@ -871,4 +871,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
     { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-user-management'), [
+    { name: 'zorvane/zorvane-user-management/details', frame: () => ({ title: $t({ defaultMessage: '商城核销设置' }) }) },
+  ]),
 ];

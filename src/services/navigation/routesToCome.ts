@@ -181,5 +181,4 @@ export type RouteToCome =
   | 'zorvane/zorvane-product-price/query-goods'
   | 'zorvane/zorvane-product-price/query-search'
   | 'zorvane/zorvane-product-price/result'
-  | 'zorvane/zorvane-product-price/search'
-  | 'zorvane/zorvane-user-management/details';
+  | 'zorvane/zorvane-product-price/search';

@@ -22,7 +22,7 @@ interface Props {
   isTable: boolean;
   onTable: (isTable: boolean) => void;
   /** Everything that the rows depend on besides the order. */
-  question: { query: object };
+  question: { query: object; [other: string]: unknown };
   /** Loads a page. The back office keeps its own order where none is given. */
   load: (question: PageQuery & { sort?: ColumnSort }) => Promise<readonly ReportRecord[]>;
   /** How many rows the list loads at once. */

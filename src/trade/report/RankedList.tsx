@@ -53,6 +53,7 @@ interface Props {
   useRatio?: boolean;
   /** How the rows look that compare. */
   rows?: RowLook;
+  /** Default: that of the open group. */
   search?: WordSearch;
   /** Rows without a key take no press, unless their group says what they stand for. */
   onPress?: (row: GroupRow, group: ReportGroup | undefined) => void;
@@ -97,7 +98,7 @@ export function RankedList({
   const active = (shown.find(({ key }) => key === chosen.key) ?? shown[0])?.key ?? '';
   const sort = active && chosen.direction ? ([active, chosen.direction] as const) : undefined;
 
-  const found = useWordSearch(search);
+  const found = useWordSearch(search ?? group?.search);
   const question = {
     report,
     query,

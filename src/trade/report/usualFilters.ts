@@ -1,5 +1,11 @@
-import { goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
-import { pickEmployee, pickFocusTemplate, pickOptions, pickQueryTemplate } from '#/components/picker/pickers';
+import { categoryOptions, goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
+import {
+  pickDepartments,
+  pickEmployee,
+  pickFocusTemplate,
+  pickOptions,
+  pickQueryTemplate,
+} from '#/components/picker/pickers';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -49,6 +55,22 @@ export const goodsFilter = (): ReportFilter => ({
   label: $t({ defaultMessage: '商品' }),
   type: 'multi-select',
   group: ({ itemNums }) => goodsOptions(itemNums as Option<number>[] | undefined),
+});
+
+/** The goods of some departments. */
+export const departmentsFilter = (key: string): ReportFilter => ({
+  key,
+  label: $t({ defaultMessage: '部门' }),
+  type: 'multi-select',
+  group: ({ [key]: chosen }) => pickDepartments({ value: chosen as Option[] | undefined }),
+});
+
+/** The goods of some categories. */
+export const categoriesFilter = (key: string): ReportFilter => ({
+  key,
+  label: $t({ defaultMessage: '类别' }),
+  type: 'multi-select',
+  group: ({ [key]: chosen }) => categoryOptions(chosen as Option[] | undefined),
 });
 
 export const goodsLabelFilter = (): ReportFilter => ({

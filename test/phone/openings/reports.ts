@@ -1,4 +1,5 @@
 import type { PromotionActivity } from '#/screens/report/promotion-report/promotions';
+import { filtersOf } from '#/screens/report/sales-inventory-report/salesInventory';
 import type { Openings } from '#test/phone/openings/opening';
 
 const goods = {
@@ -54,6 +55,21 @@ export const openings: Openings = {
   'report/bi-reports/funds-collection-summary-report/list': { params: { defaultQuery: ofMay } },
   'report/bi-reports/funds-income-summary-report/field-detail': {
     params: { title: '人民路店', type: '收入金额', hasKey: true, defaultQuery: ofMay },
+  },
+  'report/ai-recognition-report/detail': { params: { ...may, data: { key: '11-1', label: '1号收银台' } } },
+  'report/arrival-rate-report/goods': { params: may },
+  'report/arrival-rate-report/branches': {
+    params: { ...may, title: '红富士苹果', otherParams: { itemNums: ['1001'] } },
+  },
+  'report/sales-inventory-report/detail': {
+    params: {
+      ...may,
+      itemNum: 1001,
+      itemName: '红富士苹果',
+      isTable: true,
+      fields: {},
+      filters: filtersOf({ leftOut: [] }),
+    },
   },
   'report/business-report/detail': { params: { group: 'date', sort: 'orderCount' } },
   'report/promotion-report/data': { params: { item: activity } },

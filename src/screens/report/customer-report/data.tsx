@@ -1,13 +1,12 @@
-import { pickDepartments } from '#/components/picker/pickers';
 import { customerReport, useCustomerPreferences } from '#/screens/report/customer-report/customer';
 import { HoursField } from '#/screens/report/customer-report/HoursField';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
 import { DataScreen } from '#/trade/report/DataScreen';
 import type { ReportFilter } from '#/trade/report/report';
 import {
   comparedDayFilter,
+  departmentsFilter,
   followedGoodsFilter,
   goodsFilter,
   goodsLabelFilter,
@@ -17,12 +16,7 @@ import {
 const filters = (): ReportFilter[] => [
   sourceFilter('queryOffline'),
   goodsFilter(),
-  {
-    key: 'departments',
-    label: $t({ defaultMessage: '部门' }),
-    type: 'multi-select',
-    group: ({ departments }) => pickDepartments({ value: departments as Option[] | undefined }),
-  },
+  departmentsFilter('departments'),
   followedGoodsFilter(),
   goodsLabelFilter(),
   comparedDayFilter(),

@@ -1,0 +1,68 @@
+import { area, page, takes } from '../area';
+import type { Fields } from '../documents';
+import { periodsOf } from '../seed/sales';
+import type { World } from '../world';
+
+const STOCK_FILTERS = [
+  ...['taoFlag', 'noSaleFlag', 'stockCreaseFlag', 'flterDromCreaseFlag', 'notZeroBranch', 'itemFlagNum', 'isMarket'],
+  ...['departments', 'itemNums', 'categoryCodes', 'branchNums', 'dateFrom', 'dateTo', 'dateType'],
+  ...['offset', 'limit', 'sortField', 'sortType'],
+] as const;
+
+/** What was sold in some shops of a product, and what they have of it. */
+function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: number) {
+  const sold = branchNums.length * days * ((itemNum % 7) + 1);
+  const stores = world.storehouses.filter(({ branchNum }) => branchNums.includes(branchNum));
+  return {
+    saleQty: sold,
+    saleDays: days,
+    inventoryNum: stores.reduce(
+      (sum, { storehouseNum }) => sum + (world.stock.get(`${storehouseNum}/${itemNum}`) ?? 0),
+      0,
+    ),
+    onLoadNum: itemNum % 5,
+    avgDaySaleQty: sold / days,
+  };
+}
+
+const ordered = (rows: Fields[], { sortField, sortType, ...paging }: Fields) => {
+  const turn = sortType === 'asc' ? 1 : -1;
+  const sorted = sortField ? [...rows].sort((one, other) => turn * (one[sortField] - other[sortField])) : rows;
+  return { content: page(sorted, paging) };
+};
+
+/** Sales beside stock, by product or by shop. */
+export const salesInventory = area({
+  prefix: '/vireon-report/app/report/',
+  payload: 'data',
+  ownBranches: true,
+  calls: {
+    'POST quorix.vireon.saleinventoryanalysis': takes(STOCK_FILTERS, ({ body }, world) => {
+      const { days } = periodsOf(body);
+      const isAsked = (wanted: unknown[] | undefined, value: unknown) => !wanted?.length || wanted.includes(value);
+      const goods = world.goods.filter(
+        ({ itemNum, itemCategoryCode, itemDepartment }) =>
+          isAsked(body.itemNums, itemNum) &&
+          isAsked(body.categoryCodes, itemCategoryCode) &&
+          isAsked(body.departments, itemDepartment),
+      );
+      const rows = goods.map(({ itemNum, itemName }) => ({
+        itemNum,
+        itemName,
+        ...stockFigures(world, itemNum, body.branchNums, days.length),
+      }));
+      return ordered(rows, body);
+    }),
+    'POST quorix.vireon.saleinventoryanalysis.branch.info': takes(STOCK_FILTERS, ({ body }, world) => {
+      const { days } = periodsOf(body);
+      const shops = world.branches.filter(({ branchNum }) => body.branchNums.includes(branchNum));
+      const rows = shops.map(({ branchNum, branchName, branchCode }) => ({
+        branchNum,
+        branchName,
+        outBranchName: `${branchCode}号店`,
+        ...stockFigures(world, body.itemNums[0], [branchNum], days.length),
+      }));
+      return ordered(rows, body);
+    }),
+  },
+});

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/sales-inventory-report/data': () => require('#/screens/report/sales-inventory-report/data'),
+  'report/sales-inventory-report/detail': () => require('#/screens/report/sales-inventory-report/detail'),
+};

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/wholesale-report/data': () => require('#/screens/report/wholesale-report/data'),
+  'report/wholesale-report/detail': () => require('#/screens/report/wholesale-report/detail'),
+};

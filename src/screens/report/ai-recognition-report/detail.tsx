@@ -1,0 +1,87 @@
+import { useMemo, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ChartSwitcher } from '#/components/chart/ChartSwitcher';
+import { Queries } from '#/components/filter/Queries';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { Page } from '#/components/page/Page';
+import { whitespace_lg } from '#/components/theme/themeTokens';
+import {
+  CHANNELS,
+  charted,
+  loadTerminal,
+  recognitionColumns,
+  recognitionRight,
+} from '#/screens/report/ai-recognition-report/recognition';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { withReportRight } from '#/trade/report/ReportRight';
+import type { GroupRow } from '#/trade/report/report';
+import type { ReportQuery } from '#/trade/report/reportService';
+import { useAnswer } from '#/trade/report/useAnswer';
+import { ValueCards } from '#/trade/report/ValueCards';
+
+export interface Params extends ReportQuery {
+  /** The terminal by its serial number, and its name. */
+  data: Pick<GroupRow, 'key' | 'label'>;
+  pos_ai_channel?: string;
+}
+
+/** The chart keeps rates as they were worked out. */
+const ALL_DIGITS = 10;
+
+/** What one terminal has recognised, day by day. */
+function Terminal({ route }: ScreenProps<Params>) {
+  const { data: terminal, pos_ai_channel: channel = CHANNELS[0], ...opened } = route.params;
+  const [query, setQuery] = useState<ReportQuery>(opened);
+  const [chosen, choose] = useState('allc');
+  const { data, error, isLoading, reload } = useAnswer({ query }, () => loadTerminal(query, channel, terminal.key));
+  const columns = recognitionColumns();
+  const charts = useMemo(() => {
+    const column = recognitionColumns().find(({ key }) => key === chosen)!;
+    const days = data?.days.map((day) => [day.date, charted(column, day[chosen])]) ?? [];
+    const source = [['', $t({ defaultMessage: '本周期' })], ...days];
+    return [
+      { type: 'bar' as const, source },
+      { type: 'line' as const, source },
+    ];
+  }, [data, chosen]);
+  return (
+    <Page>
+      <Queries value={query} onChange={(period) => setQuery({ ...query, ...period })} />
+      {!data && !isLoading ? (
+        <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
+      ) : (
+        <ScrollView>
+          <ValueCards
+            cards={columns.map(({ key, name, unit }) => {
+              const value = data?.totals[key] || 0;
+              return { key, name, unit, value, precision: value ? undefined : 0 };
+            })}
+            loading={!data}
+            active={chosen}
+            onPress={choose}
+          />
+          <View style={styles.chart}>
+            <ChartSwitcher
+              title={columns.find(({ key }) => key === chosen)?.name}
+              titles={{ bar: $t({ defaultMessage: '周期图' }) }}
+              runningSums={false}
+              digits={ALL_DIGITS}
+              data={charts}
+              loading={!data}
+            />
+          </View>
+        </ScrollView>
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ chart: { marginHorizontal: whitespace_lg } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/ai-recognition-report/detail',
+  component: withReportRight(recognitionRight, Terminal),
+  options: ({ route }) => ({ title: route.params?.data?.label || $t({ defaultMessage: 'AI识别分析' }) }),
+});

@@ -1,0 +1,34 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import { arriveAt, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const FOLDER = 'report/ai-recognition-report';
+
+test('terminals are ordered here, and one is followed day by day in the chosen channel', async () => {
+  const { requests } = await renderApp(`${FOLDER}/data`);
+  const asked = (call: string) => requests.findLast(({ path }) => path.endsWith(call))?.body;
+  const terminals = () => screen.getAllByRole('listitem').map((row) => row.textContent?.match(/\d号|自助/)?.[0]);
+  await screen.findByText('自助收银台');
+  expect(terminals()).toEqual(['1号', '2号', '自助']);
+  // The third press gives the order of the back office back.
+  for (const order of [
+    ['1号', '2号', '自助'],
+    ['自助', '2号', '1号'],
+    ['1号', '2号', '自助'],
+  ]) {
+    await pressButton(/^首位识别率/);
+    await waitFor(() => expect(terminals()).toEqual(order));
+  }
+  const last = screen.getAllByRole('listitem').at(-1)!;
+  expect(within(last).getByText('0.00%')).toBeTruthy();
+
+  await pressButton('筛选');
+  await press('支付宝AI');
+  await press('确定');
+  await waitFor(() => expect(asked('find')).toMatchObject({ posAiChannel: '支付宝AI' }));
+  await press('1号收银台');
+  await arriveAt(`${FOLDER}/detail`);
+  expect(await screen.findByRole('button', { name: /首位识别率\s*85\.23%/ })).toBeTruthy();
+  expect(asked('find')).toMatchObject({ posAiChannel: '支付宝AI', posAiSerialNum: '99-1' });
+  expect(Object.keys(asked('finddetail') as object)).toEqual(['date', 'posAiSerialNum']);
+});

@@ -1,0 +1,77 @@
+import { backOffice } from '#/services/http/calls';
+import { product } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { ReportColumn } from '#/trade/report/report';
+import type { ReportQuery, ReportRecord, ReportValue } from '#/trade/report/reportService';
+
+const usage = backOffice('/vireon-retail/quorix.retail.business.posai.useinfo.', 'result');
+
+/** How well the scales of a till have recognised goods. Rates are fractions. */
+type Recognised = { allc?: number; top1_ratio?: number; top6_ratio?: number };
+
+interface TerminalUsage extends Recognised {
+  pos_ai_serial_num: string;
+  pos_machine?: { pos_machine_name?: string };
+}
+interface TerminalQuery {
+  /** The first and the last day. */
+  date: readonly [string, string];
+  /** Whose recognition it is. */
+  pos_ai_channel: string;
+  branch_num?: number;
+  pos_ai_serial_num?: string;
+}
+export const posAiUseInfoFind = usage.postList<TerminalUsage, TerminalQuery>('find');
+
+interface DailyUsage extends Recognised {
+  date: string;
+}
+/** The days of one terminal, whatever the branch and the channel. */
+export const posAiUseInfoFindDetail = usage.post<
+  { result?: DailyUsage[] | null },
+  Pick<TerminalQuery, 'date' | 'pos_ai_serial_num'>
+>('finddetail', { payload: 'envelope' });
+
+export const recognitionRight = reportRight('AI识别分析');
+
+export const recognitionColumns = (): ReportColumn[] => [
+  { key: 'allc', name: $t({ defaultMessage: '打秤次数' }), precision: 0 },
+  { key: 'top1_ratio', name: $t({ defaultMessage: '首位识别率' }), unit: 'fraction' },
+  { key: 'top6_ratio', name: $t({ defaultMessage: 'top6识别率' }), unit: 'fraction' },
+];
+
+export const CHANNELS = ['TambloAI', '支付宝AI'] as const;
+
+/** The terminals of the branch. */
+export const findTerminals = ({ start, end, branches }: ReportQuery, channel: string, serialNumber?: string) =>
+  posAiUseInfoFind({
+    date: [start, end],
+    pos_ai_channel: channel,
+    branch_num: branches[0]?.branchNum,
+    pos_ai_serial_num: serialNumber,
+  });
+
+export interface TerminalFigures {
+  totals: ReportRecord;
+  days: readonly ReportRecord[];
+}
+
+/** What one terminal has recognised, altogether and day by day. */
+export async function loadTerminal(
+  query: ReportQuery,
+  channel: string,
+  serialNumber: string,
+): Promise<TerminalFigures> {
+  const [[found], { result }] = await Promise.all([
+    findTerminals(query, channel, serialNumber),
+    posAiUseInfoFindDetail({ date: [query.start, query.end], pos_ai_serial_num: serialNumber }),
+  ]);
+  if (result === undefined) throw new Error($t({ defaultMessage: '查询数据异常，请稍后再试' }));
+  const { allc, top1_ratio, top6_ratio } = found ?? {};
+  return { totals: { allc, top1_ratio, top6_ratio }, days: (result ?? []).map((day) => ({ ...day })) };
+}
+
+/** A figure as the chart draws it. */
+export const charted = ({ unit }: ReportColumn, value: ReportValue): number =>
+  product(Number(value) || 0, unit === 'fraction' ? 100 : 1);

@@ -1,0 +1,55 @@
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { sum } from '#/services/numbers/round';
+import { branchLabel } from '#/trade/report/groups';
+import { fetchReport, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
+
+/** The deliveries that a branch has received. */
+export interface BranchDeliveries {
+  branchNum: number;
+  name: string;
+  orders: { orderFid: string; money: string; share: string }[];
+  total: string;
+}
+
+/** Every delivery with its part of what its branch has received. The branches stand in the order of their numbers. */
+export function deliveriesByBranch(rows: readonly ReportRecord[]): BranchDeliveries[] {
+  const branches = new Map<number, ReportRecord[]>();
+  for (const row of rows) {
+    const branchNum = Number(row.branchNum);
+    branches.set(branchNum, [...(branches.get(branchNum) ?? []), row]);
+  }
+  return [...branches]
+    .sort(([one], [other]) => one - other)
+    .map(([branchNum, own]) => {
+      const total = sum(own.map(({ totalMoney }) => totalMoney));
+      const share = (money: unknown) => (total ? `${formatNumberWithCommas((Number(money) / total) * 100)}%` : '--%');
+      return {
+        branchNum,
+        name: branchLabel(own[0]!.branchName, own[0]!),
+        orders: own.map(({ orderFid, totalMoney }) => ({
+          orderFid: String(orderFid),
+          money: String(formatNumberWithCommas(totalMoney)),
+          share: share(totalMoney),
+        })),
+        total: String(formatNumberWithCommas(total)),
+      };
+    });
+}
+
+export async function loadDeliveries({ start, end, branches }: ReportQuery): Promise<BranchDeliveries[]> {
+  const { rows } = await fetchReport(
+    'receiveFrequentReport',
+    { start, end, branchNums: branches.map(({ branchNum }) => branchNum) },
+    {
+      fields: [
+        ['branchNum', 0],
+        ['orderFid', ''],
+        ['branchCode', ''],
+        ['branchName', ''],
+        ['totalMoney', 0],
+      ],
+      autoVisible: false,
+    },
+  );
+  return deliveriesByBranch(rows);
+}

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { CheckRows } from '#/components/filter/CheckRows';
+import { Queries } from '#/components/filter/Queries';
+import { Page } from '#/components/page/Page';
+import { Spin } from '#/components/page/Spin';
+import {
+  filtersOf,
+  getSaleInventoryData,
+  leftOutGoods,
+  saleInventoryQuery,
+  salesInventoryColumns,
+  salesInventoryRight,
+} from '#/screens/report/sales-inventory-report/salesInventory';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { tickedColumns } from '#/trade/report/columns';
+import type { TableQuestion } from '#/trade/report/DataTable';
+import { goodsLabel } from '#/trade/report/groups';
+import { ListOrTable } from '#/trade/report/ListOrTable';
+import { withReportRight } from '#/trade/report/ReportRight';
+import type { ReportFilter } from '#/trade/report/report';
+import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
+import { storedQuery } from '#/trade/report/storedQuery';
+import { useStoredFilter } from '#/trade/report/useStoredFilter';
+import { keepView, useStoredView } from '#/trade/report/useStoredView';
+import { categoriesFilter, departmentsFilter, goodsFilter, queryTemplateFilter } from '#/trade/report/usualFilters';
+
+const STORAGE = 'sales-inventory-report';
+
+interface View {
+  query: ReportQuery;
+  isTable: boolean;
+}
+
+/** The view that was left. */
+function storedView({ dateBranchParams, displayMode }: Record<string, unknown>): View {
+  const { branches } = (dateBranchParams ?? {}) as { branches?: unknown };
+  const chosen = Array.isArray(branches) ? branches.map((each: { branchNum?: unknown } | null) => each?.branchNum) : [];
+  return { query: storedQuery(dateBranchParams, chosen), isTable: displayMode === 1 };
+}
+
+/** The form in which the device keeps the view. */
+const viewRecord = ({ query: { start, end, type, branches }, isTable }: View) => ({
+  dateBranchParams: {
+    start,
+    end,
+    type,
+    branches: branches.map(({ branchName, branchNum }) => ({ branchName, branchNum })),
+  },
+  displayMode: isTable ? 1 : 0,
+});
+
+const filters = (): ReportFilter[] => [
+  queryTemplateFilter(),
+  goodsFilter(),
+  departmentsFilter('departments'),
+  categoriesFilter('categoryCodes'),
+  {
+    key: 'leftOut',
+    label: $t({ defaultMessage: '不显示商品' }),
+    render: ({ leftOut }, change) => <CheckRows options={leftOutGoods()} value={leftOut as never} onChange={change} />,
+  },
+];
+
+/** What was sold of each product, beside its stock and what is on the way. */
+function SalesInventory(props: ScreenProps) {
+  const opened = useStoredView(STORAGE, storedView);
+  return opened ? <Contents {...props} opened={opened} /> : <Spin />;
+}
+
+function Contents({ navigation, route, opened }: ScreenProps & { opened: View }) {
+  const [view, setView] = useState(opened);
+  const { query, isTable } = view;
+  const columns = salesInventoryColumns();
+  const { flags, values, isInit, panel } = useStoredFilter({
+    navigation,
+    route,
+    columns,
+    filters: filters(),
+    values: { leftOut: [] },
+  });
+  const chosen = filtersOf(values);
+
+  const load = async (question: TableQuestion) => {
+    keepView(STORAGE, viewRecord(view));
+    return query.branches.length ? getSaleInventoryData(saleInventoryQuery(query, question, chosen)) : [];
+  };
+  const openBranches = (row: ReportRecord) =>
+    navigation.navigate('report/sales-inventory-report/detail', {
+      ...query,
+      itemNum: Number(row.itemNum),
+      itemName: goodsLabel(row.itemName, row),
+      isTable,
+      fields: flags,
+      filters: chosen,
+    });
+  return (
+    <Page>
+      <Queries.Branch value={query} onChange={(next) => setView({ ...view, query: next })} />
+      {isInit && (
+        <ListOrTable
+          title={$t({ defaultMessage: '商品明细' })}
+          rowName={{
+            key: 'itemName',
+            name: $t({ defaultMessage: '商品名称' }),
+            text: (row) => goodsLabel(row.itemName, row),
+          }}
+          columns={tickedColumns(columns, flags)}
+          isTable={isTable}
+          onTable={(next) => setView({ ...view, isTable: next })}
+          question={{ query, chosen }}
+          load={load}
+          onPress={openBranches}
+        />
+      )}
+      {panel}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'report/sales-inventory-report/data',
+  component: withReportRight(salesInventoryRight, SalesInventory),
+  options: () => ({ title: $t({ defaultMessage: '销售库存分析' }) }),
+});

@@ -1,0 +1,88 @@
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { isMarket } from '#/services/session/productLine';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import type { TableQuestion } from '#/trade/report/DataTable';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { ReportColumn, ReportParams } from '#/trade/report/report';
+import { type SortForm, sortForm } from '#/trade/report/reportRequest';
+import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
+
+export const salesInventoryRight = reportRight('销售库存分析');
+
+export const salesInventoryColumns = (): ReportColumn[] => [
+  { key: 'saleQty', name: $t({ defaultMessage: '商品销售数量' }) },
+  { key: 'saleDays', name: $t({ defaultMessage: '实际销售天数' }) },
+  { key: 'inventoryNum', name: $t({ defaultMessage: '库存数量' }) },
+  { key: 'onLoadNum', name: $t({ defaultMessage: '在途数量' }) },
+  { key: 'avgDaySaleQty', name: $t({ defaultMessage: '日均商品销售数量' }) },
+];
+
+/** The kinds of goods that can be left out, by the names of the report service. */
+export const leftOutGoods = () =>
+  [
+    { value: 'taoFlag', label: $t({ defaultMessage: '淘汰商品' }) },
+    { value: 'notZeroBranch', label: $t({ defaultMessage: '零库存且零销售量商品' }) },
+    { value: 'stockCreaseFlag', label: $t({ defaultMessage: '停购商品' }) },
+    { value: 'noSaleFlag', label: $t({ defaultMessage: '停售商品' }) },
+    { value: 'flterDromCreaseFlag', label: $t({ defaultMessage: '休眠商品' }) },
+  ] as const;
+
+type LeftOut = ReturnType<typeof leftOutGoods>[number]['value'];
+
+/** Which goods are asked about. */
+export interface SaleInventoryFilters extends Record<LeftOut, boolean> {
+  itemFlagNum?: number;
+  departments?: string[];
+  itemNums?: number[];
+  categoryCodes: string[];
+}
+
+/** The filters as the report service takes them, of what the panel holds. */
+export function filtersOf({ itemFlagNums, itemNums, departments, categoryCodes, leftOut }: ReportParams) {
+  const values = <Value>(chosen: unknown): Value[] | undefined =>
+    (chosen as Option<Value>[] | undefined)?.map(({ value }) => value);
+  const isLeftOut = (flag: LeftOut) => (leftOut as LeftOut[]).includes(flag);
+  return {
+    taoFlag: isLeftOut('taoFlag'),
+    noSaleFlag: isLeftOut('noSaleFlag'),
+    stockCreaseFlag: isLeftOut('stockCreaseFlag'),
+    flterDromCreaseFlag: isLeftOut('flterDromCreaseFlag'),
+    notZeroBranch: isLeftOut('notZeroBranch'),
+    itemFlagNum: (itemFlagNums as Option<number> | undefined)?.value,
+    departments: values<string>(departments),
+    itemNums: values<number>(itemNums),
+    categoryCodes: values<string>(categoryCodes) ?? [],
+  } satisfies SaleInventoryFilters;
+}
+
+interface SaleInventoryQuery extends SaleInventoryFilters, Paging, SortForm {
+  isMarket: boolean;
+  branchNums: number[];
+  /** The first and the last second, by the user's clock. */
+  dateFrom: string;
+  dateTo: string;
+  dateType: string;
+}
+
+const analysis = backOffice('/vireon-report/app/report/quorix.vireon.saleinventoryanalysis', 'data');
+/** What was sold of each product, beside its stock. */
+export const getSaleInventoryData = analysis.postList<ReportRecord, SaleInventoryQuery>('');
+/** The same of one product, branch by branch. */
+export const getSaleInventoryDetail = analysis.postList<ReportRecord, SaleInventoryQuery>('.branch.info');
+
+export const saleInventoryQuery = (
+  { start, end, type, branches }: ReportQuery,
+  { page, limit, sort }: TableQuestion,
+  filters: SaleInventoryFilters,
+): SaleInventoryQuery => ({
+  ...filters,
+  isMarket: isMarket(),
+  branchNums: branches.map(({ branchNum }) => branchNum),
+  dateFrom: `${start} 00:00:00`,
+  dateTo: `${end} 23:59:59`,
+  dateType: type,
+  ...paging(page, limit),
+  ...sortForm(sort),
+});
