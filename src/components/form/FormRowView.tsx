@@ -94,6 +94,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           selectTextOnFocus
           editable={!locked}
           value={(value as number) ?? (row.emptyAs === undefined || row.emptyAs === 'before' ? 0 : undefined)}
+          placeholder={row.placeholder}
           precision={row.precision}
           extra={row.unit}
           enableNegtive={!!row.signed}

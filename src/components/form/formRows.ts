@@ -56,6 +56,7 @@ type NumberRow<Draft> = Look &
     type: 'number';
     /** The largest number of decimals. */
     precision?: number;
+    placeholder?: string;
     /** Stands behind the number. */
     unit?: string;
     /** Negative numbers are refused unless it is set. */

@@ -9,14 +9,16 @@ interface Props {
   /** The number of entries. The button is hidden at 0. */
   amount?: number;
   clear: () => void;
+  /** Asked first, where the goods of a document aren't meant. */
+  question?: string;
 }
 
-export function HeaderClear({ amount = 0, clear }: Props) {
+export function HeaderClear({ amount = 0, clear, question }: Props) {
   if (!(amount > 0)) return null;
   const ask = () =>
     Modal.alert(
-      $t({ defaultMessage: '清空商品' }),
-      $t({ defaultMessage: '请确认是否清空商品?' }),
+      question ? $t({ defaultMessage: '提示' }) : $t({ defaultMessage: '清空商品' }),
+      question ?? $t({ defaultMessage: '请确认是否清空商品?' }),
       [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确定' }), onPress: clear }],
       'clear',
     );

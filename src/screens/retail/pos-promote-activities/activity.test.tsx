@@ -24,6 +24,8 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   await arriveAt('retail/pos-promote-activities/item');
   const price = await screen.findByRole('textbox', { name: /特价/ });
   await user.clear(price);
+  await press('确定');
+  await answer('请输入特价');
   await user.type(price, '2.5');
   await press('确定');
   await arriveAt('retail/pos-promote-activities/add-goods');

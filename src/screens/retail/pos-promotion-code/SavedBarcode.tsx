@@ -2,9 +2,11 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
+import type { FormRow } from '#/components/form/formRows';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -12,7 +14,13 @@ import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
 import { ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
 import { copiesProblem } from '#/trade/till/promotionBarcode/barcodeRules';
-import { barcodeTag, mayEditBarcodes, offerFact, offerNames } from '#/trade/till/promotionBarcode/barcodeState';
+import {
+  barcodeTag,
+  mayEditBarcodes,
+  offerFact,
+  offerNames,
+  rateText,
+} from '#/trade/till/promotionBarcode/barcodeState';
 import { copiesRow, type PrintSettings } from '#/trade/till/promotionBarcode/copiesRow';
 import {
   limitTimePolicyBarcodeBatchCancel,
@@ -26,6 +34,18 @@ const cancelStep = (): Step<PromotionBarcode> => ({
   checks: [() => confirm($t({ defaultMessage: '是否确认作废' }))],
   act: ({ barcode }) => limitTimePolicyBarcodeBatchCancel({ branch_num: ownBranch().branchNum, barcodes: [barcode] }),
 });
+
+/** A till may have read the barcode already, so its rate stays. */
+const fixedRateRow = ({ policy_type, discount_rate = 0 }: PromotionBarcode): FormRow<PrintSettings> | false =>
+  policy_type === 'DISCOUNT' && {
+    type: 'choice',
+    title: $t({ defaultMessage: '折扣率' }),
+    text: rateText(discount_rate),
+    async open() {
+      Toast.info($t({ defaultMessage: '折扣率不支持编辑' }), 1);
+      return undefined;
+    },
+  };
 
 interface Props {
   navigation: ScreenNavigation;
@@ -47,6 +67,7 @@ export function SavedBarcode({ navigation, record, reload }: Props) {
   const { formatRow, canPrint, printBarcodes } = usePrintBarcodes();
   const [settings, setSettings] = useState<PrintSettings>({ copies: 1 });
   const [offerLabel, offer] = offerFact(record);
+  const hasOnePrice = record.policy_type === 'ONE_PRICE';
 
   return (
     <Form>
@@ -57,7 +78,7 @@ export function SavedBarcode({ navigation, record, reload }: Props) {
             [$t({ defaultMessage: '促销条码' }), record.barcode],
             [$t({ defaultMessage: '状态' }), barcodeTag(record).text],
             [$t({ defaultMessage: '促销类型' }), offerNames()[record.policy_type]],
-            [offerLabel.replace('：', ''), offer],
+            hasOnePrice && [offerLabel.replace('：', ''), offer],
             [$t({ defaultMessage: '标准售价' }), priceText(record.regular_price)],
             [$t({ defaultMessage: '开始时间' }), record.date_from],
             [$t({ defaultMessage: '结束时间' }), record.date_to],
@@ -66,7 +87,7 @@ export function SavedBarcode({ navigation, record, reload }: Props) {
         <FormFields
           draft={settings}
           onChange={setSettings}
-          groups={[{ rows: [formatRow, copiesRow] }]}
+          groups={[{ rows: [fixedRateRow(record), formatRow, copiesRow] }]}
           refuse={({ copies }) => (copies === undefined ? undefined : copiesProblem(copies, 'ITEM'))}
         />
       </ScrollView>

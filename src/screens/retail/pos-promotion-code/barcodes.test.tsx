@@ -76,6 +76,8 @@ test('a lost reply makes no second one, and what is made can be made void', asyn
   await press('继续操作');
   await press(records()[0]!.barcode);
   await arriveAt('retail/pos-promotion-code/detail');
+  await press('折扣率');
+  await screen.findByText('折扣率不支持编辑');
   await press('作废');
   await answer('是否确认作废');
   await screen.findByText('已作废');

@@ -1,7 +1,7 @@
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
+import { VirtualList } from '#/components/list/VirtualList';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
@@ -59,28 +59,27 @@ function Body<Order extends Promotion>({ navigation, kind, order, reload, isFrom
 
   return (
     <Page>
-      <ScrollView>
-        <Overview kind={kind} order={order} />
-        {!kind.excepts(order) &&
-          order.details.map((line) => {
-            const stop = steps.stopLine(line);
-            const isStoppable = stop.isOffered(order);
-            return (
-              <ListRow
-                key={promotedKey(line)}
-                actions={isStoppable ? [{ text: stop.text, onPress: () => void take(stop, order) }] : undefined}
-              >
-                <Card>
-                  <Text size="h3" color="dark" fontWeight="bold">
-                    {line.cancel && <Text color="error">{$t({ defaultMessage: '[已中止]' })}</Text>}
-                    {line.posVariant.itemName}
-                  </Text>
-                  <Figures of={kind.lineFigures(line as LineOf<Order>, order)} />
-                </Card>
-              </ListRow>
-            );
-          })}
-      </ScrollView>
+      <VirtualList
+        data={kind.excepts(order) ? [] : (order.details as LineOf<Order>[])}
+        extraData={order}
+        keyExtractor={promotedKey}
+        ListHeaderComponent={<Overview kind={kind} order={order} />}
+        renderItem={({ item: line }) => {
+          const stop = steps.stopLine(line);
+          const isStoppable = stop.isOffered(order);
+          return (
+            <ListRow actions={isStoppable ? [{ text: stop.text, onPress: () => void take(stop, order) }] : undefined}>
+              <Card>
+                <Text size="h3" color="dark" fontWeight="bold">
+                  {line.cancel && <Text color="error">{$t({ defaultMessage: '[已中止]' })}</Text>}
+                  {line.posVariant.itemName}
+                </Text>
+                <Figures of={kind.lineFigures(line, order)} />
+              </Card>
+            </ListRow>
+          );
+        }}
+      />
       {steps.audit.isOffered(order) && (
         <ConfirmFooter onPress={() => void take(steps.audit, order)}>{steps.audit.text}</ConfirmFooter>
       )}

@@ -173,7 +173,13 @@ export function ClearPromoted<Order extends Promotion>({ kind }: Props<Order>) {
 
 function Clear<Order extends Promotion>({ kind, promotion }: Props<Order> & { promotion: PromotionDocument<Order> }) {
   const amount = useDocumentState(promotion, ({ order }) => order[goodsList(kind, order)].length);
-  return <HeaderClear amount={amount} clear={() => clearPromoted(kind, promotion)} />;
+  return (
+    <HeaderClear
+      amount={amount}
+      question={$t({ defaultMessage: '确认清空商品?' })}
+      clear={() => clearPromoted(kind, promotion)}
+    />
+  );
 }
 
 const styles = StyleSheet.create({

@@ -7,13 +7,14 @@ import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
 import {
   type Activity,
+  type ActivityLine,
   type ActivityType,
   activityProblem,
   discountProblem,
   hasPrices,
   isSingle,
 } from '#/trade/till/promotion/activityRules';
-import { typeIsFixed } from '#/trade/till/promotion/promotionChecks';
+import { specialPriceProblem, typeIsFixed } from '#/trade/till/promotion/promotionChecks';
 import { activitySlice } from '#/trade/till/promotion/promotionDrafts';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import {
@@ -23,6 +24,7 @@ import {
   repeatFacts,
   repeatTypes,
   sheetRow,
+  specialPriceRow,
 } from '#/trade/till/promotion/promotionRows';
 import { type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
@@ -108,7 +110,7 @@ export const activity = promotionKind<Activity>({
   lineRows: (order) =>
     hasPrices(order)
       ? [
-          { type: 'number', title: $t({ defaultMessage: '特价' }), field: 'specialPrice', precision: 2 },
+          specialPriceRow<ActivityLine>(),
           order.memberSpecialPrice && {
             type: 'number',
             title: $t({ defaultMessage: '会员特价' }),
@@ -118,6 +120,7 @@ export const activity = promotionKind<Activity>({
           },
         ]
       : [],
+  lineProblem: specialPriceProblem,
   linePrice: ({ specialPrice }, order) => (hasPrices(order) ? specialPrice : undefined),
 
   rows: (order) => [

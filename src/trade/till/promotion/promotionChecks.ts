@@ -17,6 +17,10 @@ export const membersProblem = ({ cardOnly, levels, cardType }: Promotion): strin
     ? $t({ defaultMessage: '开启"仅会员参与"时，应用会员等级或储值卡类型请选择其中一种' })
     : undefined;
 
+/** The price of a line that is being edited, where its field may be empty. */
+export const specialPriceProblem = ({ specialPrice }: { specialPrice?: number }): string | undefined =>
+  typeof specialPrice === 'number' ? undefined : $t({ defaultMessage: '请输入特价' });
+
 export const goodsProblem = ({ details }: Promotion): string | undefined =>
   details.length ? undefined : $t({ defaultMessage: '商品明细不可为空' });
 

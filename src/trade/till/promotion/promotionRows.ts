@@ -93,6 +93,19 @@ export const rateRow = <Order extends Promotion>() =>
     help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
   });
 
+/** An emptied price isn't 0: a till would give the product away. */
+export const specialPriceRow = <Line extends { specialPrice: number }>(): FormRow<Line> => {
+  const row: FormRow<{ specialPrice: number }> = {
+    type: 'number',
+    title: $t({ defaultMessage: '特价' }),
+    field: 'specialPrice',
+    required: true,
+    precision: 2,
+    emptyAs: 'nothing',
+  };
+  return row as unknown as FormRow<Line>;
+};
+
 export const timeRows = <Order extends Promotion>(order: Order) =>
   rowsFor<Order>([
     {

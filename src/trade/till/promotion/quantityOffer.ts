@@ -5,20 +5,22 @@ import { noLadderOfferBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
-import { typeIsFixed } from '#/trade/till/promotion/promotionChecks';
+import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
-import { categoriesRow, rateRow, sheetRow, suppliersRow } from '#/trade/till/promotion/promotionRows';
+import { categoriesRow, rateRow, sheetRow, specialPriceRow, suppliersRow } from '#/trade/till/promotion/promotionRows';
 import { type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
 import {
   hasLadderPrices,
   LADDER_PRICES,
   type LadderStep,
+  type QuantityLine,
   type QuantityOffer,
   type QuantityScope,
   type QuantityType,
   type QuantityWay,
   quantityProblem,
+  quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
 
 const quantityTypes = (): Record<QuantityType, string> => ({
@@ -62,6 +64,7 @@ function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
         ? $t({ defaultMessage: '阶梯{step}数量上限' }, { step })
         : $t({ defaultMessage: '阶梯{step}起始数量' }, { step }),
       value: limitAmount,
+      placeholder: $t({ defaultMessage: '输入阶梯{step}数量' }, { step }),
       precision: 3,
       emptyAs: 'nothing',
       follow: (held, value) => put(place, { limitAmount: value })(held),
@@ -70,6 +73,7 @@ function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
       type: 'number',
       title: $t({ defaultMessage: '阶梯{step}折扣率' }, { step }),
       value: discount,
+      placeholder: $t({ defaultMessage: '请输入阶梯{step}折扣率' }, { step }),
       precision: 2,
       emptyAs: 'nothing',
       follow: (held, value) => put(place, { discount: value })(held),
@@ -131,12 +135,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
   excepts: ({ scopeType }) => scopeType !== 'ITEM',
   newLine: (price) => ({ specialPrice: price, ladderPrice1: price, ladderPrice2: price, ladderPrice3: price }),
   lineRows: (order) => [
-    order.priceType === 'PRICE' && {
-      type: 'number',
-      title: $t({ defaultMessage: '特价' }),
-      field: 'specialPrice',
-      precision: 2,
-    },
+    order.priceType === 'PRICE' && specialPriceRow<QuantityLine>(),
     order.type === 'SINGLE' && {
       type: 'number',
       title: $t({ defaultMessage: '起始数量' }),
@@ -157,8 +156,9 @@ export const quantityOffer = promotionKind<QuantityOffer>({
         },
     ),
   ],
-  lineProblem: ({ minAmount = 0 }, { type }) =>
-    type === 'SINGLE' && !(minAmount > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined,
+  lineProblem: (line, { type, priceType }) =>
+    (priceType === 'PRICE' ? specialPriceProblem(line) : undefined) ??
+    (type === 'SINGLE' && !((line.minAmount ?? 0) > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined),
   linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
 
   rows: (order) => [
@@ -170,7 +170,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
         if (type === 'LADDER') Toast.info($t({ defaultMessage: '该功能仅支持XV POS' }), 2);
         return { type, scopeType: 'ITEM' };
       },
-      { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
+      { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => quantityTypeIsFixed(order) },
     ),
     sheetRow<QuantityOffer, QuantityWay>(
       $t({ defaultMessage: '促销方式' }),

@@ -7,6 +7,7 @@ import {
   namesOf,
   periodProblem,
   rateProblem,
+  typeIsFixed,
 } from '#/trade/till/promotion/promotionChecks';
 
 export type QuantityType = 'SINGLE' | 'SCOPE' | 'EVEN' | 'LADDER';
@@ -71,6 +72,14 @@ function lineProblem(offer: QuantityOffer): string | undefined {
     ? $t({ defaultMessage: '商品明细中{names}起始数量必须大于零' }, { names: namesOf(open) })
     : undefined;
 }
+
+/** Categories and exceptions of a range that was given up don't count: nobody could take them out any more. */
+export const quantityTypeIsFixed = (offer: QuantityOffer): string | undefined =>
+  typeIsFixed({
+    ...offer,
+    itemCategory: offer.scopeType === 'CATEGORY' ? offer.itemCategory : [],
+    exceptItem: offer.scopeType === 'ITEM' ? [] : offer.exceptItem,
+  });
 
 /** The first thing that is wrong with an over-quantity special price. */
 export function quantityProblem(offer: QuantityOffer): string | undefined {

@@ -9,6 +9,7 @@ import {
   ladderProblem,
   type QuantityOffer,
   quantityProblem,
+  quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
 
 const posVariant = { itemNum: 7, itemName: '牛奶', itemRegularPrice: 10 };
@@ -98,6 +99,21 @@ test.each<[string, Partial<QuantityOffer>, string | undefined]>([
   ['no suppliers', { type: 'EVEN', priceType: 'DISCOUNT', discount: 0.8, scopeType: 'SUPPLIER' }, '供应商不可以为空'],
 ])('an over-quantity price with %s', (_, change, problem) => {
   expect(quantityProblem({ ...above, ...change })).toBe(problem);
+});
+
+test('its type stays while it has goods, or a range that can still be seen', () => {
+  const range = { ...above, details: [], itemCategory: category, exceptItem: [other] };
+  expect([
+    quantityTypeIsFixed(above),
+    quantityTypeIsFixed({ ...range, scopeType: 'SUPPLIER' }),
+    quantityTypeIsFixed({ ...range, scopeType: 'CATEGORY', exceptItem: [] }),
+    quantityTypeIsFixed({ ...range, scopeType: 'ITEM' }),
+  ]).toEqual([
+    '已添加商品不可以修改特价类型',
+    '已添加例外商品不可以修改特价类型',
+    '已添加类别不可以修改特价类型',
+    undefined,
+  ]);
 });
 
 const bill: AmountOffer = { ...amountOffer.usual, ...days, discount: 0.8, details: [{ posVariant }] };
