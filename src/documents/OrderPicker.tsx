@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { useSelection } from '#/components/hooks/useSelection';
 import { CheckAll } from '#/components/input/CheckAll';
@@ -6,6 +7,7 @@ import { ChoicePage } from '#/components/picker/ChoicePage';
 import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
 import { DocumentRow, type Fact } from '#/documents/DocumentRow';
+import { twoDecimals } from '#/services/fund/money';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -14,11 +16,17 @@ interface Props<Order> {
   load: () => Promise<readonly Order[]>;
   chosen?: readonly Order[];
   numberOf: (order: Order) => string;
+  /** Names an order; its number unless given. */
+  titleOf?: (order: Order) => string;
   facts: (order: Order) => readonly Fact[];
   /** What the order adds to the amount: what is open of it today. */
   amountOf: (order: Order) => number;
   /** Of the search field. Without it there is none. */
   placeholder?: string;
+  /** Stands above the orders. */
+  head?: ReactNode;
+  /** Stands before the amount of the chosen orders, such as "应付金额：". */
+  amountTitle?: string;
   /** A text keeps the picker open, and is shown. */
   check?: (orders: readonly Order[], amount: number) => string | undefined;
   submit?: string;
@@ -38,6 +46,7 @@ export function OrderPicker<Order>(props: Props<Order>) {
       multiple
       searches={!!props.placeholder}
       placeholder={props.placeholder}
+      head={props.head}
       failure={failure}
       keyExtractor={numberOf}
       labelExtractor={numberOf}
@@ -52,6 +61,9 @@ function Orders<Order>({
   orders,
   chosen: before = [],
   numberOf,
+  titleOf = numberOf,
+  head,
+  amountTitle = '',
   facts,
   amountOf,
   placeholder,
@@ -77,10 +89,11 @@ function Orders<Order>({
       data={orders}
       searches={!!placeholder}
       placeholder={placeholder}
+      head={head}
       keyExtractor={numberOf}
       labelExtractor={numberOf}
       filter={(order, text) => numberOf(order).includes(text)}
-      renderItem={(order) => <DocumentRow number={numberOf(order)} facts={facts(order)} />}
+      renderItem={(order) => <DocumentRow number={titleOf(order)} facts={facts(order)} />}
       isChosen={chosen.has}
       onPress={chosen.press}
       // All are all that can be chosen, whether or not the search shows them: the amount is theirs.
@@ -89,7 +102,7 @@ function Orders<Order>({
           left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : orders)} />}
           center={
             <Text size="h3" color="error">
-              ¥{amount.toFixed(2)}
+              {amountTitle}¥{twoDecimals(amount)}
             </Text>
           }
           right={submit}

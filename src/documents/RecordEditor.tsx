@@ -25,7 +25,7 @@ interface Props<State extends { record: object }, Reply> {
     remove?: (record: State['record']) => Promise<unknown>;
   };
   /** Where to go from the result page. */
-  again: WayOn | readonly WayOn[];
+  again?: WayOn | readonly WayOn[];
   /** Opens what was saved from the result page, by its number. */
   open?: (number: string) => unknown;
   /** Takes the place of the usual result page after a save, such as one that leads to a payment. */

@@ -13,13 +13,18 @@ interface Props<State> {
 }
 
 /** For screens that are opened with the number of a saved document, as their parameter `id`. */
-export function SavedDocument<State>({ opening, children }: Props<State>) {
+export const SavedDocument = <State,>({ opening, children }: Props<State>) => (
+  <OpenedDocument opening={opening}>
+    {(document) => <KeepChanges document={document}>{children(document)}</KeepChanges>}
+  </OpenedDocument>
+);
+
+/** The same for a `RecordEditor`, which keeps changes by itself. */
+export function OpenedDocument<State>({ opening, children }: Props<State>) {
   const open = useOpening();
   const latest = useLatest(opening);
   const found = useLoad(() => open(latest.current()), [open, latest]);
-  return (
-    <Loaded from={found}>{(document) => <KeepChanges document={document}>{children(document)}</KeepChanges>}</Loaded>
-  );
+  return <Loaded from={found}>{children}</Loaded>;
 }
 
 /** Asks before a changed document is left that is kept nowhere. Stands in the document's own screen, below all others. */

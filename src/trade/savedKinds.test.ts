@@ -1,12 +1,15 @@
 import dayjs from 'dayjs';
 import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { FollowError, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import { where } from '#/services/fund/fundQuery';
 import { getSession } from '#/services/session/session';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
 import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
+import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
+import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
 import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
@@ -349,6 +352,43 @@ const kinds: Record<string, Case<never>> = {
     change: (state) => ({ ...state, record: { ...state.record, accountMoveMoney: 9 } }),
     changed: { accountMoveMoney: 9 },
   }),
+  '应付单 (供应商)': one<PayableState>({
+    slice: createRecord({} as PayableState).slice,
+    kind: { ...payableKind, checks: [] },
+    path: 'app.savepayableorder',
+    documents: 'supplierPayable',
+    begin: ({ world }) => {
+      // Each payable is made of another receipt.
+      const { count } = world.documents('supplierPayable');
+      const { orderFid, supplierNum, orderAuditTime } = world
+        .documents('receive')
+        .find({ orderState: 2, offset: count - 90, limit: 1 })[0]!;
+      const day = orderAuditTime.slice(0, 10);
+      const supplier = { settlement_unit_id: 80_000 + supplierNum, user_center_partner_id: 60_000 + supplierNum };
+      const asked = [
+        where('user_center_partner_id', 'EQUAL', supplier.user_center_partner_id),
+        where('audit_time', 'BETWEEN', [day, day]),
+      ];
+      const from = { ids: [orderFid], order_type: '收货单', state: 'CREATED', query_dtos: asked } as const;
+      return { record: { id: '' }, made: { from, supplier } } as unknown as PayableState;
+    },
+    change: (state) => state,
+    changed: {},
+  }),
+  '付款单 (供应商)': one<PaymentState>({
+    slice: createRecord({} as PaymentState).slice,
+    kind: { ...paymentKind, checks: [] },
+    path: 'app.updatepaymentorder',
+    documents: 'supplierPayment',
+    // It is there before it is edited.
+    begin: ({ world }) => {
+      const record = { date: '2026-12-24', settlement_type: '银行转账', src_account_id: 'F1', total_amount: 100 };
+      const { orderFid: id } = world.documents('supplierPayment').save(record);
+      return { record: { ...record, id }, types: [] } as unknown as PaymentState;
+    },
+    change: (state) => ({ ...state, record: { ...state.record, settlement_type: '现金' } }),
+    changed: { settlement_type: '现金' },
+  }),
   直送收货: one({
     slice: supplierDeliverySlice,
     // A receipt is always final; its number is of no use to a second one.
@@ -569,17 +609,18 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
   test.each(['request', 'reply'] as const)(
     'a lost %s makes no second one, nor does a restart or a change',
     async (lost) => {
+      const isNew = !kind.number?.get(document.get());
       drop(lost);
       await expect(press(true)).rejects.toThrow();
       document = restarted(document);
       await press(true);
       // Without a request id, and where nothing can be looked for, nobody knows, and the user is asked.
       const isAsked = talk.saveAgain.mock.calls.length > 0;
-      expect(isAsked).toBe(!kind.requestId && !kind.find);
+      expect(isAsked).toBe(isNew && !kind.requestId && !kind.find);
       expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
 
-      document = createDocument(slice, 'other', begin(office));
       known = new Set(contents(office, declared).map(({ orderFid }) => orderFid as string));
+      document = createDocument(slice, 'other', begin(office));
       drop(lost);
       await expect(press(false)).rejects.toThrow();
       document.set(change(document.get()));

@@ -5,6 +5,7 @@ import { fundAccounts } from './fundAccounts';
 import { fundUsers } from './fundUsers';
 import { payments } from './paymentOrders';
 import { settlement } from './settlement';
+import { supplierLedger } from './supplierLedger';
 
 /** Money of shops, clients and suppliers: the fund server, and the accounts that the company keeps itself. */
 export const fundAreas: Area[] = [
@@ -15,4 +16,5 @@ export const fundAreas: Area[] = [
   accountBanks,
   cashTransfers,
   ...advanceReceipts,
+  supplierLedger,
 ];

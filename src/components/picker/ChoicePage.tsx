@@ -36,6 +36,8 @@ interface Props<Item> extends ItemReader<Item> {
   searches?: boolean;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
+  /** Stands above the items. */
+  head?: ReactNode;
   renderItem?: (item: Item, index: number) => ReactNode;
   isChosen: (item: Item) => boolean;
   multiple: boolean;
@@ -52,6 +54,7 @@ export function ChoicePage<Item>({
   placeholder,
   searches = true,
   right,
+  head,
   keyExtractor,
   labelExtractor,
   filter,
@@ -68,6 +71,7 @@ export function ChoicePage<Item>({
   return (
     <Page>
       {searches && <SearchBar placeholder={placeholder} right={right} onChange={search} />}
+      {head}
       <VirtualList
         data={visible}
         keyExtractor={(item) => String(keyExtractor(item))}

@@ -1,5 +1,5 @@
 import { numberPrecision } from '#/services/numbers/numberPrecision';
-import { difference, quotient } from '#/services/numbers/round';
+import { difference, quotient, round } from '#/services/numbers/round';
 
 declare const unit: unique symbol;
 
@@ -16,6 +16,9 @@ export const toYuan = (amount: Told<Fen>): Yuan => quotient(raw(amount), 100) as
 export const less = <Amount extends Fen | Yuan>(one: Told<Amount>, other: Told<Amount>): Amount =>
   difference(raw(one), raw(other)) as unknown as Amount;
 export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount));
+
+/** "1234.50", of what the company's own books and the fund server say in yuan. A missing amount is 0. */
+export const twoDecimals = (amount: number | null | undefined): string => round(amount || 0, 2).toFixed(2);
 
 /** "1,234.50" */
 export const money = (amount: Told<Yuan>): string => numberPrecision(raw(amount));

@@ -1,12 +1,9 @@
 import type { FormRow } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { type AccountBank, bankFind, paymentTypeFind } from '#/services/fund/accounts';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import type { PreSettlement } from '#/trade/fund/preSettlement';
-
-const tell = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
 
 /**
  * The row of a form that chooses the company's account. Until the accounts have arrived it shows the name that the record
@@ -15,7 +12,7 @@ const tell = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), m
 export function useAccountRow<Edited extends PreSettlement>(
   follow: (account: AccountBank) => Partial<Edited>,
 ): (record: Edited, name?: string) => FormRow<Edited> {
-  const { data: accounts = [] } = useLoad(bankFind, [], { onError: tell });
+  const { data: accounts = [] } = useLoad(bankFind, [], { onError: tellFailure });
   return ({ accountBankNum }, name) => ({
     type: 'options',
     title: $t({ defaultMessage: '现金银行' }),
@@ -34,7 +31,7 @@ export function useAccountRow<Edited extends PreSettlement>(
 export function usePaymentTypeRow<Edited extends { preSettlementPaymentType: string }>(): (
   record: Edited,
 ) => FormRow<Edited> {
-  const { data: types = [] } = useLoad(paymentTypeFind, [], { onError: tell });
+  const { data: types = [] } = useLoad(paymentTypeFind, [], { onError: tellFailure });
   return ({ preSettlementPaymentType }) => ({
     type: 'options',
     title: $t({ defaultMessage: '付款方式' }),

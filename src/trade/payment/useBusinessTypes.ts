@@ -11,4 +11,9 @@ export const businessTypeOptions = (own: readonly FundBusinessType[] = []): Opti
     : USUAL.map((name) => ({ label: name, value: name }));
 
 /** The business types that fund documents are told apart by. Until the server has answered they are the usual four. */
-export const useBusinessTypes = (): Option[] => businessTypeOptions(useLoad(fetchBusinessInfos).data);
+export const useBusinessTypes = (onError?: (error: unknown) => void): Option[] =>
+  businessTypeOptions(useLoad(fetchBusinessInfos, [], { onError }).data);
+
+/** The name of a business type; one that isn't among them is shown as it is. */
+export const businessTypeName = (types: readonly Option[], code: string): string =>
+  types.find(({ value }) => value === code)?.label ?? code;

@@ -1,10 +1,9 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { useDocumentState } from '#/documents/documentStore';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import type { Prepayment } from '#/trade/purchase/prepayment/prepayDocument';
 import { accountChoices, withAccount, withSupplierInfo } from '#/trade/purchase/prepayment/supplierAccounts';
@@ -25,7 +24,7 @@ function useSupplierInfo(prepayment: Prepayment, supplierNum = 0) {
       return info;
     },
     [prepayment, supplierNum],
-    { onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)) },
+    { onError: tellFailure },
   );
   return data;
 }

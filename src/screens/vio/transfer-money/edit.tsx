@@ -1,5 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { RecordEditor } from '#/documents/RecordEditor';
@@ -7,7 +7,7 @@ import { opens } from '#/documents/resultPage';
 import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
 import { transferRows } from '#/screens/vio/transfer-money/transferRows';
 import { getAccounts } from '#/services/fund/accounts';
-import { messageOf } from '#/services/http/reply';
+import { twoDecimals } from '#/services/fund/money';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -36,10 +36,10 @@ function TransferEditor() {
       return found;
     },
     [document, branchNum],
-    { onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)) },
+    { onError: tellFailure },
   );
   const sender = accounts.find(({ accountBankNum }) => accountBankNum === record.outAccountBankNum);
-  const balance = sender ? (sender.accountBankBalance ?? 0).toFixed(2) : '--';
+  const balance = sender ? twoDecimals(sender.accountBankBalance) : '--';
   const button = (right: string) => authUser(rights, right) && (isTransferComplete(record) || 'off');
   return (
     <RecordEditor

@@ -1,0 +1,273 @@
+import { area, Refusal, takes } from '../../area';
+import { before } from '../../clock';
+import type { Fields } from '../../documents';
+import { addKind } from '../../kinds';
+import type { World } from '../../world';
+import { FUND_QUERY } from './fundPage';
+
+const states: Record<string, [number, string]> = {
+  making: [1, 'CREATED'],
+  audited: [2, 'AUDITED'],
+  verified: [3, 'VERIFIED'],
+  void: [7, 'CANCELED'],
+};
+const UNITS = 80_000;
+const PARTNERS = 60_000;
+const dayOf = (days: number): string => before(Date.now(), days, '').trim();
+
+const payer = {
+  src_account_id: 'F00000000001',
+  src_account: { name: '总部平安账户' },
+  dst_account: { name: '对公账户' },
+};
+
+addKind('supplierPayable', {
+  series: 'YD',
+  states,
+  branches: [],
+  trade: 'Purchase',
+  header: ({ between }, _, __, { days }) => {
+    const item_price = between(20, 90);
+    return {
+      dst_unit_id: UNITS + between(101, 108),
+      business_type: '商品',
+      date: dayOf(days),
+      deadline: dayOf(days - 30),
+      quick_order_type: '收货单',
+      payable_order_details: [
+        { item_name: '货款', amount: item_price * 10, item_price, quantity: 10, item_unit: '箱' },
+      ],
+      total_amount: item_price * 10,
+      details: [],
+    };
+  },
+});
+addKind('supplierPayment', {
+  series: 'FD',
+  states,
+  branches: [],
+  trade: 'Purchase',
+  header: ({ between }, _, __, { days }) => ({
+    ...payer,
+    dst_unit_id: UNITS + between(101, 108),
+    business_type: '商品',
+    date: dayOf(days),
+    settlement_type: '银行转账',
+    total_amount: between(2, 40) * 100,
+    details: [],
+  }),
+});
+
+/** Orders as the fund server words them. */
+const shown = ({ id, business_type, date, total_amount, ...order }: Fields): Fields => ({
+  ...order,
+  id: order.orderFid,
+  business_type,
+  date,
+  total_amount,
+  state: order.orderStateName,
+  create_by_name: order.orderCreator,
+  create_at: order.orderCreateTime,
+  audit_by_name: order.orderAuditor,
+  audit_at: order.orderAuditTime,
+});
+
+const ALL = 10_000;
+const ordersOf = ({ documents }: World, kind: string, asked: Fields = {}): Fields[] =>
+  documents(kind)
+    .find({ ...asked, limit: ALL })
+    .map(shown);
+
+const findOrders = (kind: string) =>
+  takes(['page', 'size', 'company_id', 'src_unit_id', 'dst_unit_id'], ({ body }, world) =>
+    ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }).slice((body.page - 1) * body.size, body.page * body.size),
+  );
+
+/** Business documents with a supplier that belong to no payable yet. Returns take from what is owed. */
+function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fields): Fields[] {
+  const taken = new Set(
+    ordersOf(world, 'supplierPayable')
+      .filter(({ state }) => state !== 'CANCELED')
+      .flatMap(({ quick_order_info }) => quick_order_info?.common_business_infos ?? [])
+      .map(({ id }) => id),
+  );
+  const asked = { supplierNum: dst_partner_id - PARTNERS, orderState: 2, dateType: '审核时间', limit: ALL };
+  return (
+    [
+      ['receive', '收货单', 1],
+      ['return', '退货单', -1],
+    ] as const
+  ).flatMap(([kind, type_name, sign]) =>
+    world
+      .documents(kind)
+      .find({ ...asked, dateFrom: begin_date, dateTo: end_date })
+      .filter(({ orderFid }) => !taken.has(orderFid))
+      .map(({ orderFid, orderTotalMoney }) => ({ ref_bill_id: orderFid, type_name, amount: sign * orderTotalMoney })),
+  );
+}
+
+const askedFor = ({ query_dtos }: Fields, key: string) =>
+  query_dtos.find(({ query_key }: Fields) => query_key === key)?.query_value;
+
+/** The payable that the chosen documents make. */
+function payableOf(body: Fields, world: World): Fields {
+  const partner = askedFor(body, 'user_center_partner_id');
+  const [begin_date, end_date] = askedFor(body, 'audit_time') ?? askedFor(body, 'other_inout_date');
+  const open = openSources(world, { dst_partner_id: partner, begin_date, end_date });
+  const sources = body.ids.map((id: string) => {
+    const source = open.find(({ ref_bill_id }) => ref_bill_id === id);
+    if (!source) throw new Refusal(`业务单据${id}已生成应付单`);
+    return source;
+  });
+  return {
+    dst_unit_id: Number(partner) - PARTNERS + UNITS,
+    business_type: '商品',
+    date: dayOf(0),
+    deadline: dayOf(-30),
+    quick_order_type: body.order_type,
+    quick_order_info: {
+      common_business_infos: sources.map(({ type_name, ref_bill_id, amount }: Fields) => ({
+        order_type: type_name,
+        id: ref_bill_id,
+        money: amount,
+      })),
+    },
+    payable_order_details: sources.map(({ type_name, amount }: Fields) => ({ item_name: type_name, amount })),
+    total_amount: Math.round(sources.reduce((sum: number, { amount }: Fields) => sum + amount, 0) * 100) / 100,
+  };
+}
+const CONVERSION = [
+  'ids',
+  'order_type',
+  'state',
+  { query_dtos: ['query_key', 'query_status', 'query_value'] },
+] as const;
+
+const onOne = (kind: string, step: (id: string, world: World, person: string) => unknown) =>
+  takes(['id'], ({ query, account }, world) => {
+    // Refused where there is none of this kind.
+    world.documents(kind).read(String(query.id));
+    return step(String(query.id), world, account.name);
+  });
+const read = (kind: string) => onOne(kind, (id, { documents }) => shown(documents(kind).read(id)));
+const update = (kind: string, fields: string[]) =>
+  takes(['id', ...fields], ({ body: { id, ...changes } }, { documents }) =>
+    shown(documents(kind).save(changes, { id: String(id) })),
+  );
+
+/** What was audited in the period, newest first, with what was open after each. */
+function currentAccount(body: Fields, world: World): Fields {
+  const [from, to] = askedFor(body, 'audit_at');
+  const dst_unit_id = askedFor(body, 'dst_unit_id');
+  let balance = 0;
+  const entries = (['supplierPayable', 'supplierPayment'] as const)
+    .flatMap((kind) =>
+      ordersOf(world, kind, { dst_unit_id })
+        .filter(({ state }) => state === 'AUDITED' || state === 'VERIFIED')
+        .map(({ id, audit_at, total_amount }) =>
+          kind === 'supplierPayable'
+            ? { id, audit_at, order_type: '应付单', total_amount }
+            : { id, audit_at, order_type: '付款单', total_amount: -total_amount },
+        ),
+    )
+    .sort((one, other) => one.audit_at.localeCompare(other.audit_at))
+    .map((entry) => {
+      balance = Math.round((balance + entry.total_amount) * 100) / 100;
+      return { ...entry, balance };
+    })
+    .filter(({ audit_at }) => audit_at.slice(0, 10) >= from && audit_at.slice(0, 10) <= to)
+    .reverse();
+  const total = (rows: typeof entries, order_type: string) =>
+    Math.abs(rows.reduce((sum, row) => sum + (row.order_type === order_type ? row.total_amount : 0), 0));
+  const days = [...new Set(entries.map(({ audit_at }) => audit_at.slice(0, 10)))];
+  return {
+    content: entries.slice((body.page - 1) * body.size, body.page * body.size),
+    responses: {
+      payable_amount_sum: total(entries, '应付单'),
+      payment_amount_sum: total(entries, '付款单'),
+      date_sum_response_list: days.map((date) => {
+        const ofDay = entries.filter(({ audit_at }) => audit_at.startsWith(date));
+        return { date, payable_amount: total(ofDay, '应付单'), payment_amount: total(ofDay, '付款单') };
+      }),
+    },
+  };
+}
+
+/** What a branch owes its suppliers, and pays them. */
+export const supplierLedger = area({
+  prefix: '/fund-server/quorix.fund.',
+  payload: 'result',
+  calls: {
+    'POST app.findsupplier': takes(['branch_id'], (_, { suppliers }) =>
+      suppliers.map(({ supplierNum, supplierCode, supplierName, supplierLinkman, supplierLinktel }, i) => ({
+        supplier_code: supplierCode,
+        supplier_name: supplierName,
+        // Not every supplier has told whom to call.
+        supplier_linkman: i % 3 ? supplierLinkman : undefined,
+        supplier_linktel: i % 4 ? supplierLinktel : undefined,
+        settlement_unit_id: UNITS + supplierNum,
+        user_center_partner_id: PARTNERS + supplierNum,
+      })),
+    ),
+    'POST app.findsettlementunit': takes(['branch_id'], ({ query }) => ({ id: 70_000 + Number(query.branch_id) })),
+    'POST commonapi.findpayableorder': findOrders('supplierPayable'),
+    'POST commonapi.findpaymentorder': findOrders('supplierPayment'),
+    'POST app.currentaccounts': takes(FUND_QUERY, ({ body }, world) => currentAccount(body, world)),
+    'POST app.readpayableorder': read('supplierPayable'),
+    'POST app.updatepayableorder': update('supplierPayable', ['date', 'deadline']),
+    'POST app.auditpayableorder': onOne('supplierPayable', (id, { documents }, person) =>
+      shown(documents('supplierPayable').audit(id, person)),
+    ),
+    'POST app.findvalidtypes': takes(['quick_order_types', 'enable'], ({ body }) =>
+      body.quick_order_types.map((quick_order_type: string) => ({ quick_order_type })),
+    ),
+    'POST app.findotherorder': takes(
+      ['begin_date', 'end_date', 'date', 'quick_order_type', 'dst_partner_id'],
+      ({ body }, world) => openSources(world, body),
+    ),
+    'POST app.othertopayableorder': takes(CONVERSION, ({ body }, world) => ({
+      ...payableOf(body, world),
+      state: body.state,
+    })),
+    'POST app.savepayableorder': takes(CONVERSION, ({ body, account }, world) =>
+      shown(
+        world.documents('supplierPayable').save(payableOf(body, world), {
+          creator: account.name,
+          auditor: body.state === 'AUDITED' ? account.name : undefined,
+        }),
+      ),
+    ),
+    // Asked twice, it makes two.
+    'POST app.savepaymentorderbypayable': onOne('supplierPayable', (payable_order_id, { documents, time }, creator) => {
+      const payable = shown(documents('supplierPayable').read(payable_order_id));
+      if (payable.state !== 'AUDITED') throw new Refusal('只有已审核的应付单可以生成付款单');
+      const { dst_unit_id, business_type, total_amount } = payable;
+      const fields = {
+        ...payer,
+        dst_unit_id,
+        business_type,
+        total_amount,
+        payable_order_id,
+        date: time().slice(0, 10),
+      };
+      return documents('supplierPayment').save(fields, { creator }).orderFid;
+    }),
+    'POST app.readpaymentorder': onOne('supplierPayment', (id, { documents, suppliers }) => {
+      const payment = documents('supplierPayment').read(id);
+      const supplier = suppliers.find(({ supplierNum }) => supplierNum + UNITS === Number(payment.dst_unit_id));
+      return { ...shown(payment), settlement_unit: { name: supplier?.supplierName } };
+    }),
+    'GET app.findsettlementtype': () => [{ name: '银行转账' }, { name: '在线支付', trelix: true }, { name: '现金' }],
+    'POST app.updatepaymentorder': update('supplierPayment', [
+      'date',
+      'settlement_type',
+      'src_account_id',
+      'total_amount',
+    ]),
+    'POST app.auditpaymentorder': onOne('supplierPayment', (id, { documents }, person) => {
+      const payment = documents('supplierPayment').audit(id, person);
+      if (payment.payable_order_id) documents('supplierPayable').move(payment.payable_order_id, 'audited', 'verified');
+      return shown(payment);
+    }),
+  },
+});

@@ -1,0 +1,74 @@
+import { auditFacts } from '#/documents/auditFacts';
+import type { Fact, StateTag } from '#/documents/DocumentRow';
+import { twoDecimals } from '#/services/fund/money';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type FundSupplier,
+  findPayableOrderService,
+  findPaymentOrderService,
+  findsettlementunitService,
+  type SupplierFundOrder,
+  type SupplierOrderQuery,
+} from '#/trade/fund/supplier/supplierFundService';
+
+/** Rights at the fund server. Buttons stay visible without them. */
+export const supplierRights = {
+  editPayables: '供应商资金账务应付单编辑',
+  auditPayables: '供应商资金账务应付单审核',
+  editPayments: '供应商资金账务付款单编辑',
+  auditPayments: '供应商资金账务付款单审核',
+} as const;
+
+const stateTags = (): Record<string, StateTag> => ({
+  CREATED: { type: 'warning', text: $t({ defaultMessage: '制单' }) },
+  AUDITED: { type: 'success', text: $t({ defaultMessage: '已审核' }) },
+  VERIFIED: { type: 'danger', text: $t({ defaultMessage: '已核销' }) },
+  CANCELED: { type: 'disabled', text: $t({ defaultMessage: '已作废' }) },
+  VERIFYING: { type: 'process', text: $t({ defaultMessage: '核销中' }) },
+});
+export const supplierOrderTag = ({ state }: SupplierFundOrder): StateTag | undefined => stateTags()[state];
+
+/** Who has touched an order last, and its money. */
+export const supplierOrderFacts = (order: SupplierFundOrder): Fact[] => [
+  ...auditFacts(order.state === 'CREATED', {
+    maker: order.create_by_name || '-',
+    madeAt: order.create_at || '-',
+    auditor: order.audit_by_name || '-',
+    auditedAt: order.audit_at || '-',
+  }),
+  [$t({ defaultMessage: '单据金额：' }), twoDecimals(order.total_amount)],
+];
+
+/** The unit of the user's branch, whose ledger it is. */
+export const findOwnUnit = async (): Promise<number | string> =>
+  (await findsettlementunitService({ branch_id: getSession().user.branchUserCenterId })).id;
+
+/** What the orders between the branch and a supplier are asked by. */
+export const between = (
+  src_unit_id: number | string,
+  { settlement_unit_id }: Pick<FundSupplier, 'settlement_unit_id'>,
+) => ({
+  company_id: getSession().user.bookCode,
+  src_unit_id,
+  dst_unit_id: settlement_unit_id,
+});
+
+const PAGE = 200;
+
+/** Looks through the orders between the branch and a supplier, page by page. Voided ones don't count. */
+const finder =
+  <Order extends SupplierFundOrder>(find: (query: SupplierOrderQuery) => Promise<Order[]>) =>
+  async (supplier: FundSupplier, matches: (order: Order) => boolean): Promise<Order | undefined> => {
+    const partners = between(await findOwnUnit(), supplier);
+    const seen = new Set<string>();
+    for (let page = 1; ; page += 1) {
+      const orders = (await find({ page, size: PAGE, ...partners })).filter(({ id }) => !seen.has(id));
+      const found = orders.find((order) => order.state !== 'CANCELED' && matches(order));
+      // The fund server may cut pages shorter than they were asked for, so only an empty one is the last.
+      if (found || !orders.length) return found;
+      for (const { id } of orders) seen.add(id);
+    }
+  };
+export const findPayable = finder(findPayableOrderService);
+export const findPayment = finder(findPaymentOrderService);

@@ -1,0 +1,87 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { Opening } from '#/documents/openDocument';
+import type { Press, SavedKind } from '#/documents/saveDocument';
+import { actionName } from '#/documents/useDocumentSubmit';
+import type { Attempt } from '#/services/documents/orderFields';
+import { holdsFundRight } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import { findPayable, supplierRights } from '#/trade/fund/supplier/ledger';
+import {
+  auditpayableorderService,
+  type FundSupplier,
+  type OtherToPayableRequest,
+  readPayableOrderService,
+  type SupplierPayableOrder,
+  saveOtherToPayableOrderService,
+  updatepayableorderService,
+} from '#/trade/fund/supplier/supplierFundService';
+
+export interface PayableState {
+  record: SupplierPayableOrder;
+  /** What a new payable is made of. */
+  made?: { from: OtherToPayableRequest; supplier: FundSupplier };
+  attempt?: Attempt;
+}
+
+const payableSlice = defineSlice({
+  key: 'supplierPayable',
+  initialState: { record: { id: '' } as SupplierPayableOrder } as PayableState,
+  reducers: {},
+});
+
+export const isMade = ({ state }: Pick<SupplierPayableOrder, 'state'>): boolean => state === 'CREATED';
+
+/** The question before a save: "请确认是否审核?" under "审核应付单". */
+export const asksBriefly =
+  (noun: () => string) =>
+  (_: unknown, { audit }: Press): Promise<boolean> =>
+    confirm(audit ? $t({ defaultMessage: '请确认是否审核?' }) : $t({ defaultMessage: '请确认是否保存?' }), {
+      title: actionName(noun(), audit),
+    });
+
+/** The button that saves needs the first right, the one that audits the second. */
+export const needsFundRight =
+  (edit: string, audit: string) =>
+  (_: unknown, how: Press): true | string =>
+    holdsFundRight(how.audit ? audit : edit)(getSession()) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+
+const sourcesOf = ({ quick_order_info }: SupplierPayableOrder): string[] =>
+  (quick_order_info?.common_business_infos ?? []).map(({ id }) => id).sort();
+
+/**
+ * How a payable is saved: a new one of its business documents, which belong to one payable alone, and a saved one with its
+ * days. One whose reply was lost is found by the documents.
+ */
+export const payableKind: SavedKind<PayableState, { id: string }> = {
+  number: {
+    get: ({ record }) => record.id,
+    set: (state, id = '') => ({ ...state, record: { ...state.record, id } }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    needsFundRight(supplierRights.editPayables, supplierRights.auditPayables),
+    asksBriefly(() => $t({ defaultMessage: '应付单' })),
+  ],
+  async send({ record: { id, date, deadline }, made }, { audit }) {
+    if (!id) return saveOtherToPayableOrderService({ ...made!.from, state: audit ? 'AUDITED' : 'CREATED' });
+    await updatepayableorderService({ id, date, deadline });
+    if (audit) await auditpayableorderService({ id });
+    return { id };
+  },
+  numberIn: ({ id }) => id,
+  isAudited: async ({ record: { id } }) => !isMade(await readPayableOrderService({ id })),
+  async find({ made }) {
+    const ids = [...made!.from.ids].sort().join();
+    const found = await findPayable(made!.supplier, (payable) => sourcesOf(payable).join() === ids);
+    return found ? [found.id] : [];
+  },
+};
+
+export const payableOpening = (id: string): Opening<PayableState> => ({
+  slice: payableSlice,
+  key: id,
+  read: async () => ({ record: await readPayableOrderService({ id }) }),
+});

@@ -1,0 +1,97 @@
+import { confirm } from '#/components/overlay/ask';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
+import { member } from '#/documents/attempt';
+import type { Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import { findPayment, supplierRights } from '#/trade/fund/supplier/ledger';
+import { asksBriefly, isMade, needsFundRight } from '#/trade/fund/supplier/payable';
+import {
+  auditpaymentorderService,
+  type FundSupplier,
+  findSettlementTypeService,
+  readPaymentOrderService,
+  type SupplierPaymentOrder,
+  type SupplierSettlementType,
+  savePaymentOrderByPayable,
+  updatepaymentorderService,
+} from '#/trade/fund/supplier/supplierFundService';
+
+export interface PaymentState {
+  record: SupplierPaymentOrder;
+  /** What it can be settled by, while it can be changed. */
+  types: readonly SupplierSettlementType[];
+  attempt?: Attempt;
+}
+
+const paymentSlice = defineSlice({
+  key: 'supplierPayment',
+  initialState: { record: { id: '' } as SupplierPaymentOrder, types: [] } as PaymentState,
+  reducers: {},
+});
+
+/** A new payment is settled by the payment service's own type, where there is one. */
+export const withSettlementType = (
+  record: SupplierPaymentOrder,
+  types: readonly SupplierSettlementType[],
+): SupplierPaymentOrder => ({
+  ...record,
+  settlement_type: record.settlement_type || types.find(({ trelix }) => trelix)?.name,
+});
+
+export const paymentOpening = (id: string): Opening<PaymentState> => ({
+  slice: paymentSlice,
+  key: id,
+  async read() {
+    const record = await readPaymentOrderService({ id });
+    if (!isMade(record)) return { record, types: [] };
+    const types = await findSettlementTypeService();
+    return { record: withSettlementType(record, types), types };
+  },
+});
+
+/** How a payment is saved. It is always there before: the fund server makes it of a payable. */
+export const paymentKind: SavedKind<PaymentState, void> = {
+  number: {
+    get: ({ record }) => record.id,
+    set: (state, id = '') => ({ ...state, record: { ...state.record, id } }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    needsFundRight(supplierRights.editPayments, supplierRights.auditPayments),
+    ({ record }) => !!record.src_account_id || $t({ defaultMessage: '请选择付款账户' }),
+    ({ record }) => !!record.settlement_type || $t({ defaultMessage: '请选择结算方式' }),
+    asksBriefly(() => $t({ defaultMessage: '付款单' })),
+  ],
+  async send({ record: { id, date, settlement_type, src_account_id, total_amount } }, { audit }) {
+    await updatepaymentorderService({ id, date, settlement_type, src_account_id, total_amount });
+    if (audit) await auditpaymentorderService({ id });
+  },
+  isAudited: async ({ record: { id } }) => !isMade(await readPaymentOrderService({ id })),
+};
+
+/** The payment of a payable: the one that stands, or else a new one. The fund server would make one with every call. */
+async function paymentOf(payable: string, supplier: FundSupplier): Promise<string> {
+  const standing = await findPayment(supplier, ({ payable_order_id }) => payable_order_id === payable);
+  return standing?.id ?? savePaymentOrderByPayable({ id: payable });
+}
+
+/** Asks, and opens the payment of a payable. */
+export async function payPayable(payable: string, supplier: FundSupplier): Promise<void> {
+  const title = $t({ defaultMessage: '生成付款单' });
+  if (!(await confirm($t({ defaultMessage: '请确认是否生成付款单?' }), { title }))) return;
+  const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+  try {
+    const id = await paymentOf(payable, supplier);
+    navigate('fund/supplier-fund-accounts/payment-order-detail', { id, supplier });
+  } catch (error) {
+    tellFailure(error);
+  } finally {
+    removeOverlay(toast);
+  }
+}
