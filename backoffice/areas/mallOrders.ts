@@ -15,7 +15,7 @@ export function orderIn({ mallOrders }: World, id: unknown): MallOrder {
 }
 
 /** An order as the app reads it. */
-const shown = ({ refunds, parcels: _, extended: __, isPrinted: ___, ...order }: MallOrder) => ({
+export const shown = ({ refunds, parcels: _, extended: __, isPrinted: ___, ...order }: MallOrder) => ({
   ...order,
   sale_order_refunds: refunds.map(({ refund_id, refund_state }) => ({ refund_id, refund_state })),
 });

@@ -49,6 +49,8 @@ declare module '#/services/navigation/routes' {
     'common/settlement-unit': import('#/screens/common/settlement-unit').Params;
     'common/share-result': import('#/screens/common/share-result').Params;
     'common/upload-images': import('#/screens/common/upload-images').Params;
+    'crm/analysis-member-deposit-consume/detail': import('#/screens/crm/analysis-member-deposit-consume/detail').Params;
+    'crm/analysis-member-deposit-consume/list': NoParams;
     'crm/analysis-member/data': NoParams;
     'crm/analysis-member/detail': import('#/screens/crm/analysis-member/detail').Params;
     'dealer/account': NoParams;

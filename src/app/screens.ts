@@ -53,6 +53,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'common/retail/select-sales-man', frame: () => ({ title: $t({ defaultMessage: '选择销售员' }) }) },
     { name: 'common/retail/select-schedule', frame: () => ({ title: $t({ defaultMessage: '选择促销档期' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/crm-analysis-member-deposit-consume'), [
+    { name: 'crm/analysis-member-deposit-consume/detail' },
+    { name: 'crm/analysis-member-deposit-consume/list', frame: () => ({ title: $t({ defaultMessage: '存款消费明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/crm-analysis-member'), [
     { name: 'crm/analysis-member/data', frame: () => ({ title: $t({ defaultMessage: '会员分析' }) }) },
     { name: 'crm/analysis-member/detail', frame: () => ({ title: $t({ defaultMessage: '会员分析明细' }) }) },

@@ -3,8 +3,6 @@
  * `npm run screens` strikes out those that have got their screen.
  */
 export type RouteToCome =
-  | 'crm/analysis-member-deposit-consume/detail'
-  | 'crm/analysis-member-deposit-consume/list'
   | 'crm/analysis-member-purchase/data'
   | 'crm/analysis-member-purchase/detail'
   | 'crm/coin-purse-statistics/data'

@@ -1,4 +1,4 @@
-import { pickOption, pickOptions } from '#/components/picker/pickers';
+import { pickOptions } from '#/components/picker/pickers';
 import { getbranches } from '#/services/mall/zorvaneMallService';
 import { ZORVANE2_BRANCH_PAGE_SIZE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
@@ -11,9 +11,6 @@ const source = () => ({
   fetch: () => getbranches({ page_number: 1, page_size: ZORVANE2_BRANCH_PAGE_SIZE }),
 });
 
-/** Stores of the mall, for filters and forms. */
-export const pickMallStores = (value: readonly Store[] = []): Promise<Store[] | undefined> =>
-  pickOptions<number>({ ...source(), value });
-
-/** One of them. */
-export const pickMallStore = (value?: Store): Promise<Store | undefined> => pickOption<number>({ ...source(), value });
+/** Stores of the mall, for filters and forms. False for `multiple` offers a choice of one at most. */
+export const pickMallStores = (value: readonly Store[] = [], multiple = true): Promise<Store[] | undefined> =>
+  pickOptions<number>({ ...source(), value, multiple });

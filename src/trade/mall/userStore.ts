@@ -1,4 +1,5 @@
-import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
+import dayjs from 'dayjs';
+import type { ZorvaneSelfShippedCode, ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import type { Option } from '#/services/text/sharedEnums';
 
 /** A user looks after the orders of every store, of one, or of none. */
@@ -12,3 +13,11 @@ export const worksFor = ({ id, all_branch }: ZorvaneUserBranch, store: number | 
 /** The stores that lists begin with; none are chosen for those who work for all. */
 export const usualStores = ({ id, name, all_branch }: ZorvaneUserBranch): Option<number>[] =>
   all_branch || id === undefined ? [] : [{ value: id, label: name ?? '' }];
+
+export type Validity = 'today' | 'forever' | 'over';
+
+/** How long buyers can fetch their goods with a code. */
+export function validityOf({ deadline }: ZorvaneSelfShippedCode, today = dayjs().format('YYYY-MM-DD')): Validity {
+  if (deadline === today) return 'today';
+  return deadline && deadline < today ? 'over' : 'forever';
+}

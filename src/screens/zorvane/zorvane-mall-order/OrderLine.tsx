@@ -86,6 +86,11 @@ export function OrderLine({ now, line, take, onWeigh }: Props) {
                 {$t({ defaultMessage: '重量：{weight}kg' }, { weight: weights[now.line] ?? line.weight ?? 0 })}
               </Text>
             )}
+            {next && (
+              <Text size="h4" color="primary">
+                {next.text} ›
+              </Text>
+            )}
           </View>
           <State now={now} line={line} take={take} />
         </View>

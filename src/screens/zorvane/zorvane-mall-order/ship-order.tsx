@@ -44,6 +44,7 @@ type Edit = (update: (now: Shipment) => Shipment) => void;
 const waybills = ({ numbers, line }: Shipment, edit: Edit): FormGroup<Shipment>[] => {
   const change = (update: (known: readonly string[]) => readonly string[]) =>
     edit((now) => ({ ...now, numbers: update(now.numbers) }));
+  const isLast = (place: number) => line !== undefined && place === numbers.length - 1;
   return numbers.map((number, place) => ({
     rows: [
       {
@@ -57,14 +58,14 @@ const waybills = ({ numbers, line }: Shipment, edit: Edit): FormGroup<Shipment>[
         follow: (now, typed) => ({ numbers: now.numbers.map((each, at) => (at === place ? typed : each)) }),
       },
     ],
-    below: (
+    below: (place > 0 || isLast(place)) && (
       <View style={styles.below}>
         {place > 0 && (
           <Button size="xs" type="ghost" onPress={() => change((known) => known.filter((_, at) => at !== place))}>
             {$t({ defaultMessage: '删除' })}
           </Button>
         )}
-        {line !== undefined && place === numbers.length - 1 && (
+        {isLast(place) && (
           <Button size="xs" type="primary" onPress={() => change((known) => [...known, ''])}>
             {$t({ defaultMessage: '添加物流单号' })}
           </Button>
