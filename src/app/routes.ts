@@ -51,6 +51,8 @@ declare module '#/services/navigation/routes' {
     'common/upload-images': import('#/screens/common/upload-images').Params;
     'crm/analysis-member-deposit-consume/detail': import('#/screens/crm/analysis-member-deposit-consume/detail').Params;
     'crm/analysis-member-deposit-consume/list': NoParams;
+    'crm/analysis-member-purchase/data': NoParams;
+    'crm/analysis-member-purchase/detail': import('#/screens/crm/analysis-member-purchase/detail').Params;
     'crm/analysis-member/data': NoParams;
     'crm/analysis-member/detail': import('#/screens/crm/analysis-member/detail').Params;
     'dealer/account': NoParams;
@@ -337,6 +339,8 @@ declare module '#/services/navigation/routes' {
     'vio/assemble-split/order': NoParams;
     'vio/assemble-split/orders': import('#/screens/vio/assemble-split/orders').Params;
     'vio/assemble-split/preselect': NoParams;
+    'vio/bills/detail': import('#/screens/vio/bills/detail').Params;
+    'vio/bills/list': NoParams;
     'vio/branch-process/detail': import('#/screens/vio/branch-process/detail').Params;
     'vio/branch-process/goods': NoParams;
     'vio/branch-process/order': NoParams;
@@ -622,6 +626,9 @@ declare module '#/services/navigation/routes' {
     'wms/return-basket/result': import('#/screens/wms/return-basket/result').Params;
     'zorvane/group-solitaire-v2/poster-setting': import('#/screens/zorvane/group-solitaire-v2/poster-setting').Params;
     'zorvane/group-solitaire-v2/zorvane-media': import('#/screens/zorvane/group-solitaire-v2/zorvane-media').Params;
+    'zorvane/refund-order-v2/orders': NoParams;
+    'zorvane/refund-order-v2/refund-order-detail': import('#/screens/zorvane/refund-order-v2/refund-order-detail').Params;
+    'zorvane/refund-order-v2/result': import('#/screens/zorvane/refund-order-v2/result').Params;
     'zorvane/zorvane-fulldiscount-promotion/goods': import('#/screens/zorvane/zorvane-fulldiscount-promotion/goods').Params;
     'zorvane/zorvane-fulldiscount-promotion/search': import('#/screens/zorvane/zorvane-fulldiscount-promotion/search').Params;
     'zorvane/zorvane-goods-manage2/detail': import('#/screens/zorvane/zorvane-goods-manage2/detail').Params;

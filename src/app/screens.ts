@@ -57,6 +57,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'crm/analysis-member-deposit-consume/detail' },
     { name: 'crm/analysis-member-deposit-consume/list', frame: () => ({ title: $t({ defaultMessage: '存款消费明细' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/crm-analysis-member-purchase'), [
+    { name: 'crm/analysis-member-purchase/data', frame: () => ({ title: $t({ defaultMessage: '付费会员' }) }) },
+    { name: 'crm/analysis-member-purchase/detail', frame: () => ({ title: $t({ defaultMessage: '付费会员明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/crm-analysis-member'), [
     { name: 'crm/analysis-member/data', frame: () => ({ title: $t({ defaultMessage: '会员分析' }) }) },
     { name: 'crm/analysis-member/detail', frame: () => ({ title: $t({ defaultMessage: '会员分析明细' }) }) },
@@ -469,6 +473,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/assemble-split/orders', frame: () => ({ title: $t({ defaultMessage: '组合拆分' }) }) },
     { name: 'vio/assemble-split/preselect', frame: () => ({ title: $t({ defaultMessage: '组合拆分' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-bills'), [
+    { name: 'vio/bills/detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
+    { name: 'vio/bills/list', frame: () => ({ title: $t({ defaultMessage: '往来账款' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-branch-process'), [
     { name: 'vio/branch-process/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/branch-process/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
@@ -855,6 +863,11 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
     { name: 'zorvane/group-solitaire-v2/poster-setting', frame: () => ({ title: $t({ defaultMessage: '活动内容' }) }) },
     { name: 'zorvane/group-solitaire-v2/zorvane-media', frame: () => ({ title: $t({ defaultMessage: '选择图片' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-refund-order-v2'), [
+    { name: 'zorvane/refund-order-v2/orders', frame: () => ({ title: $t({ defaultMessage: '商城退款订单' }) }) },
+    { name: 'zorvane/refund-order-v2/refund-order-detail', frame: () => ({ title: $t({ defaultMessage: '退款详情' }) }) },
+    { name: 'zorvane/refund-order-v2/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-fulldiscount-promotion'), [
     { name: 'zorvane/zorvane-fulldiscount-promotion/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },

@@ -3,8 +3,6 @@
  * `npm run screens` strikes out those that have got their screen.
  */
 export type RouteToCome =
-  | 'crm/analysis-member-purchase/data'
-  | 'crm/analysis-member-purchase/detail'
   | 'crm/coin-purse-statistics/data'
   | 'crm/comment-analysis/data'
   | 'crm/comment-analysis/detail'
@@ -54,8 +52,6 @@ export type RouteToCome =
   | 'oms/store-stock/product-detail'
   | 'oms/store-stock/product-list'
   | 'oms/store-stock/store-list'
-  | 'vio/bills/detail'
-  | 'vio/bills/list'
   | 'vio/replenish-guide/categories'
   | 'vio/replenish-guide/flags'
   | 'vio/request-orders/detail'
@@ -90,9 +86,6 @@ export type RouteToCome =
   | 'zorvane/group-solitaire-v2/pay-type'
   | 'zorvane/group-solitaire-v2/pick-date-setting'
   | 'zorvane/group-solitaire-v2/wecom-discount'
-  | 'zorvane/refund-order-v2/orders'
-  | 'zorvane/refund-order-v2/refund-order-detail'
-  | 'zorvane/refund-order-v2/result'
   | 'zorvane/rq-inventory/adjust-order'
   | 'zorvane/rq-inventory/detail'
   | 'zorvane/rq-inventory/list'

@@ -1,10 +1,14 @@
 import dayjs from 'dayjs';
 import type { ZorvaneSelfShippedCode, ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
+import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 /** A user looks after the orders of every store, of one, or of none. */
 
 export const hasStore = ({ id, all_branch }: ZorvaneUserBranch): boolean => !!all_branch || id !== undefined;
+
+/** For users without a store, who can handle no order. */
+export const noStoreText = (): string => $t({ defaultMessage: '您还没有核销门店，请先在商城核销设置中选择门店' });
 
 /** Whether orders of the store are the user's to handle. */
 export const worksFor = ({ id, all_branch }: ZorvaneUserBranch, store: number | undefined): boolean =>

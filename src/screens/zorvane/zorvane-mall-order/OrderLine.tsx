@@ -36,13 +36,13 @@ interface Props {
 export function OrderLine({ now, line, take, onWeigh }: Props) {
   const { order, weights } = now;
   const next = [weighLine(onWeigh), shipLine()].find((step) => step.isOffered(now));
+  const press = () => next && void take(next, now);
   const { variant = '', product_attribute = '', param, refund_amount = 0 } = line;
   return (
     <Pressable
-      role={next ? 'button' : undefined}
-      aria-label={next && `${next.text} ${nameOf(line)}`}
+      // A line may hold buttons of its own, so the words say what a press does.
       disabled={!next}
-      onPress={() => next && void take(next, now)}
+      onPress={press}
       style={({ pressed }) => pressed && styles.pressed}
     >
       <OrderedGoods type={order.type} line={line}>
@@ -87,7 +87,7 @@ export function OrderLine({ now, line, take, onWeigh }: Props) {
               </Text>
             )}
             {next && (
-              <Text size="h4" color="primary">
+              <Text size="h4" color="primary" onPress={press} aria-label={`${next.text} ${nameOf(line)}`}>
                 {next.text} ›
               </Text>
             )}

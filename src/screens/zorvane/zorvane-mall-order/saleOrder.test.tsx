@@ -110,7 +110,9 @@ test('an extension without a reply is asked about before it is repeated', async 
   await pressButton('延长收货');
   for (const wrong of ['0', '11', '1,5']) {
     await type('延长天数', wrong);
-    await answer('延长时间只能选择1~10天', '确定').catch(() => user.keyboard('{Escape}'));
+    await screen.findByText('延长时间只能选择1~10天');
+    await user.keyboard('{Escape}');
+    await waitFor(() => expect(screen.queryByText('延长时间只能选择1~10天')).toBeNull());
   }
   backOffice.faults.push({ path: 'saleorder.extend', drop: 'reply', times: 1 });
   await type('延长天数', '5');

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
 import { awaitsTopUp, isUnderRefund, linesOf, type OrderAtHand, workOn } from '#/trade/mall/saleOrder/saleOrder';
 import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
-import { hasStore, worksFor } from '#/trade/mall/userStore';
+import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
 /** What steps of an order look at, ask and refuse before they are taken. */
 type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<Check<Now, void>>;
@@ -27,14 +27,13 @@ export const asksText =
 
 // Stores
 
-const noStore = () => $t({ defaultMessage: '您还没有核销门店，请先在商城核销设置中选择门店' });
 const isHere = ({ own, order }: OrderAtHand) => worksFor(own, order.pick_branch_id);
 
 /** Why an order of another store stays there; undefined where it can be moved. `reason` lies in the order itself. */
 export function whyElsewhere(now: OrderAtHand, reason?: string): string | undefined {
   const { order, own, settings } = now;
   if (isHere(now)) return undefined;
-  if (!hasStore(own)) return noStore();
+  if (!hasStore(own)) return noStoreText();
   if (!settings.not_allow_change_pick_branch && !reason) return undefined;
   return $t(
     { defaultMessage: '订单属于{store}，{reason}不支持跨店{work}' },
@@ -59,7 +58,7 @@ export const bringsHere: OrderCheck = async (now) => {
 const staysThere =
   (text: () => string): OrderCheck =>
   (now) =>
-    isHere(now) || (hasStore(now.own) ? text() : noStore());
+    isHere(now) || (hasStore(now.own) ? text() : noStoreText());
 export const isOurDelivery = staysThere(() => $t({ defaultMessage: '配送订单不支持流转核销，请切换核销门店操作' }));
 export const isOurParcel = staysThere(() => $t({ defaultMessage: '快递订单不支持跨店发货，请切换核销门店操作' }));
 

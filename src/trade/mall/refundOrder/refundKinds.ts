@@ -1,0 +1,21 @@
+import { $t } from '#/services/text/intl';
+
+type Labels = Record<string, string | undefined>;
+
+/** What has become of a refund, by its `refund_state`. */
+export const refundStates = (): Labels => ({
+  NONE: $t({ defaultMessage: '无退款' }),
+  REFUNDING: $t({ defaultMessage: '退款中' }),
+  REJECTED: $t({ defaultMessage: '已拒绝退款' }),
+  REVERSED: $t({ defaultMessage: '已撤销退款' }),
+  REFUNDED: $t({ defaultMessage: '已退款' }),
+  ABNORMAL: $t({ defaultMessage: '退款异常' }),
+});
+
+/** The buyer keeps the goods. */
+export const ONLY_MONEY = 'ONLY_REFUND';
+/** Whether the goods come back, by the `refund_type`. */
+export const refundTypes = (): Labels => ({
+  REFUND_AND_RETURN: $t({ defaultMessage: '退货退款' }),
+  [ONLY_MONEY]: $t({ defaultMessage: '仅退款' }),
+});

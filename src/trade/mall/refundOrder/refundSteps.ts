@@ -1,0 +1,64 @@
+import { askText, confirm } from '#/components/overlay/ask';
+import type { Check } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
+import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import { approveOrder, rejectOrder, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
+import { mayRefund } from '#/trade/mall/saleOrder/saleOrder';
+import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
+
+/** A refund with all that decides about its steps. */
+export interface RefundAtHand {
+  refund: ZorvaneRefundOrder;
+  /** The store of the user. */
+  own: ZorvaneUserBranch;
+  /** Why it is refused. */
+  reason?: string;
+}
+
+type RefundCheck = Check<RefundAtHand, void>;
+
+/** Refunds of another store can be decided on purpose, not by mistake. */
+const isMeant: RefundCheck = ({ refund, own }) => {
+  if (worksFor(own, refund.pick_branch_id)) return true;
+  if (!hasStore(own)) return noStoreText();
+  const store = refund.pick_branch_name || refund.branch_name || '';
+  return confirm($t({ defaultMessage: '订单属于{store}店，确定操作么？' }, { store }));
+};
+
+const decision = (text: string, check: RefundCheck, act: Step<RefundAtHand>['act']): Step<RefundAtHand> => ({
+  text,
+  isOffered: ({ refund }) => refund.state === 'RefundAuditState.UNDONE' && mayRefund(),
+  checks: [isMeant, check],
+  act,
+  after: () =>
+    navigate('zorvane/refund-order-v2/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' }),
+});
+
+const LONGEST_REASON = 140;
+
+/** What a store decides about a refund that a buyer has asked for. */
+export function refundSteps(): Step<RefundAtHand>[] {
+  const rejection = $t({ defaultMessage: '拒绝' });
+  const approval = $t({ defaultMessage: '同意' });
+  return [
+    decision(
+      rejection,
+      async (now) => {
+        const reason = await askText(rejection, {
+          placeholder: $t({ defaultMessage: '填写拒绝原因' }),
+          maxLength: LONGEST_REASON,
+          refuse: (text) => (text.trim() ? undefined : $t({ defaultMessage: '请填写拒绝原因' })),
+        });
+        return reason !== undefined && { doc: { ...now, reason }, next: 'goOn' };
+      },
+      ({ refund, reason = '' }) => rejectOrder({ id: refund.refund_id, reject_reason: reason }),
+    ),
+    decision(
+      approval,
+      () => confirm($t({ defaultMessage: '请确认是否同意?' }), { title: approval }),
+      ({ refund }) => approveOrder(refund.refund_id),
+    ),
+  ];
+}
