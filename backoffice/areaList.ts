@@ -38,7 +38,7 @@ import { operations } from './areas/operations';
 import { outsideOrders } from './areas/outsideOrders';
 import { identityPeople, people } from './areas/people';
 import { plainReports, stockByDay } from './areas/plainReports';
-import { posOrders } from './areas/posOrders';
+import { centerBills, posOrders } from './areas/posOrders';
 import { priceAdjustments } from './areas/priceAdjustments';
 import { priceTags } from './areas/priceTags';
 import { printing } from './areas/printing';
@@ -149,6 +149,7 @@ export const areas: Area[] = [
   takings,
   itemAttributes,
   posOrders,
+  centerBills,
   dashboards,
   comprehensiveReports,
   homeFigures,

@@ -29,6 +29,8 @@ function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', .
   const received = Math.ceil(paid / 100) * 100;
   return {
     ...sale,
+    orderMachine: '1号收银台',
+    branch: { branchNum: sale.branchNum },
     orderPayMoney: paid,
     state,
     isReturn,
@@ -132,5 +134,25 @@ export const posOrders = area({
       },
     ),
     'GET read': takes(['orderNo'], ({ query, account }, world) => found(world, account, query.orderNo!)),
+  },
+});
+
+const RETURNED = 4;
+
+/** The same bills as head office keeps them. */
+export const centerBills = area({
+  prefix: '/vireon-center/v2/pos/posOrder/',
+  payload: 'content',
+  calls: {
+    'GET :no': ({ params, account }, world) => {
+      const { orderDetails, isReturn } = found(world, account, params.no!);
+      const posOrderDetails = orderDetails.map(({ posVariantDto, ...line }: Fields) => ({
+        ...line,
+        itemNum: posVariantDto.itemNum,
+        orderDetailOnlineUnit: posVariantDto.itemUnit,
+        orderDetailStateCode: isReturn ? RETURNED : 1,
+      }));
+      return { orderNo: params.no, posOrderDetails };
+    },
   },
 });

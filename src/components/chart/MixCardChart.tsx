@@ -6,17 +6,19 @@ interface Props extends Omit<ComponentProps<typeof ChartSwitcher>, 'data'> {
   source?: ChartSource;
   /** Offers the shares of the current period as well. */
   usePie?: boolean;
+  /** The names and amounts of what the current period is made of, where these aren't the rows of the comparison. */
+  parts?: ChartSource;
 }
 
 /** A comparison of two periods: as it is, added up, or in shares. */
-export function MixCardChart({ source, usePie, ...card }: Props) {
+export function MixCardChart({ source, usePie, parts, ...card }: Props) {
   const data = useMemo(
     () => [
       { type: 'bar' as const, source },
       { type: 'line' as const, source },
-      ...(usePie ? [{ type: 'pie' as const, source: source && currentShares(source) }] : []),
+      ...(usePie || parts ? [{ type: 'pie' as const, source: parts ?? (source && currentShares(source)) }] : []),
     ],
-    [source, usePie],
+    [source, usePie, parts],
   );
   return <ChartSwitcher {...card} data={data} />;
 }

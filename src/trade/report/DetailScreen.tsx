@@ -145,6 +145,7 @@ function Contents({
     flags: start.fields,
     filters: report.filters,
     values: report.filterValues,
+    chosen: report.chosenFilters,
     mayShow: report.mayShow,
     isClosed: !hasFilter,
     actions: hasCamera ? [...actions, camera] : actions,

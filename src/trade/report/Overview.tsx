@@ -69,7 +69,11 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
         isYoY={isYoY}
       />
       <View style={styles.block}>
-        {renderChart ? renderChart(chart) : <MixCardChart {...chart} runningSums={shown?.unit ? false : undefined} />}
+        {renderChart ? (
+          renderChart(chart)
+        ) : (
+          <MixCardChart {...chart} runningSums={shown?.unit ? false : undefined} parts={figureOf(active)?.parts} />
+        )}
       </View>
     </>
   );

@@ -1,5 +1,8 @@
+import type { Load } from '#/components/hooks/useLoad';
 import { CardTabs } from '#/components/page/CardTabs';
+import { LoadFailure } from '#/components/page/LoadFailure';
 import { Text } from '#/components/text/Text';
+import { messageOf } from '#/services/http/reply';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 
 export interface ValueCard extends NamedValue {
@@ -34,3 +37,15 @@ export const ValueCards = ({ cards, loading, active, onPress }: Props) => (
     )}
   />
 );
+
+interface LoadedProps<Data> extends Pick<Props, 'active' | 'onPress'> {
+  from: Load<Data>;
+  /** Gets nothing while the figures are on their way. */
+  cards: (data: Data | undefined) => readonly ValueCard[];
+}
+
+/** The same for figures that are loaded. A failure stands in their place. */
+export function LoadedCards<Data>({ from: { data, error, isLoading, reload }, cards, ...rest }: LoadedProps<Data>) {
+  if (!data && !isLoading) return <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />;
+  return <ValueCards {...rest} loading={!data} cards={cards(data)} />;
+}

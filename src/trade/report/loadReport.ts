@@ -13,6 +13,8 @@ export interface Figure extends Pick<ReportColumn, 'key' | 'name' | 'precision' 
   current: number;
   /** A label, the value of the compared period and that of this one. */
   source: [label: string, previous: number, current: number][];
+  /** What it is made of, such as the branches with their amounts. It is drawn as a pie. */
+  parts?: [name: string, current: number][];
 }
 
 export interface Question {

@@ -141,8 +141,10 @@ export interface Report {
   groups: readonly ReportGroup[];
   params?: ReportParams;
   filters?: readonly ReportFilter[];
-  /** What the filters start with. */
+  /** What the filters start with, and what "重置" restores. */
   filterValues?: Readonly<Record<string, unknown>>;
+  /** What they start with instead, such as the choice of the screen before. */
+  chosenFilters?: Readonly<Record<string, unknown>>;
   /** The period that it is compared with. Default: the one before. */
   comparison?: Comparison;
   /** Hours arrive in server time, and are shown in the user's. */

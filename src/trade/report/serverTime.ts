@@ -71,6 +71,12 @@ export function formatTimeToServer(userTime: string | string[], format = DATE_TI
   throw new Error('Invalid input: userTime must be a string or string array');
 }
 
+/** The first and the last second of some days of the user, in server time. */
+export const wholeDaysToServer = ({ start, end }: { start: string; end: string }): [from: string, to: string] => [
+  toServer(`${start} 00:00:00`, DATE_TIME),
+  toServer(`${end} 23:59:59`, DATE_TIME),
+];
+
 /** A server time as text to show; converted only for users outside server time. */
 export function datetimeutc(serverTime: string): string {
   if (!serverTime) return serverTime;

@@ -1,7 +1,7 @@
 import { backOffice } from '#/services/http/calls';
 import { unreadable } from '#/services/http/reply';
 import type { ReportQuery, ReportTable } from '#/trade/report/reportService';
-import { formatTimeToServer } from '#/trade/report/serverTime';
+import { wholeDaysToServer } from '#/trade/report/serverTime';
 import type { DatedEntry, PeriodSummary } from '#/trade/report/shaping';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -24,12 +24,11 @@ export interface SummaryForm {
 }
 
 /** The branches and the period of a report, as the summaries are asked by them: days begin and end in server time. */
-export const summaryForm = ({ start, end, type, branches }: ReportQuery) => ({
-  branchNums: branches.map(({ branchNum }) => branchNum).join(),
-  dateFrom: formatTimeToServer(`${start} 00:00:00`),
-  dateTo: formatTimeToServer(`${end} 23:59:59`),
-  dateRange: type === '日' ? '天' : type,
-});
+export const summaryForm = ({ type, branches, ...days }: ReportQuery) => {
+  const [dateFrom, dateTo] = wholeDaysToServer(days);
+  const branchNums = branches.map(({ branchNum }) => branchNum).join();
+  return { branchNums, dateFrom, dateTo, dateRange: type === '日' ? '天' : type };
+};
 
 /** A summary of no branches is empty. Asked without them, the back office could answer for the whole company. */
 const ofBranches =

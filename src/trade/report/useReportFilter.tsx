@@ -40,6 +40,8 @@ interface Options {
   filters?: readonly ReportFilter[];
   /** What the filters start with, and what "重置" restores. */
   values?: ReportParams;
+  /** What they start with instead. */
+  chosen?: ReportParams;
   mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   /** Leaves out the button in the title bar. */
   isClosed?: boolean;
@@ -60,6 +62,7 @@ export function useReportFilter({
   flags = flagsOf(columns),
   filters = NONE,
   values,
+  chosen,
   mayShow,
   isClosed,
   actions = NONE,
@@ -69,7 +72,7 @@ export function useReportFilter({
   const usualValues = { ...values, fields: usualFlags };
   const { state, setState, modal, toggleModal } = useFilter<Record<string, unknown>>({
     defaultValue: usualValues,
-    initialValue: { ...usualValues, fields: flags },
+    initialValue: { ...usualValues, ...chosen, fields: flags },
     data: columns.length ? [...filters, fieldChoice(columns, mayShow)] : filters,
     scrollable: true,
     onChange,

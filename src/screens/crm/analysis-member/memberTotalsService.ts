@@ -1,13 +1,16 @@
-import { backOffice } from '#/services/http/calls';
-
-const statistic = backOffice('/dorvik/api/quorix.crm.business.statistic.', 'data');
+import { memberCenter, ofSomeBranches } from '#/trade/report/memberCalls';
 
 interface Branches {
-  /** By the ids of the user centre. */
   branch_ids: readonly number[];
 }
 
 /** What lies on all cards of the branches' members. */
-export const cardSumBalance = statistic.post<{ balance_money?: number } | undefined, Branches>('card.sumbalance');
+export const cardSumBalance = ofSomeBranches(
+  memberCenter.post<{ balance_money?: number } | undefined, Branches>('statistic.card.sumbalance'),
+  undefined,
+);
 /** How many members the branches have. */
-export const customerSumTotal = statistic.post<{ customer_count?: number } | undefined, Branches>('customer.sumtotal');
+export const customerSumTotal = ofSomeBranches(
+  memberCenter.post<{ customer_count?: number } | undefined, Branches>('statistic.customer.sumtotal'),
+  undefined,
+);

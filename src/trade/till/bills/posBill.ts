@@ -45,6 +45,9 @@ export interface PosBillLine {
 }
 
 export interface PosBill extends ClosedPosBill {
+  /** The till, by its number or its name. */
+  order_machine?: string | null;
+  branch?: { branch_num: number } | null;
   order_mgr_discount_money?: number | null;
   payments?: PosBillPayment[] | null;
   order_details?: PosBillLine[] | null;

@@ -37,6 +37,23 @@ export interface PosBillPage {
 /** Bills that the tills have closed, with the sums of the whole query. */
 export const posOrderPage = retail.post<PosBillPage | undefined, PosBillQuery>('page');
 
+/** A line of a bill as head office keeps it. */
+export interface CenterBillLine {
+  itemNum: number;
+  orderDetailItem: string;
+  /** 4 for what came back. */
+  orderDetailStateCode?: number;
+  orderDetailMoney: number;
+  orderDetailPrice: number;
+  orderDetailOnlineUnit?: string | null;
+  orderDetailAmount: number;
+}
+/** The same bill as head office keeps it. */
+export const getPosOrder = backOffice('/vireon-center/v2/pos/posOrder/', 'content').get<
+  { posOrderDetails?: CenterBillLine[] | null } | undefined,
+  string
+>((orderNo) => orderNo);
+
 const FORMS = ['YYYYMMDD', 'YYYY-MM-DD HH:mm:ss', 'YYYY-MM-DD'];
 
 /** "ap" for times before the month half a year ago, whose bills lie in an archive. */

@@ -1,0 +1,80 @@
+import type {
+  CardOperationQuery,
+  CardOperationRecord,
+} from '#/screens/crm/analysis-member-deposit-consume/cardDepositConsumeService';
+import { difference, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { reportRight } from '#/trade/report/ReportRight';
+import { type ReportQuery, userCenterIds } from '#/trade/report/reportService';
+import { datetimeutc, wholeDaysToServer } from '#/trade/report/serverTime';
+
+export const cardOperationsRight = reportRight('存款消费明细');
+
+export type CardOperationKind = 'deposit' | 'consume';
+
+export const operationKinds = (): Record<CardOperationKind, string> => ({
+  deposit: $t({ defaultMessage: '存款明细' }),
+  consume: $t({ defaultMessage: '消费明细' }),
+});
+
+/** Nothing is sent for a filter that is on all channels. */
+export const cardOperationQuery = (query: ReportQuery, channel: string): CardOperationQuery => {
+  const [date_time_from, date_time_to] = wholeDaysToServer(query);
+  return {
+    ...(channel && { operate_channel: channel }),
+    date_time_from,
+    date_time_to,
+    branch_ids: userCenterIds(query.branches),
+  };
+};
+
+/** What the shop has given. */
+export const giftOf = ({ operate_money = 0, operate_cash = 0 }: CardOperationRecord): number =>
+  round(difference(operate_money, operate_cash), 2);
+
+/** 12.5 as "￥12.5", a loss with the sign in front. */
+export const currencyText = (money = 0): string => `${money < 0 ? '-' : ''}￥${round(Math.abs(money), 2)}`;
+
+/** Whether it has paid for a bill of a till. */
+export const billOf = (kind: CardOperationKind, { operate_channel, consume_order_no }: CardOperationRecord) =>
+  kind === 'consume' && operate_channel !== 'ONLINE' ? consume_order_no : undefined;
+
+type Fact = [label: string, value: string];
+
+/** Everything that is known of an operation. */
+export function operationFacts(kind: CardOperationKind, record: CardOperationRecord): Fact[] {
+  const text = (value: string | number | undefined) => String(value ?? '');
+  const phone: Fact = [$t({ defaultMessage: '会员手机号' }), text(record.customer_phone)];
+  const card: Fact = [$t({ defaultMessage: '会员卡号' }), text(record.card_printed_num)];
+  const shared: Fact[] = [
+    [$t({ defaultMessage: '合计' }), text(record.operate_money)],
+    [
+      $t({ defaultMessage: '渠道' }),
+      record.operate_channel === 'ONLINE' ? $t({ defaultMessage: '线上商城' }) : $t({ defaultMessage: '线下门店' }),
+    ],
+    [$t({ defaultMessage: '门店' }), text(record.branch_name)],
+    [$t({ defaultMessage: '操作时间' }), datetimeutc(record.operate_date)],
+  ];
+  if (kind === 'deposit')
+    return [
+      [$t({ defaultMessage: '单据类型' }), $t({ defaultMessage: '卡储值' })],
+      [$t({ defaultMessage: '卡储值单据号' }), record.operate_fid],
+      [$t({ defaultMessage: '本金储值' }), text(record.operate_cash)],
+      [$t({ defaultMessage: '赠金储值' }), text(giftOf(record))],
+      ...shared,
+      [$t({ defaultMessage: '支付方式' }), text(record.deposit_payment_type_name)],
+      [$t({ defaultMessage: '支付单号' }), text(record.deposit_channel_no)],
+      phone,
+      card,
+    ];
+  return [
+    [$t({ defaultMessage: '单据类型' }), $t({ defaultMessage: '卡消费' })],
+    [$t({ defaultMessage: '卡消费单据号' }), record.operate_fid],
+    [$t({ defaultMessage: '本金扣除' }), text(record.operate_cash)],
+    [$t({ defaultMessage: '赠金扣除' }), text(giftOf(record))],
+    ...shared,
+    [$t({ defaultMessage: '单据号' }), text(record.consume_bill_num)],
+    phone,
+    card,
+  ];
+}

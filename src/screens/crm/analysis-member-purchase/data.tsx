@@ -1,0 +1,38 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import {
+  levelFilter,
+  loadFirstRows,
+  loadLevels,
+  loadPurchaseFigures,
+  paidMembers,
+  paidMembersRight,
+  purchaseColumns,
+} from '#/screens/crm/analysis-member-purchase/paidMembers';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { DataScreen } from '#/trade/report/DataScreen';
+import { withReportRight } from '#/trade/report/ReportRight';
+
+function PaidMembers({ navigation }: ScreenProps) {
+  const levels = useLoad(loadLevels, []);
+  return (
+    <DataScreen
+      navigation={navigation}
+      report={{ ...paidMembers(), filters: [levelFilter(levels.data)], filterValues: { level_ids: '' } }}
+      dateField="cut_day"
+      loadFigures={loadPurchaseFigures}
+      loadRows={loadFirstRows}
+      more={(shown) => navigation.navigate('crm/analysis-member-purchase/detail', { ...shown, sort: undefined })}
+      renderRow={(row, { columns }) => (
+        <ComparisonRow name={row.label} columns={purchaseColumns(columns, row)} values={row.values} />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'crm/analysis-member-purchase/data',
+  component: withReportRight(paidMembersRight, PaidMembers),
+  options: () => ({ title: $t({ defaultMessage: '付费会员' }) }),
+});

@@ -1,0 +1,43 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import {
+  levelFilter,
+  loadLevels,
+  loadPurchaseRows,
+  paidMembers,
+  paidMembersRight,
+  purchaseColumns,
+} from '#/screens/crm/analysis-member-purchase/paidMembers';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { DetailScreen } from '#/trade/report/DetailScreen';
+import { withReportRight } from '#/trade/report/ReportRight';
+import type { ShownReport } from '#/trade/report/report';
+
+export type Params = Partial<ShownReport>;
+
+function PaidMembersDetail(props: ScreenProps<Params>) {
+  const levels = useLoad(loadLevels, []);
+  const level = props.route.params.otherParams?.level_ids ?? '';
+  return (
+    <DetailScreen
+      {...props}
+      report={{
+        ...paidMembers(),
+        filters: [levelFilter(levels.data)],
+        filterValues: { level_ids: '' },
+        chosenFilters: { level_ids: level },
+      }}
+      load={loadPurchaseRows}
+      renderRow={(row, { index, columns }) => (
+        <ComparisonRow name={row.label} rank={index + 1} columns={purchaseColumns(columns, row)} values={row.values} />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'crm/analysis-member-purchase/detail',
+  component: withReportRight(paidMembersRight, PaidMembersDetail),
+  options: () => ({ title: $t({ defaultMessage: '付费会员明细' }) }),
+});

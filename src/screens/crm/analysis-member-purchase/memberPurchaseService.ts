@@ -1,0 +1,53 @@
+import { backOffice } from '#/services/http/calls';
+import { ofSomeBranches } from '#/trade/report/memberCalls';
+
+const members = backOffice('/dorvik/api/v2/', 'data');
+
+interface MemberLevel {
+  id: number | string;
+  name: string;
+  /** It has to be bought. */
+  need_pay?: boolean;
+}
+export const getCacheLevel = members.getList<MemberLevel>('level/cache');
+
+/** What was bought and given back, and by how much that differs from the period before. */
+export interface PurchaseFigures {
+  received_count?: number;
+  received_contrast_num?: number;
+  received_amount?: number;
+  received_amount_contrast_num?: number;
+  refund_count?: number;
+  refund_contrast_num?: number;
+  refund_amount?: number;
+  refund_amount_contrast_num?: number;
+  /** What was received by each way to pay. */
+  payments?: Record<string, number> | null;
+}
+export interface PurchaseBucket extends PurchaseFigures {
+  /** An hour or a day, as it is called. */
+  cut_day: string;
+}
+export interface BranchPurchases extends PurchaseFigures {
+  branch_id: number;
+  branch_name: string;
+}
+export interface PurchaseAnalyseResult extends PurchaseFigures {
+  /** A single day comes by the hour, … */
+  hour_analyse?: PurchaseBucket[] | null;
+  /** … longer periods by the day. */
+  date_analyses?: PurchaseBucket[] | null;
+  branch_analyses?: BranchPurchases[] | null;
+}
+
+export interface PurchaseQuery {
+  type: 'DAY' | 'WEEK' | 'MONTH' | 'CUSTOM';
+  start: string;
+  end: string;
+  branch_ids: readonly number[];
+  level_ids?: readonly unknown[];
+}
+export const getPurchaseAnalyse = ofSomeBranches(
+  members.post<PurchaseAnalyseResult | undefined, PurchaseQuery>('report/quorix.dorvik.report.purchase.analyse'),
+  undefined,
+);

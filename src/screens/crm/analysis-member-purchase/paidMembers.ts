@@ -1,0 +1,144 @@
+import {
+  type BranchPurchases,
+  getCacheLevel,
+  getPurchaseAnalyse,
+  type PurchaseAnalyseResult,
+  type PurchaseBucket,
+  type PurchaseFigures,
+  type PurchaseQuery,
+} from '#/screens/crm/analysis-member-purchase/memberPurchaseService';
+import { difference } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { Figure, loadFigures, loadRows, Question } from '#/trade/report/loadReport';
+import { reportRight } from '#/trade/report/ReportRight';
+import type { GroupRow, Report, ReportColumn, ReportFilter } from '#/trade/report/report';
+import { userCenterIds } from '#/trade/report/reportService';
+import { sortedRows, together } from '#/trade/report/whole';
+
+/** The figures, each with the name under which its change since the period before arrives. */
+const CHANGES = {
+  received_count: 'received_contrast_num',
+  received_amount: 'received_amount_contrast_num',
+  refund_count: 'refund_contrast_num',
+  refund_amount: 'refund_amount_contrast_num',
+} as const satisfies Partial<Record<keyof PurchaseFigures, keyof PurchaseFigures>>;
+type FigureKey = keyof typeof CHANGES;
+const keys = Object.keys(CHANGES) as FigureKey[];
+
+const current = (figures: PurchaseFigures, key: FigureKey): number => figures[key] ?? 0;
+const previous = (figures: PurchaseFigures, key: FigureKey): number =>
+  difference(current(figures, key), figures[CHANGES[key]] ?? 0);
+
+const columns = (): ReportColumn[] => [
+  { key: 'received_count', name: $t({ defaultMessage: '新购会员数' }), precision: 0 },
+  { key: 'received_amount', name: $t({ defaultMessage: '付款金额' }), precision: 2, hasCommas: false },
+  { key: 'refund_count', name: $t({ defaultMessage: '退款会员数' }), precision: 0 },
+  { key: 'refund_amount', name: $t({ defaultMessage: '退款金额' }), precision: 2 },
+];
+
+export const paidMembersRight = reportRight('付费会员');
+
+/** Memberships that were bought and given back. */
+export const paidMembers = (): Report => ({
+  name: 'crm/analysis-member-purchase',
+  authority: paidMembersRight,
+  columns: columns(),
+  groups: [
+    {
+      key: 'branch',
+      title: $t({ defaultMessage: '门店分组' }),
+      primaryKey: 'branch_id',
+      labelKey: 'branch_name',
+    },
+    { key: 'date', title: $t({ defaultMessage: '日期分组' }), primaryKey: 'cut_day', labelKey: 'cut_day' },
+  ],
+});
+
+/** The levels that have to be bought. Without them there is only "全部". */
+export async function loadLevels(): Promise<ReportFilter['group']> {
+  const levels = await getCacheLevel();
+  return levels.filter(({ need_pay }) => need_pay).map(({ id, name }) => ({ value: id, label: name }));
+}
+
+export const levelFilter = (levels: ReportFilter['group']): ReportFilter => ({
+  key: 'level_ids',
+  label: $t({ defaultMessage: '会员等级' }),
+  type: 'radio',
+  group: [{ label: $t({ defaultMessage: '全部' }), value: '' }, ...(Array.isArray(levels) ? levels : [])],
+});
+
+const TYPES: Record<string, PurchaseQuery['type']> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH' };
+
+const ask = together(getPurchaseAnalyse);
+const analyse = async ({ query, filters }: Question): Promise<PurchaseAnalyseResult> => {
+  const level = filters?.level_ids;
+  const answer = await ask({
+    type: TYPES[query.type] ?? 'CUSTOM',
+    start: query.start,
+    end: query.end,
+    branch_ids: userCenterIds(query.branches),
+    ...(level ? { level_ids: [level] } : {}),
+  });
+  return answer ?? {};
+};
+
+const bucketsOf = ({ hour_analyse, date_analyses }: PurchaseAnalyseResult): PurchaseBucket[] =>
+  hour_analyse?.length ? hour_analyse : (date_analyses ?? []);
+
+export const loadPurchaseFigures: typeof loadFigures = async (_, question) => {
+  const answer = await analyse(question);
+  return columns().map((column): Figure => {
+    const key = column.key as FigureKey;
+    return {
+      ...column,
+      prev: previous(answer, key),
+      current: current(answer, key),
+      source: bucketsOf(answer).map((bucket) => [bucket.cut_day, previous(bucket, key), current(bucket, key)]),
+      parts: answer.branch_analyses?.map((branch) => [branch.branch_name, current(branch, key)]) ?? [],
+    };
+  });
+};
+
+const PAYMENT = 'payment ';
+
+function rowOf(key: string | number, label: string, figures: PurchaseFigures): GroupRow {
+  const both = keys.flatMap((name) => [
+    [name, current(figures, name)],
+    [`*${name}`, previous(figures, name)],
+  ]);
+  const payments = Object.entries(figures.payments ?? {}).map(([name, amount]) => [PAYMENT + name, amount]);
+  return { key: String(key), label, values: Object.fromEntries([...both, ...payments]) };
+}
+
+const rowsOf = (answer: PurchaseAnalyseResult, group: string): GroupRow[] =>
+  group === 'branch'
+    ? (answer.branch_analyses ?? []).map((branch: BranchPurchases) =>
+        rowOf(branch.branch_id, branch.branch_name, branch),
+      )
+    : bucketsOf(answer).map((bucket) => rowOf(bucket.cut_day, bucket.cut_day, bucket));
+
+/** All rows come at once, so they are ordered here. */
+export const loadPurchaseRows: typeof loadRows = async (_, { page, group, sort, ...question }) =>
+  page.page > 1 ? [] : sortedRows(rowsOf(await analyse(question), group.key), sort);
+
+/** The first rows, as they come. */
+export const loadFirstRows: typeof loadRows = async (report, question) =>
+  (await loadPurchaseRows(report, { ...question, sort: undefined })).slice(0, question.page.limit);
+
+/** The columns of a row: what was paid is followed by the ways to pay. */
+export const purchaseColumns = (shown: readonly ReportColumn[], { values }: GroupRow): ReportColumn[] => {
+  const payments = Object.keys(values)
+    .filter((key) => key.startsWith(PAYMENT))
+    .map((key) => ({
+      key,
+      name: `-${key.slice(PAYMENT.length)}`,
+      precision: 2,
+      hasCommas: false as const,
+      compares: false as const,
+    }));
+  return shown.flatMap((column) => {
+    if (column.key === 'received_amount') return [column, ...payments];
+    // Rows show it as it has arrived.
+    return column.key === 'refund_amount' ? { ...column, precision: 0 } : column;
+  });
+};
