@@ -30,12 +30,14 @@ const changeBy = <Draft extends object>(draft: Draft, row: FormRow<Draft>, value
   return follow ? follow(draft, value) : ({ [field!]: value } as Partial<Draft>);
 };
 
+const between = (value: number, [min, max = Number.POSITIVE_INFINITY]: readonly [number, number?]): number =>
+  Math.min(Math.max(value, min), max);
+
 /** Brings a number within its bounds. */
 function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>): Partial<Draft> {
   const value = valueIn(draft, row);
   if (row.type !== 'number' || !row.bounds || row.locked || typeof value !== 'number') return {};
-  const [min, max = Number.POSITIVE_INFINITY] = row.bounds;
-  const inside = Math.min(Math.max(value, min), max);
+  const inside = typeof row.bounds === 'function' ? row.bounds(value) : between(value, row.bounds);
   return inside === value ? {} : changeBy(draft, row, inside);
 }
 

@@ -50,9 +50,8 @@ export function MediaSlot({ value, onChange, max = Number.POSITIVE_INFINITY, kin
   };
   return (
     <View style={styles.slot}>
-      {isFilm ? (
-        <VideoList {...shared} value={value} />
-      ) : (
+      {value.length > 0 && isFilm && <VideoList {...shared} value={value} />}
+      {value.length > 0 && !isFilm && (
         <ImagesGallery
           {...shared}
           images={value.map(({ url, upload }, place) => ({
@@ -73,6 +72,23 @@ export function MediaSlot({ value, onChange, max = Number.POSITIVE_INFINITY, kin
     </View>
   );
 }
+
+interface SingleProps extends Pick<Props, 'kind' | 'locked'> {
+  value: MallMedia | null | undefined;
+  onChange: (change: (held: MallMedia | null | undefined) => MallMedia | null) => void;
+}
+
+const listOf = (media: MallMedia | null | undefined): MallMedia[] => (media?.url ? [media] : []);
+
+/** A field that holds one picture or film, or null. */
+export const SingleMedia = ({ value, onChange, ...look }: SingleProps) => (
+  <MediaSlot
+    {...look}
+    max={1}
+    value={listOf(value)}
+    onChange={(change) => onChange((held) => change(listOf(held))[0] ?? null)}
+  />
+);
 
 const styles = StyleSheet.create({
   slot: {

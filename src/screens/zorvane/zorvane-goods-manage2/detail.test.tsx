@@ -1,0 +1,120 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
+import type { ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
+import { library, type StoredProduct } from '#backoffice/areas/mallRecords';
+import type { BackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+jest.mock('#/devices/pictures/takeFiles', () => ({ chooseFromAlbum: jest.fn() }));
+// jsdom can't fetch what lies on the device.
+jest.mock('#/services/http/filePart', () => ({
+  filePart: async ({ uri, name, type }: { uri: string; name: string; type: string }) => new File([uri], name, { type }),
+}));
+
+const ID = 1003;
+const open = async () => {
+  const { backOffice } = await renderApp('zorvane/zorvane-goods-manage2/detail', {
+    params: { item: { id: ID } },
+    below: ['homepage/index'],
+    state: mallUser(['Tamblo零售APP-商城商品库-编辑']),
+  });
+  await screen.findByLabelText('商品名称');
+  return backOffice;
+};
+const product = ({ world }: BackOffice): StoredProduct => library(world).find(({ id }) => id === ID)!;
+const saves = ({ requests }: BackOffice) => requests.filter(({ path }) => path.endsWith('productnew.save'));
+const type = async (label: string, text: string) => {
+  const field = (await screen.findAllByLabelText(label)).at(-1)!;
+  await user.clear(field);
+  await user.type(field, text);
+};
+const tab = async (name: string) => user.click(screen.getByRole('tab', { name }));
+
+test('a new price leaves what others have changed meanwhile, and a page that was made on the web', async () => {
+  const backOffice = await open();
+  Object.assign(product(backOffice), { name: '红富士', detail: '<h1>新鲜</h1>' });
+  await tab('规格');
+  await type('标准售价', '12.5');
+  await press('保存');
+  await arriveAt('common/result');
+  expect(product(backOffice)).toMatchObject({ name: '红富士', detail: '<h1>新鲜</h1>' });
+  expect(product(backOffice).variants.at(-1)).toMatchObject({ std_price: 12.5, level2_price: expect.any(Number) });
+});
+
+test('what is missing is shown in its part, and a variant whose save had no reply exists once', async () => {
+  const backOffice = await open();
+  await tab('规格');
+  await press('添加规格');
+  await tab('基本信息');
+  await press('保存');
+  await answer('规格名称不能为空');
+  await type('规格名', '礼盒');
+  await user.clear(screen.getAllByLabelText('规格换算率').at(-1)!);
+
+  backOffice.faults.push({ path: 'productnew.save', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer(/网络/);
+  await press('保存');
+  await arriveAt('common/result');
+  expect(saves(backOffice)).toHaveLength(2);
+  expect(product(backOffice).variants.map(({ name, ratio }) => [name, ratio])).toEqual([
+    ['90#', 1],
+    ['半箱', 5],
+    ['礼盒', 1],
+  ]);
+});
+
+test('pictures are shown at once, the one that failed is sent again alone, and the save waits for it', async () => {
+  jest
+    .mocked(chooseFromAlbum)
+    .mockResolvedValue(['a', 'b'].map((path) => ({ path, size: 9, width: 4, height: 3, mime: 'image/jpeg' })));
+  const backOffice = await open();
+  const [fallen] = [{ path: 'batchsimpleupload', drop: 'request' as const, times: 1 }];
+  backOffice.faults.push(fallen);
+  await pressButton('添加图片');
+  await press('从相册中选择');
+  const uploads = () => backOffice.requests.filter(({ path }) => path.endsWith('batchsimpleupload'));
+  await user.click(await screen.findByText('上传失败，点击重试'));
+  await waitFor(() => expect(screen.queryByText('上传失败，点击重试')).toBeNull());
+  expect(screen.getAllByRole('button', { name: /^查看第/ })).toHaveLength(3);
+
+  await pressButton('移除第1张');
+  await answer('确认移除图片?');
+  await press('保存');
+  await arriveAt('common/result');
+  expect(uploads()).toHaveLength(2);
+  expect(product(backOffice).images).toEqual([1, 2].map(() => ({ url: expect.stringMatching(/^data:image/) })));
+});
+
+test('a page of blocks becomes one for buyers, and one of the web is only replaced after a question', async () => {
+  const backOffice = await open();
+  await tab('商品详情');
+  await press('+文字');
+  fireEvent.change(await screen.findByLabelText('文字'), { target: { value: '1 < 2' } });
+  product(backOffice).detail = '<h1>新鲜</h1>';
+  await press('保存');
+  await answer(/^商品详情在其他地方编辑过/, '取消');
+  expect(product(backOffice).detail).toBe('<h1>新鲜</h1>');
+  await press('保存');
+  await answer(/^商品详情在其他地方编辑过/);
+  await arriveAt('common/result');
+  expect(product(backOffice).detail).toContain('<p>1 &lt; 2</p>');
+  expect(JSON.parse((product(backOffice) as ZorvaneProduct).app_detail!)).toEqual({
+    poster: [{ type: 'text', content: '1 < 2' }],
+  });
+});
+
+test('one group of a family is chosen', async () => {
+  const backOffice = await open();
+  await press('苹果');
+  await press(/\|梨$/);
+  await press(/\|蔬菜$/);
+  await press('确定');
+  await screen.findByText('梨,蔬菜');
+  await press('保存');
+  await arriveAt('common/result');
+  expect(product(backOffice).groups.map(({ name }) => name)).toEqual(['梨', '蔬菜']);
+  expect(within(screen.getAllByRole('button', { name: '继续操作' })[0]!).getByText('继续操作')).toBeTruthy();
+});

@@ -1,0 +1,72 @@
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { ProductEditor } from '#/trade/mall/goods/ProductEditor';
+import { newVariant, openProduct } from '#/trade/mall/goods/productDraft';
+import { libraryProduct } from '#/trade/mall/goods/productKind';
+import {
+  type CatalogueMode,
+  getCatalogueMode,
+  getProductDetails,
+  readMaxCode,
+} from '#/trade/mall/goods/zorvaneProductService';
+
+export interface Params extends Partial<CatalogueMode> {
+  item: { id: number };
+  /** Opens the settings by which its stock follows the tills. */
+  sync?: () => void;
+  /** Opens its total stock. */
+  enable?: () => void;
+}
+
+async function loadProduct(id: number, { oldProduct, newProduct1 = false }: Partial<CatalogueMode>) {
+  const mode = oldProduct === undefined ? await getCatalogueMode() : { oldProduct, newProduct1 };
+  const [stored, templates, maxCode] = await Promise.all([
+    getProductDetails(id),
+    getExpressTemplate(),
+    mode.newProduct1 ? readMaxCode() : undefined,
+  ]);
+  return { mode, maxCode, templates, opened: openProduct(stored, templates) };
+}
+
+/** Goods of the mall's library. */
+function LibraryProduct({ navigation, route }: ScreenProps<Params>) {
+  const { item, oldProduct, newProduct1, sync, enable } = route.params;
+  const found = useLoad(() => loadProduct(item.id, { oldProduct, newProduct1 }), [item.id, oldProduct, newProduct1]);
+  const actions = [
+    ...(sync ? [{ title: $t({ defaultMessage: '库存同步设置' }), onPress: sync }] : []),
+    ...(enable ? [{ title: $t({ defaultMessage: '总库存设置' }), onPress: enable }] : []),
+  ];
+  useHeaderActions(navigation, actions, { collapsed: actions.length > 1 });
+  return (
+    <Loaded from={found}>
+      {({ mode, maxCode, ...loaded }) => (
+        <ProductEditor
+          {...loaded}
+          kind={libraryProduct(mode)}
+          mode={mode}
+          addVariants={
+            mode.oldProduct
+              ? {
+                  text: $t({ defaultMessage: '添加规格' }),
+                  add: async ({ variants }) => [...variants, newVariant(variants, maxCode)],
+                }
+              : undefined
+          }
+          mayEdit={zorAuthUser('Tamblo零售APP-商城商品库-编辑')}
+          list="zorvane/zorvane-goods-manage2/goods"
+        />
+      )}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-goods-manage2/detail',
+  component: LibraryProduct,
+  options: () => ({ title: $t({ defaultMessage: '商品详情' }) }),
+});

@@ -1,0 +1,53 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { ProductEditor } from '#/trade/mall/goods/ProductEditor';
+import { openProduct, type ProductDraft } from '#/trade/mall/goods/productDraft';
+import { mixedProduct, newMixedProduct } from '#/trade/mall/goods/productKind';
+import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
+import { mixProductRead } from '#/trade/mall/goods/zorvaneMixProductService';
+import type { ProductVariant } from '#/trade/mall/goods/zorvaneProduct';
+
+export interface Params {
+  /** Without an id a new one is made. */
+  item: { id?: number };
+}
+
+async function loadProduct(id: number | undefined) {
+  const [stored, templates] = await Promise.all([id ? mixProductRead(id) : newMixedProduct(), getExpressTemplate()]);
+  return { templates, opened: openProduct(stored, templates) };
+}
+
+/** Variants that are in other mixed goods can't be ticked. */
+async function pickVariants({ id, variants }: ProductDraft): Promise<ProductVariant[] | undefined> {
+  const held = variants.map((each) => ({ ...each, variant_id: each.id!, variant: each.name }));
+  const lines = await pickPromotionGoods({ value: held, mixDisabled: true, mixProductId: id });
+  return lines?.map((line) => ({ ...line, id: line.variant_id, name: line.variant ?? '' }));
+}
+
+/** Goods that gather variants of others under a name of their own. */
+function MixedProduct({ route }: ScreenProps<Params>) {
+  const { id } = route.params.item;
+  return (
+    <Loaded from={useLoad(() => loadProduct(id), [id])}>
+      {(loaded) => (
+        <ProductEditor
+          {...loaded}
+          kind={mixedProduct}
+          addVariants={{ text: $t({ defaultMessage: '选择商品' }), add: pickVariants }}
+          mayEdit={!!id || zorAuthUser('Tamblo零售APP-混合商品-新增')}
+          list="zorvane/zorvane-mix-product/goods"
+        />
+      )}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-mix-product/detail',
+  component: MixedProduct,
+  options: () => ({ title: $t({ defaultMessage: '混合商品' }) }),
+});

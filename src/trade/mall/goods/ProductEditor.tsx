@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { FormFields, settleFields } from '#/components/form/FormFields';
+import { Form } from '#/components/input/Form';
+import { TabBar } from '#/components/page/TabBar';
+import { showResult } from '#/documents/resultPage';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import type { MallOption } from '#/services/mall/mall';
+import type { RouteName } from '#/services/navigation/routes';
+import { $t } from '#/services/text/intl';
+import { ProductPage } from '#/trade/mall/goods/ProductPage';
+import { ProductVariants } from '#/trade/mall/goods/ProductVariants';
+import type { ProductDraft } from '#/trade/mall/goods/productDraft';
+import {
+  type EditedProduct,
+  type ProductKind,
+  type ProductPart,
+  partToMend,
+  savedProduct,
+} from '#/trade/mall/goods/productKind';
+import { basicRows, productMedia, settingRows, variantRows } from '#/trade/mall/goods/productRows';
+import type { ProductVariant } from '#/trade/mall/goods/zorvaneProduct';
+import type { CatalogueMode } from '#/trade/mall/goods/zorvaneProductService';
+
+interface Props {
+  kind: ProductKind;
+  opened: ProductDraft;
+  templates: readonly MallOption[];
+  mayEdit: boolean;
+  /** Where the company keeps its goods. Absent for mixed goods, whose variants belong to others. */
+  mode?: CatalogueMode;
+  /** Absent where variants aren't added in the mall. */
+  addVariants?: {
+    text: string;
+    /** Returns undefined when the user leaves without a choice. */
+    add: (held: ProductDraft) => Promise<ProductVariant[] | undefined>;
+  };
+  list: RouteName;
+}
+
+const tabs = (): { part: ProductPart; title: string }[] => [
+  { part: 'basic', title: $t({ defaultMessage: '基本信息' }) },
+  { part: 'variants', title: $t({ defaultMessage: '规格' }) },
+  { part: 'settings', title: $t({ defaultMessage: '设置' }) },
+  { part: 'page', title: $t({ defaultMessage: '商品详情' }) },
+];
+
+/** The editor of goods of the mall's library, and of mixed goods. */
+export function ProductEditor({ kind, opened, templates, mayEdit, mode, addVariants, list }: Props) {
+  const { document, record, change, finish } = useEditedRecord<EditedProduct>(() => ({ record: opened, opened }));
+  const [part, setPart] = useState<ProductPart>('basic');
+  const weighed = mode && { isWeighed: !!opened.weighting_flag };
+  const put =
+    <Field extends keyof ProductDraft>(field: Field) =>
+    (update: (held: ProductDraft[Field]) => ProductDraft[Field]) =>
+      change((held) => ({ ...held, [field]: update(held[field]) }));
+
+  const submit = useDocumentSubmit(savedProduct(kind, templates), document, () => {
+    finish();
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      replaces: true,
+      again: { text: $t({ defaultMessage: '继续操作' }), route: list },
+    });
+  });
+  const save = () => {
+    // On phones the press doesn't leave the field that was typed into.
+    put('param')((held) => settleFields(held, (param) => [settingRows(param, weighed)]));
+    if (mode)
+      put('variants')((held) =>
+        held.map((each) => settleFields(each, (variant) => [variantRows(variant, record.param, mode)])),
+      );
+    setPart(partToMend(kind, document.get().record) ?? part);
+    void submit({ audit: false });
+  };
+  const add = async () => {
+    const variants = await addVariants?.add(record);
+    if (variants) put('variants')(() => variants);
+  };
+
+  return (
+    <Form>
+      <TabBar
+        tabs={tabs()}
+        activeTab={tabs().findIndex((tab) => tab.part === part)}
+        onChange={(tab) => setPart(tab.part)}
+      />
+      {part === 'page' ? (
+        <ProductPage
+          product={record}
+          onChange={put('poster')}
+          isForeign={opened.is_html && !opened.poster.length}
+          locked={!mayEdit}
+        />
+      ) : (
+        <ScrollView key={part} keyboardShouldPersistTaps="handled">
+          {part === 'basic' && (
+            <FormFields
+              draft={record}
+              onChange={change}
+              groups={[basicRows(record), ...productMedia(record, put, !mayEdit)]}
+              readOnly={!mayEdit}
+            />
+          )}
+          {part === 'variants' && (
+            <ProductVariants product={record} onChange={put('variants')} mode={mode} locked={!mayEdit} />
+          )}
+          {part === 'settings' && (
+            <FormFields
+              draft={record.param}
+              onChange={put('param')}
+              groups={[settingRows(record.param, weighed)]}
+              readOnly={!mayEdit}
+            />
+          )}
+        </ScrollView>
+      )}
+      {mayEdit && (
+        <ActionFooter
+          left={null}
+          actions={[
+            part === 'variants' &&
+              addVariants && { text: addVariants.text, type: 'primary', onPress: () => void add() },
+            { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: save },
+          ]}
+        />
+      )}
+    </Form>
+  );
+}

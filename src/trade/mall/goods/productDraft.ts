@@ -1,0 +1,170 @@
+import dayjs from 'dayjs';
+import { isSameRecord } from '#/components/list/sameRecord';
+import type { MallOption } from '#/services/mall/mall';
+import type { ProductParam, ProductVariant, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
+import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
+import { isHtml, type PosterBlock, posterHtml, withKeys, withoutKeys } from '#/trade/mall/poster/poster';
+
+/** By what goods are sold in advance: a moment, or so many days or hours after the order. */
+export type PreSale = 'time' | 'day' | 'hour';
+
+export interface ParamDraft extends ProductParam {
+  enable_self_pick_days: boolean;
+  self_pick_type: PreSale;
+  express_template?: MallOption;
+}
+
+/** Goods as their editor holds them. Variants that were added here have a number below 0 until they are stored. */
+export interface ProductDraft extends ZorvaneProduct {
+  param: ParamDraft;
+  old_variants: ProductVariant[];
+  /** The page was made elsewhere. */
+  is_html: boolean;
+  poster: PosterBlock[];
+}
+
+const blocksIn = ({ app_detail }: Pick<ZorvaneProduct, 'app_detail'>): PosterBlock[] =>
+  (app_detail && JSON.parse(app_detail).poster) || [];
+
+export function openProduct(stored: ZorvaneProduct, templates: readonly MallOption[]): ProductDraft {
+  const param = stored.param ?? {};
+  const { self_pick_days: days, self_pick_hours: hours, self_pick_time: time } = param;
+  return {
+    ...stored,
+    variants: stored.variants.map((each) => ({ ...each, start_sale_quantity: each.start_sale_quantity || 1 })),
+    old_variants: stored.variants,
+    is_html: isHtml(stored.detail ?? ''),
+    poster: withKeys(blocksIn(stored)),
+    param: {
+      ...param,
+      package_fee_type: param.package_fee_type ?? 'NONE',
+      self_pick_type: days ? 'day' : hours ? 'hour' : 'time',
+      enable_self_pick_days: !!days || !!hours || !!time,
+      self_pick_time: time ? dayjs(time).format('YYYY-MM-DD HH:mm') : undefined,
+      self_pick_days: days || null,
+      self_pick_hours: hours || null,
+      express_template: templates.find(({ value }) => value === param.express_template_id),
+    },
+  };
+}
+
+/** What is sent for a value that isn't in force: library goods leave it out, mixed goods send null. */
+type None = undefined | null;
+
+/** The record as it is sent, once its pictures are stored. */
+export function productBody(draft: ProductDraft, none: None): ProductBody {
+  const { param } = draft;
+  const poster = withoutKeys(draft.poster);
+  const isTouched = !isSameRecord(poster, blocksIn(draft));
+  const inForce = (type: PreSale) => param.enable_self_pick_days && param.self_pick_type === type;
+  const sentParam = {
+    ...param,
+    self_pick_days: (inForce('day') && param.self_pick_days) || 0,
+    self_pick_hours: (inForce('hour') && param.self_pick_hours) || 0,
+    self_pick_time: inForce('time') && param.self_pick_time ? `${param.self_pick_time}:00` : none,
+    package_fee: param.package_fee_type === 'NONE' ? null : (param.package_fee ?? 0),
+    enable_weight_fee: !!param.enable_delivery && !!param.enable_weight_fee,
+    express_template_id: param.enable_express ? param.express_template?.value : none,
+  };
+  // A page that nobody has touched here stays, whatever was made of it elsewhere. One that was emptied is empty.
+  const page = isTouched && {
+    app_detail: poster.length ? JSON.stringify({ poster }) : '',
+    detail: poster.length ? posterHtml(poster) : '',
+  };
+  const record = {
+    ...draft,
+    group_ids: draft.groups.map(({ id }) => id),
+    label_ids: (draft.labels ?? []).map(({ id }) => id),
+    variants: draft.variants.map((each) => (each.new_variant ? { ...each, id: null } : each)),
+    param: sentParam,
+    ...page,
+  };
+  return { ...record, poster } as ProductBody;
+}
+
+/** The specification code of the next new variant: the first from the given one that none of them has. */
+export function nextSpecCode(variants: readonly ProductVariant[], maxCode: number | undefined): string {
+  if (!maxCode) return '';
+  let code = maxCode;
+  for (const _ of variants) if (variants.some(({ spec_code }) => spec_code === String(code))) code += 1;
+  return String(code);
+}
+
+export const newVariant = (variants: readonly ProductVariant[], maxCode?: number): ProductVariant => ({
+  id: Math.min(0, ...variants.map(({ id }) => id ?? 0)) - 1,
+  new_variant: true,
+  name: '',
+  spec_code: nextSpecCode(variants, maxCode),
+  ratio: 1,
+  weight: 1,
+  lining_price: 0,
+  std_price: 0,
+  level2_price: null,
+  level3_price: null,
+  level4_price: null,
+  virtual_stock: null,
+  sold_amount: null,
+  start_sale_quantity: 1,
+  multiplier: 1,
+});
+
+/** What was changed in a record since it was opened. */
+const changesIn = <Item extends object>(opened: Item, held: Item): Partial<Item> =>
+  Object.fromEntries(
+    Object.entries(held).filter(([field, value]) => !isSameRecord(value, opened[field as keyof Item])),
+  ) as Partial<Item>;
+
+/** The state of one product at three moments. */
+export interface ProductStates {
+  opened: ProductDraft;
+  held: ProductDraft;
+  /** As the back office has it now. */
+  now: ProductDraft;
+}
+
+function mergeVariants({ opened, held, now }: ProductStates): ProductVariant[] {
+  const byId = ({ variants }: ProductDraft) => new Map(variants.map((each) => [each.id, each]));
+  const [before, mine, theirs] = [byId(opened), byId(held), byId(now)];
+  const added = held.variants.filter(({ id }) => !before.has(id) && !theirs.has(id));
+  /** A save without a reply may have stored it. */
+  const takeStored = (stored: ProductVariant): ProductVariant => {
+    const at = added.findIndex(
+      ({ new_variant, name, spec_code }) =>
+        new_variant && name === stored.name && (spec_code ?? '') === (stored.spec_code ?? ''),
+    );
+    if (at < 0) return stored;
+    const [own] = added.splice(at, 1);
+    return { ...stored, ...own, id: stored.id, new_variant: undefined };
+  };
+  const kept = now.variants.flatMap((stored) => {
+    const was = before.get(stored.id);
+    const is = mine.get(stored.id);
+    if (was) return is ? { ...stored, ...changesIn(was, is) } : [];
+    return is ? { ...stored, ...is } : takeStored(stored);
+  });
+  return [...kept, ...added];
+}
+
+/** Only what was changed here is changed by a save: what others have done to the product meanwhile stays. */
+export const mergeProduct = (states: ProductStates): ProductDraft => {
+  const { opened, held, now } = states;
+  return {
+    ...now,
+    ...changesIn(opened, held),
+    param: { ...now.param, ...changesIn(opened.param, held.param) },
+    variants: mergeVariants(states),
+    old_variants: now.old_variants,
+    app_detail: now.app_detail,
+    detail: now.detail,
+  };
+};
+
+/** Older pages hold their texts unescaped. */
+const SIGNS: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&amp;': '&', '%22': '"', '%3C': '<', '%3E': '>' };
+const bare = (page: string): string => page.replace(/&lt;|&gt;|&amp;|%22|%3C|%3E/g, (sign) => SIGNS[sign]!);
+
+/** Whether a save would put the blocks in the place of a page that was written elsewhere. */
+export const replacesPage = ({ opened, held, now }: ProductStates): boolean =>
+  !isSameRecord(opened.poster, held.poster) &&
+  !!now.detail &&
+  (bare(now.detail) !== bare(posterHtml(blocksIn(now))) || now.detail !== opened.detail);

@@ -1,0 +1,164 @@
+import { isSameRecord } from '#/components/list/sameRecord';
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { MallOption } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
+import {
+  mergeProduct,
+  openProduct,
+  type ProductDraft,
+  productBody,
+  replacesPage,
+} from '#/trade/mall/goods/productDraft';
+import { mixProductPage, mixProductRead, mixProductSave } from '#/trade/mall/goods/zorvaneMixProductService';
+import type { ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
+import {
+  type CatalogueMode,
+  getProductDetails,
+  newCenterSaveProducts,
+  saveProducts,
+} from '#/trade/mall/goods/zorvaneProductService';
+import { storedMedia } from '#/trade/mall/media/uploads';
+
+/** The parts of the form. */
+export type ProductPart = 'basic' | 'variants' | 'settings' | 'page';
+
+/** What keeps a product from being saved, and where it is put right. */
+type ProductRule = [part: ProductPart, problem: (product: ProductDraft) => string | false | undefined];
+
+const hasName: ProductRule = ['basic', ({ name }) => !name && $t({ defaultMessage: '商品名称不能为空' })];
+const hasGroup: ProductRule = ['basic', ({ groups }) => !groups.length && $t({ defaultMessage: '商品分组不能为空' })];
+const hasPicture: ProductRule = ['basic', ({ images }) => !images.length && $t({ defaultMessage: '商品图片不能为空' })];
+const fewLabels: ProductRule = [
+  'basic',
+  ({ labels = [] }) => labels.length > 3 && $t({ defaultMessage: '商品标签最多为三个' }),
+];
+const namedVariants: ProductRule = [
+  'variants',
+  ({ variants }) => variants.some(({ name }) => !name) && $t({ defaultMessage: '规格名称不能为空' }),
+];
+const pricedVariants: ProductRule = [
+  'variants',
+  ({ variants }) => variants.some(({ std_price }) => std_price == null) && $t({ defaultMessage: '标准价不能为空' }),
+];
+const preSale: ProductRule = [
+  'settings',
+  ({ param }) => {
+    if (!param.enable_self_pick_days) return undefined;
+    if (param.self_pick_type === 'time') return !param.self_pick_time && $t({ defaultMessage: '请选择预售时间' });
+    if (param.self_pick_type === 'day') return !param.self_pick_days && $t({ defaultMessage: '请选择预售天数' });
+    return !param.self_pick_hours && $t({ defaultMessage: '请选择预售小时' });
+  },
+];
+const weights: ProductRule = [
+  'variants',
+  ({ variants, param }) => {
+    if (!variants.some(({ weight }) => !weight)) return undefined;
+    if (param.enable_delivery || param.enable_express) return $t({ defaultMessage: '配送商品重量不可为0' });
+    return param.enable_balance && $t({ defaultMessage: '多退少补商品重量不可为0' });
+  },
+];
+const template: ProductRule = [
+  'settings',
+  ({ param }) => param.enable_express && !param.express_template && $t({ defaultMessage: '运费模板不能为空' }),
+];
+
+/** Library goods own their variants; mixed goods gather those of others. */
+export interface ProductKind {
+  rules: readonly ProductRule[];
+  read: (id: number) => Promise<ZorvaneProduct>;
+  save: (product: ProductDraft) => Promise<void>;
+  /** New products that look like this one. */
+  find?: (product: ProductDraft) => Promise<number[]>;
+}
+
+export const libraryProduct = ({ oldProduct, newProduct1 }: CatalogueMode): ProductKind => ({
+  rules: [hasName, hasGroup, hasPicture, namedVariants, pricedVariants, fewLabels, preSale, weights, template],
+  read: getProductDetails,
+  save: (product) => {
+    const save = newProduct1 && oldProduct ? newCenterSaveProducts : saveProducts;
+    return save(productBody(product, undefined));
+  },
+});
+
+export const mixedProduct: ProductKind = {
+  rules: [hasName, hasGroup, hasPicture, fewLabels, preSale, template],
+  read: mixProductRead,
+  save: (product) =>
+    mixProductSave({ ...productBody(product, null), variant_ids: product.variants.map(({ id }) => id!) }),
+  find: async ({ name }) =>
+    (await mixProductPage({ name, page_number: 1, page_size: 100 }))
+      .filter((each) => each.name === name)
+      .map(({ id }) => id),
+};
+
+export const newMixedProduct = (): ZorvaneProduct => ({
+  groups: [],
+  images: [],
+  variants: [],
+  app_detail: '',
+  detail: null,
+  param: {
+    self_pick_days: 0,
+    self_pick_hours: 0,
+    self_pick_time: null,
+    package_fee_type: 'NONE',
+    express_template_id: null,
+    disable_point_deduction: true,
+    disable_coupon_discount: true,
+    disable_point_present: true,
+  },
+});
+
+/** The part of the form to which the first problem leads. */
+export const partToMend = ({ rules }: ProductKind, product: ProductDraft): ProductPart | undefined =>
+  rules.find(([, problem]) => problem(product))?.[0];
+
+export interface EditedProduct {
+  record: ProductDraft;
+  opened: ProductDraft;
+  attempt?: Attempt;
+}
+
+/** The save waits for pictures that are on their way. What it sends holds their addresses; the form stays as it is. */
+const picturesStored: Check<EditedProduct> = async (edited) => {
+  const record = await storedMedia(edited.record);
+  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' };
+};
+
+/** Others may have worked on the product since it was opened, and a save without a reply may have added variants. */
+const withOthersChanges =
+  ({ read }: ProductKind, templates: readonly MallOption[]): Check<EditedProduct> =>
+  async (edited) => {
+    const { record, opened } = edited;
+    // One that was new here is sent as it stands, also after a try without a reply.
+    if (!record.id || !opened.id) return true;
+    const states = { opened, held: record, now: openProduct(await read(record.id), templates) };
+    const question = $t({ defaultMessage: '商品详情在其他地方编辑过，保存后将被当前内容替换，是否继续？' });
+    if (replacesPage(states) && !(await confirm(question))) return false;
+    return { doc: { ...edited, record: mergeProduct(states) }, next: 'goOn' };
+  };
+
+const variantIds = ({ variants }: ZorvaneProduct): (number | null)[] => variants.map(({ id }) => id).sort();
+
+export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]): SavedKind<EditedProduct, void> => ({
+  number: {
+    get: ({ record: { id } }) => (id ? String(id) : undefined),
+    set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    ...kind.rules.map(
+      ([, problem]): Check<EditedProduct> =>
+        ({ record }) =>
+          problem(record) || undefined,
+    ),
+    picturesStored,
+    withOthersChanges(kind, templates),
+  ],
+  send: ({ record }) => kind.save(record),
+  find: kind.find && (async ({ record }) => (await kind.find!(record)).map(String)),
+  holds: async (id, { record }) => isSameRecord(variantIds(await kind.read(Number(id))), variantIds(record)),
+});
