@@ -1,5 +1,6 @@
 import type { Area } from '../../area';
 import { advanceReceipts } from './advanceReceipts';
+import { bills } from './bills';
 import { accountBanks, cashTransfers } from './cashTransfers';
 import { fundAccounts } from './fundAccounts';
 import { fundUsers } from './fundUsers';
@@ -17,4 +18,5 @@ export const fundAreas: Area[] = [
   cashTransfers,
   ...advanceReceipts,
   supplierLedger,
+  bills,
 ];

@@ -27,6 +27,7 @@ export type CardLine = Pick<
   | 'itemBarcodes'
   | 'itemBarcode'
   | 'itemPresentUseQty'
+  | 'itemPresentUnit'
   | 'itemLotNumber'
   | 'itemMemo'
 > & {
@@ -62,7 +63,7 @@ function LineCard<Line extends CardLine>({
   onPress,
   onRemove,
 }: Props<Line>) {
-  const { itemUseUnit, itemPresentUseQty, itemLotNumber } = item;
+  const { itemUseUnit, itemPresentUseQty, itemPresentUnit, itemLotNumber } = item;
   const quantity = (isSaleApprove ? item.innerOrderDetailAuditUseQty : item.itemUseQty) || 0;
   const price = item.itemUsePrice || 0;
   const inBaseUnit = showQty ? `(${item.itemQty}${item.itemUnit})` : '';
@@ -90,7 +91,10 @@ function LineCard<Line extends CardLine>({
               </Text>
               {itemPresentUseQty ? (
                 <Text size="md" color="grey">
-                  {$t({ defaultMessage: '赠品：{presents}' }, { presents: `${itemPresentUseQty}${itemUseUnit}` })}
+                  {$t(
+                    { defaultMessage: '赠品：{presents}' },
+                    { presents: `${itemPresentUseQty}${itemPresentUnit || itemUseUnit}` },
+                  )}
                 </Text>
               ) : null}
               <View style={styles.row}>

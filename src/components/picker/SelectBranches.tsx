@@ -7,10 +7,12 @@ interface Props {
   value: readonly BranchOffer[];
   onChange: (branches: BranchOffer[]) => void;
   multiple?: boolean;
+  /** The branches on offer; those of the user unless given. */
+  data?: readonly BranchOffer[];
 }
 
 /** The branches that a query covers. A press lets the user choose others. */
-export function SelectBranches({ value, onChange, multiple }: Props) {
+export function SelectBranches({ value, onChange, multiple, data }: Props) {
   const pick = usePicker(pickBranches, onChange);
-  return <BranchNames branches={value} onPress={() => void pick({ value, multiple })} />;
+  return <BranchNames branches={value} onPress={() => void pick({ value, multiple, data })} />;
 }

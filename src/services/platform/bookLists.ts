@@ -78,6 +78,8 @@ export const noVoidReservationBookCodes = list(
   process.env.EXPO_PUBLIC_NO_VOID_RESERVATION_BOOK_CODES,
   '99676,60506,10398',
 );
+/** Their franchise branches settle with their own distribution centre alone. */
+export const ownCentreBillBookCodes = list(process.env.EXPO_PUBLIC_OWN_CENTRE_BILL_BOOK_CODES, '4173,2054');
 /** Lists and orders of transfers in show how many pieces the warehouse has packed, … */
 export const warehouseOrderBookCodes = list(process.env.EXPO_PUBLIC_WAREHOUSE_ORDER_BOOK_CODES, '99678,99658,16818');
 /** … their lines what to mind about the goods, … */

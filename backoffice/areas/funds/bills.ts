@@ -1,0 +1,90 @@
+import { area, takes } from '../../area';
+import type { Fields } from '../../documents';
+import type { World } from '../../world';
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
+const total = (bills: Fields[]): number => cents(bills.reduce((sum, { dueMoney }) => sum + dueMoney, 0));
+
+/** The kinds of documents that the account is made of, and whether they add to what the branch owes. */
+const SOURCES = [
+  ['transferOut', '调出单', 1],
+  ['transferIn', '调入单', -1],
+  ['storeAdvance', '加盟店预收', -1],
+] as const;
+
+const SETTLED = 'JS';
+/** Every Monday a settlement takes together what was sent the week before. */
+const settlementOf = (world: World, orderNo: string): Fields[] =>
+  world
+    .documents('transferOut')
+    .find({ orderState: 2, dateTo: `${orderNo.slice(SETTLED.length)} 23:59:59`, limit: 3 })
+    .map(({ orderFid, orderTotalMoney }) => ({ orderType: '调出单', orderFid, settlementMoney: orderTotalMoney }));
+
+const isMonday = (day: string): boolean => new Date(day).getDay() === 1;
+
+/** All bills of a branch until a day, the oldest first. */
+function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
+  const place = world.branches.find((branch) => branch.branchNum === Number(branchNum));
+  const common = { branchName: place?.branchName, centerBranchName: place?.centerBranchName, discountMoney: 0 };
+  const bills = SOURCES.flatMap(([kind, orderType, sign]) =>
+    world
+      .documents(kind)
+      .find({ orderState: 2, branchNum: kind === 'transferIn' ? undefined : branchNum, dateTo, limit: 10_000 })
+      // Now and then goods go back, or money comes first.
+      .filter(({ orderFid }) => sign > 0 || orderFid.endsWith('5'))
+      .map((document) => ({
+        ...common,
+        orderType,
+        orderNo: document.orderFid,
+        orderDate: document.orderCreateTime,
+        dueMoney: sign * (document.preSettlementPaid ?? document.orderTotalMoney),
+        actualDueMoney: 0,
+        stateName: '审核',
+        paymentState: sign > 0 ? '未结算' : undefined,
+        orderMemo: document.orderMemo,
+      })),
+  );
+  const mondays = [...new Set(bills.map(({ orderDate }) => orderDate.slice(0, 10)))].filter(isMonday);
+  const settlements = mondays.map((day) => ({
+    ...common,
+    orderType: '门店结算单',
+    orderNo: SETTLED + day,
+    orderDate: `${day} 23:00:00`,
+    dueMoney: 0,
+    actualDueMoney: 0,
+    stateName: '审核',
+    paymentState: '已结算',
+    orderMemo: '',
+  }));
+  return [...bills, ...settlements].sort((one, other) => one.orderDate.localeCompare(other.orderDate));
+}
+
+const listed = (text = ''): string[] => text.split(',').filter(Boolean);
+
+/** What franchise branches owe their distribution centre. */
+export const bills = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'GET accountSettlement/findV2': takes(
+      ['outBranchNum', 'branchNum', 'dateFrom', 'dateTo', 'centerBranchNums', 'accountTypes'],
+      ({ query }, world) => {
+        const types = listed(query.accountTypes);
+        const all = billsUntil(world, query).filter(({ orderType }) => !types.length || types.includes(orderType));
+        const before = all.filter(({ orderDate }) => orderDate < query.dateFrom!);
+        const within = all.slice(before.length);
+        const summary = {
+          accMoney: total(before),
+          dueMoney: total(within),
+          accPeriodMoney: total(within),
+          accNowMoney: total(all),
+        };
+        return [summary, ...within.map((bill, i) => ({ ...bill, accMoney: total(within.slice(0, i + 1)) }))];
+      },
+    ),
+    'GET branchRdc': (_, { branches }) => branches.filter(({ branchRdc }) => branchRdc),
+    'GET innerSettlement/detail': takes(['orderNo'], ({ query }, world) => ({
+      details: settlementOf(world, query.orderNo!),
+    })),
+  },
+});

@@ -1,0 +1,145 @@
+import type { ReactNode } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderLineCard } from '#/components/goods/OrderLineCard';
+import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { InfoCard } from '#/documents/InfoCard';
+import { useOrderStatistic } from '#/services/documents/statistics';
+import { twoDecimals } from '#/services/fund/money';
+import { getBarcode } from '#/services/goods/barcode';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type BillDocument, billTypeOf, readBillDocument, settledScreens } from '#/trade/fund/bill/billDocument';
+import type { InnerSettlement, SettlementBill } from '#/trade/fund/bill/billsService';
+import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
+
+export interface Params {
+  bill: SettlementBill;
+}
+
+interface Row {
+  key: string;
+  draw: () => ReactNode;
+}
+
+const OUT_PRICE = '配送价查看';
+const IN_PRICE = '调入价查看';
+
+const sentLines = (order: TransferOutOrder): Row[] =>
+  order.details.map((line) => ({
+    key: String(line.orderDetailNum),
+    draw: () => (
+      <OrderLineCard
+        item={line}
+        authority={OUT_PRICE}
+        onPress={(item) => navigate('vio/transfer-out-orders/detail', { item, order })}
+      />
+    ),
+  }));
+
+const receivedLines = (order: TransferInOrder): Row[] =>
+  order.details.map((line) => ({
+    key: String(line.orderDetailNum),
+    draw: () => (
+      <OrderItem
+        itemName={line.itemName}
+        itemUsePrice={line.itemUsePrice}
+        itemUseQty={line.itemUseQty}
+        itemUseUnit={line.itemUseUnit}
+        itemPresentUseQty={line.itemPresentUseQty}
+        itemPresentUseUnit={line.itemPresentUnit}
+        itemLotNumber={line.itemLotNumber}
+        itemMemo={line.itemMemo}
+        priceAuthority={IN_PRICE}
+        showAvatar={false}
+        editable={false}
+        disabled
+        extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+        onPress={() => navigate('vio/transfer-in-orders/detail', { item: line, order, editable: false })}
+      />
+    ),
+  }));
+
+const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
+  details.map(({ orderType, orderFid, settlementMoney }) => {
+    const route = settledScreens[orderType];
+    return {
+      key: orderFid,
+      draw: () => (
+        <ListItem onPress={route && (() => navigate(route, { id: orderFid }))}>
+          <Text size="h3" color="dark">
+            {orderType} {orderFid}
+          </Text>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '本次结算金额：{amount}' }, { amount: round(settlementMoney ?? 0, 2) })}
+          </Text>
+        </ListItem>
+      ),
+    };
+  });
+
+function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
+  const maySee = useSession(({ user }) => authUser(user.privileges, authority));
+  const { count, amount, money } = useOrderStatistic(lines);
+  return <ActionFooter count={count} amount={amount} money={maySee ? round(money, 2) : '***'} actions={[]} />;
+}
+
+/** A bill of the account, and the document behind it. */
+function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument }) {
+  const { transferOut, transferIn, settlement } = document;
+  const rows = [
+    ...(transferOut ? sentLines(transferOut) : []),
+    ...(transferIn ? receivedLines(transferIn) : []),
+    ...(settlement ? settledDocuments(settlement) : []),
+  ];
+  const money = (amount: number) => `¥${twoDecimals(amount)}`;
+  return (
+    <Page>
+      <VirtualList
+        data={rows}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item }) => item.draw()}
+        ListHeaderComponent={
+          <InfoCard
+            facts={[
+              [$t({ defaultMessage: '门店' }), bill.branchName],
+              [$t({ defaultMessage: '账款类型' }), billTypeOf(bill)],
+              [$t({ defaultMessage: '应收金额' }), money(bill.dueMoney)],
+              [$t({ defaultMessage: '已收金额' }), money(bill.actualDueMoney)],
+              [$t({ defaultMessage: '折扣金额' }), money(bill.discountMoney)],
+              [$t({ defaultMessage: '原始单号' }), bill.orderNo],
+              [$t({ defaultMessage: '单据状态' }), bill.stateName],
+              !!bill.paymentState && [$t({ defaultMessage: '结算状态' }), bill.paymentState],
+              [$t({ defaultMessage: '配送中心' }), bill.centerBranchName],
+              [$t({ defaultMessage: '备注' }), bill.orderMemo],
+            ]}
+          />
+        }
+      />
+      {transferOut && <TransferTotals lines={transferOut.details} authority={OUT_PRICE} />}
+      {transferIn && <TransferTotals lines={transferIn.details} authority={IN_PRICE} />}
+    </Page>
+  );
+}
+
+function BillDetail({ route }: ScreenProps<Params>) {
+  const { bill } = route.params;
+  const document = useLoad(() => readBillDocument(bill), [bill]);
+  return <Loaded from={document}>{(found) => <Bill bill={bill} document={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/bills/detail',
+  component: BillDetail,
+  options: { title: $t({ defaultMessage: '详情' }) },
+});

@@ -1,0 +1,136 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { VirtualList } from '#/components/list/VirtualList';
+import { tellFailure } from '#/components/overlay/tellFailure';
+import { CardTabs } from '#/components/page/CardTabs';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { branchOptions } from '#/components/picker/optionPickers';
+import { pickOptions } from '#/components/picker/pickers';
+import { SelectBranches } from '#/components/picker/SelectBranches';
+import { useWaitToast } from '#/components/picker/useOffer';
+import { Text } from '#/components/text/Text';
+import { BillRow } from '#/screens/vio/bills/BillRow';
+import type { BranchOffer } from '#/services/branch/branchChoice';
+import { FRANCHISE } from '#/services/branch/receivingBranches';
+import { twoDecimals } from '#/services/fund/money';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ACCOUNT_TYPES } from '#/trade/fund/bill/billDocument';
+import { billColumns, summaryCards } from '#/trade/fund/bill/billFigures';
+import { getBranchRdc } from '#/trade/fund/bill/billsService';
+import { type BillFilter, findBillsOf, settlesWithOwnCentre } from '#/trade/fund/bill/findBillsOf';
+
+const accountTypes = ACCOUNT_TYPES.map((type) => ({ label: type, value: type }));
+
+/** The centres and kinds of bills that the account is narrowed to. */
+function useBillFilter(bookCode: string) {
+  const { data: centres = [] } = useLoad(getBranchRdc);
+  return useFilter<BillFilter>({
+    defaultValue: { branchRDC: [], accountTypes: [] },
+    data: [
+      ...(settlesWithOwnCentre(bookCode)
+        ? []
+        : [
+            {
+              key: 'branchRDC' as const,
+              type: 'multi-select' as const,
+              label: $t({ defaultMessage: '配送中心' }),
+              group: ({ branchRDC }: BillFilter) => branchOptions(branchRDC, { data: centres, required: false }),
+            },
+          ]),
+      {
+        key: 'accountTypes',
+        type: 'multi-select',
+        label: $t({ defaultMessage: '账款类型' }),
+        group: ({ accountTypes: value }) =>
+          pickOptions({ title: $t({ defaultMessage: '选择原因' }), value, fetch: async () => accountTypes }),
+      },
+    ],
+  });
+}
+
+/** What a franchise branch owes its distribution centre, document by document. */
+function Bills({ navigation }: ScreenProps) {
+  const user = useSession((session) => session.user);
+  const side = user.branchRdc ? 'receivable' : 'payable';
+  const franchises = user.branchs.filter(({ branchType }) => branchType === FRANCHISE);
+  const [branch, setBranch] = useState<BranchOffer | undefined>(
+    () => franchises.find(({ branchNum }) => branchNum === user.branchNum) ?? franchises[0],
+  );
+  const [period, setPeriod] = useState<DateQueryValue>(() => {
+    const today = dayjs().format('YYYY-MM-DD');
+    return { start: today, end: today, type: '日' };
+  });
+  const filter = useBillFilter(user.bookCode);
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
+  ]);
+
+  const branchNum = branch?.branchNum;
+  const { data, isLoading } = useLoad(
+    async () => (branchNum === undefined ? undefined : findBillsOf(branchNum, period, filter.state)),
+    [branchNum, period, filter.state],
+    { onError: tellFailure },
+  );
+  useWaitToast(isLoading);
+  // After a failure the last answer stays.
+  const [shown, setShown] = useState(data);
+  if (data && data !== shown) setShown(data);
+  const bills = branch ? shown?.bills : [];
+  const hasTypes = filter.state.accountTypes.length > 0;
+  const columns = billColumns(side, hasTypes);
+
+  return (
+    <Page>
+      <Queries
+        value={period}
+        onChange={setPeriod}
+        other={
+          <SelectBranches
+            value={branch ? [branch] : []}
+            data={franchises}
+            multiple={false}
+            onChange={([chosen]) => chosen && setBranch(chosen)}
+          />
+        }
+      />
+      <View>
+        <CardTabs
+          size="sm"
+          data={summaryCards(side, hasTypes, shown?.summary, !shown)}
+          renderItem={({ item: { label, value } }) => (
+            <>
+              <Text size="h3" color="grey">
+                {label}
+              </Text>
+              <Text size="h1" color="dark">
+                {shown ? twoDecimals(value) : value}
+              </Text>
+            </>
+          )}
+        />
+      </View>
+      <VirtualList
+        data={bills}
+        extraData={columns}
+        keyExtractor={({ orderNo }) => orderNo}
+        ListEmptyComponent={bills && <NoData />}
+        renderItem={({ item }) => <BillRow bill={item} columns={columns} />}
+      />
+      {filter.modal}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/bills/list',
+  component: Bills,
+  options: { title: $t({ defaultMessage: '往来账款' }) },
+});

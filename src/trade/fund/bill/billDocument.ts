@@ -1,0 +1,45 @@
+import { getTettlementOrder, type InnerSettlement, type SettlementBill } from '#/trade/fund/bill/billsService';
+import { getTransferInOrder, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
+import { getTransferOutOrder } from '#/trade/transfer/out/transferOutService';
+
+const TRANSFER_OUT = '调出单';
+const TRANSFER_IN = '调入单';
+const SETTLEMENT = '门店结算单';
+
+/** What bills are about, as the back office calls it. */
+export const ACCOUNT_TYPES = [
+  TRANSFER_OUT,
+  TRANSFER_IN,
+  '加盟店预收',
+  '其他收支（应付）',
+  '其他收支（应收）',
+  '会员卡结算',
+  SETTLEMENT,
+  '收货单',
+];
+
+/** "其他收支（应付）(运费)" */
+export const billTypeOf = ({ orderType, otherInoutKind }: SettlementBill): string =>
+  otherInoutKind ? `${orderType}(${otherInoutKind})` : orderType;
+
+/** The document behind a bill. Those of other kinds aren't read. */
+export interface BillDocument {
+  transferOut?: TransferOutOrder;
+  transferIn?: TransferInOrder;
+  settlement?: InnerSettlement;
+}
+
+const readers: Record<string, (orderNo: string) => Promise<BillDocument>> = {
+  [TRANSFER_OUT]: async (orderNo) => ({ transferOut: await getTransferOutOrder(orderNo) }),
+  [TRANSFER_IN]: async (orderNo) => ({ transferIn: await getTransferInOrder(orderNo) }),
+  [SETTLEMENT]: async (orderNo) => ({ settlement: await getTettlementOrder({ orderNo }) }),
+};
+export const readBillDocument = async ({ orderType, orderNo }: SettlementBill): Promise<BillDocument> =>
+  (await readers[orderType]?.(orderNo)) ?? {};
+
+/** The screens of documents that a settlement names. */
+export const settledScreens: Record<string, 'vio/transfer-in-orders/order' | 'vio/transfer-out-orders/order'> = {
+  [TRANSFER_IN]: 'vio/transfer-in-orders/order',
+  [TRANSFER_OUT]: 'vio/transfer-out-orders/order',
+};

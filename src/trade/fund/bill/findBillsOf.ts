@@ -1,0 +1,33 @@
+import { getAllBranches } from '#/services/branch/branches';
+import type { DateRange } from '#/services/dates/periods';
+import { ownCentreBillBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
+import { getBills } from '#/trade/fund/bill/billsService';
+
+export interface BillFilter {
+  /** Distribution centres; all while none is chosen. */
+  branchRDC: readonly Option<number>[];
+  /** Kinds of bills; all while none is chosen. */
+  accountTypes: readonly Option[];
+}
+
+/** Whether the branches of the account set settle with their own centre alone. */
+export const settlesWithOwnCentre = (bookCode: string): boolean => ownCentreBillBookCodes.includes(String(bookCode));
+
+async function centresOf(branchNum: number, { branchRDC }: BillFilter): Promise<string | undefined> {
+  if (!settlesWithOwnCentre(getSession().user.bookCode)) return branchRDC.map(({ value }) => value).join();
+  const [branch] = await getAllBranches({ branchNums: String(branchNum) });
+  return branch && String(branch.centerBranchNum);
+}
+
+/** What stands between a franchise branch and its centres in a period. */
+export const findBillsOf = async (branchNum: number, { start, end }: DateRange, filter: BillFilter) =>
+  getBills({
+    outBranchNum: getSession().user.centerBranchNum,
+    branchNum,
+    dateFrom: start,
+    dateTo: end,
+    centerBranchNums: await centresOf(branchNum, filter),
+    accountTypes: filter.accountTypes.map(({ value }) => value).join(),
+  });
