@@ -10,6 +10,8 @@ import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
 import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
+import { openProduct } from '#/trade/mall/goods/productDraft';
+import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from '#/trade/mall/goods/productKind';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
 import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
@@ -79,6 +81,7 @@ import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { branchCosts } from '#backoffice/areas/companyBranches';
+import { library, mixedProducts } from '#backoffice/areas/mallRecords';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -290,6 +293,20 @@ const kinds: Record<string, Case<never>> = {
     },
     change: ({ record, ...state }) => ({ ...state, record: { ...record, roles: [1] } }),
     changed: { roles: [1] },
+  }),
+  混合商品: one<EditedProduct>({
+    slice: createRecord({} as EditedProduct).slice,
+    kind: { ...savedProduct(mixedProduct, []), checks: [] },
+    path: 'mixproduct.save',
+    documents: '',
+    records: numberedBy('id', mixedProducts),
+    begin: ({ world }) => {
+      const [variant] = library(world)[0]!.variants;
+      const opened = openProduct(newMixedProduct(), []);
+      return { opened, record: { ...opened, name: `果篮${Math.random()}`, variants: [variant!] } };
+    },
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, description: '改' } }),
+    changed: { description: '改' },
   }),
   供应商调价单: one({
     slice: supplierPriceAdjustSlice,
