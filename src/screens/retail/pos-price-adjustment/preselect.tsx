@@ -89,6 +89,8 @@ function Preselect() {
             maxDate={latest.add(1, 'day').toDate()}
             value={invalidTime}
             onChange={(day) => change({ invalidTime: startOn(day) })}
+            dismissText={$t({ defaultMessage: '清空' })}
+            onDismiss={() => change({ invalidTime: '' })}
           />
           <PickItem
             title={$t({ defaultMessage: '失效后价格' })}

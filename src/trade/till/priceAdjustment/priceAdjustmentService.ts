@@ -163,17 +163,16 @@ export const getBranchPrices = center.postList<
   { itemNum: number; itemGradeNum?: number; branchNums: string }
 >('/itemBranch/price');
 
-export const priceItemCategory = center.postList<CategoryRecord, GoodsQuery>('/priceItemCategory');
+const priced: GoodsQuery = { queryBranchSalePrice: true, queryItemImage: true, queryItemHasMatrix: true };
+
+/** The categories of such goods, which are asked for like the goods themselves. */
+export const priceItemCategory = center.postList<CategoryRecord, GoodsQuery>('/priceItemCategory', {
+  write: (query) => ({ ...priced, ...query }),
+});
 
 /** Goods with their prices at one branch, and with what their records allow. */
 export const adjustableGoods = goodsLookups({
-  defaults: {
-    filterItemTypeQuery: '11',
-    queryBranchSalePrice: true,
-    queryItemImage: true,
-    queryItemHasMatrix: true,
-    queryFindItemGrade: true,
-  },
+  defaults: { ...priced, filterItemTypeQuery: '11', queryFindItemGrade: true },
   extra: [
     'posImageDTOS',
     'itemBranchSalePrice',
