@@ -1,9 +1,5 @@
-import {
-  Accuracy,
-  getCurrentPositionAsync,
-  getLastKnownPositionAsync,
-  requestForegroundPermissionsAsync,
-} from 'expo-location';
+import { Accuracy, getCurrentPositionAsync, getLastKnownPositionAsync } from 'expo-location';
+import { allowPlace } from '#/devices/location/allowPlace';
 import type { Point } from '#/services/map/coordinates';
 import { within } from '#/services/platform/within';
 import { $t } from '#/services/text/intl';
@@ -17,8 +13,7 @@ const find = async () =>
 
 /** Where the device is. Rejects with words for the user. */
 export async function currentPlace(): Promise<Point> {
-  const { granted } = await requestForegroundPermissionsAsync();
-  if (!granted) throw new Error($t({ defaultMessage: '请前往设备设置开启定位权限' }));
+  if (!(await allowPlace())) throw new Error($t({ defaultMessage: '请前往设备设置开启定位权限' }));
   const failure = $t({ defaultMessage: '获取定位失败' });
   const found = await within(PATIENCE, find(), failure).catch(() => undefined);
   if (!found?.coords.latitude || !found.coords.longitude) throw new Error(failure);

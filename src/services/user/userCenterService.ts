@@ -264,7 +264,12 @@ export const saveBranchCreditLimit = center.post<void, { branch_id: number; cred
   'branch.credit.limit.save',
 );
 
-const readDeliveryRule = center.get<Record<string, unknown>, { branch_id: string; app_type: string }>(
+/** How far a branch delivers, in metres, and from what amount on. */
+export interface DeliveryRule {
+  delivery_radius?: number | null;
+  delivery_min_money?: number | null;
+}
+const readDeliveryRule = center.get<DeliveryRule | undefined, { branch_id: string; app_type: string }>(
   'branch.delivery.rule.show',
 );
 

@@ -1,6 +1,9 @@
+import { getSession } from '#/services/session/session';
 import { branchKind } from '#/trade/branch/branchKind';
 import { atPlace } from '#/trade/branch/branchPlace';
+import { openBranch } from '#/trade/branch/openedBranch';
 import { regions } from '#/trade/branch/regions';
+import { openBackOffice } from '#test/tradeOffice';
 import { bindPlainSession, speakChinese } from '#test/wire';
 
 const path = (...names: string[]) =>
@@ -54,4 +57,28 @@ test.each([
   const record = { ...shop, scenes, ...fields };
   const verdicts = await Promise.all(branchKind.checks.map((check) => check({ record }, { audit: false })));
   expect(verdicts.find((verdict) => typeof verdict === 'string')).toBe(problem);
+});
+
+test.each([
+  [['ONLINE'], ['VIO', 'ZOR2'], ['ZOR2']],
+  [
+    ['ONLINE', 'CATERING'],
+    ['ZOR2', 'KESTO'],
+    ['ZOR2', 'KESTO'],
+  ],
+  [['ONLINE', 'CATERING'], ['VIO'], []],
+  [['OFFLINE'], ['ZOR2', 'KESTO'], []],
+  [null, ['ZOR2'], []],
+])('a branch for %j of a company with %j delivers for %j', async (scenes, app_types, deliveries) => {
+  const { requests, faults } = openBackOffice();
+  const { login, user } = getSession();
+  bindPlainSession({ login, user, unionUser: { app_types } });
+  const opened = await openBranch({ ...shop, scenes: scenes ?? undefined });
+  const asked = requests.filter(({ path }) => path.endsWith('rule.show')).map(({ query }) => query.app_type);
+  expect(asked).toEqual(deliveries);
+  expect(opened).toMatchObject({ userCenterBranch: { id: 911 }, vioBranch: { branchNum: 11 } });
+
+  // Without the record there is nothing to open.
+  faults.push({ path: 'branch.read', reply: { code: 0, result: null } });
+  await expect(openBranch(shop)).rejects.toThrow('未查询到门店信息');
 });

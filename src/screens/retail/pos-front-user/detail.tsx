@@ -22,8 +22,8 @@ export interface Params {
 const yesNo = (value: boolean) => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 const factsOf = (user: FrontUser): [title: string, value: string | number][] => [
-  [$t({ defaultMessage: '用户名' }), user.app_user_code],
-  [$t({ defaultMessage: '显示名称' }), user.app_user_name],
+  [$t({ defaultMessage: '用户名*' }), user.app_user_code],
+  [$t({ defaultMessage: '显示名称*' }), user.app_user_name],
   [$t({ defaultMessage: '前台密码' }), '*******'],
   [$t({ defaultMessage: '前台角色' }), user.system_role?.system_role_name ?? ''],
   [$t({ defaultMessage: '所属门店' }), branchText(user.branch)],

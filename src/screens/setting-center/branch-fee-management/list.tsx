@@ -1,12 +1,12 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getUserCenterBranchById, type UserCenterBranch } from '#/services/user/userCenterService';
 import { BranchList } from '#/trade/branch/BranchList';
+import { readCompanyBranch } from '#/trade/branch/openedBranch';
 
 /** Chooses the branch whose costs are looked at. */
 function FeeBranches({ navigation }: ScreenProps) {
-  const { run: open } = useRequest(({ id }: UserCenterBranch) => getUserCenterBranchById({ branch_id: String(id) }), {
+  const { run: open } = useRequest(readCompanyBranch, {
     onSuccess: (data) => navigation.navigate('setting-center/branch-fee-management/detail', { data }),
   });
   return <BranchList navigation={navigation} onOpen={(branch) => void open(branch)} />;

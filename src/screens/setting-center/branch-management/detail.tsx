@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type Change, type FormGroup, picked } from '#/components/form/formRows';
@@ -7,24 +7,25 @@ import { Form } from '#/components/input/Form';
 import { askText, confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { pickPlace } from '#/components/picker/pickers';
+import { whitespace } from '#/components/theme/themeTokens';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { BranchRecord } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
-import { saveBranchCreditLimit, type UserCenterBranchRecord } from '#/services/user/userCenterService';
+import {
+  type DeliveryRule,
+  saveBranchCreditLimit,
+  type UserCenterBranchRecord,
+} from '#/services/user/userCenterService';
 import { branchKind, type EditedBranch, needsPlace } from '#/trade/branch/branchKind';
 import { atPlace, hasPoint, regionOf } from '#/trade/branch/branchPlace';
 import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';
+import type { OpenedBranch } from '#/trade/branch/openedBranch';
 import { pickRegion } from '#/trade/branch/regions';
 
-export interface Params {
-  userCenterBranch: UserCenterBranchRecord;
-  /** The same branch in the back office, where it is known there. */
-  vioBranch?: BranchRecord;
-}
+export type Params = OpenedBranch;
 
 /** Finds the branch on the map. Where an address was only typed, the old point may be wrong: the user says so. */
 async function chooseAddress(branch: UserCenterBranchRecord): Promise<Change<UserCenterBranchRecord> | undefined> {
@@ -59,7 +60,8 @@ const rowsOf = (branch: UserCenterBranchRecord): FormGroup<UserCenterBranchRecor
       type: 'choice',
       title: $t({ defaultMessage: '行政区划' }),
       required: needsPlace(branch),
-      text: regionOf(branch).join(' ') || undefined,
+      text: regionOf(branch).join(' '),
+      placeholder: $t({ defaultMessage: '请选择地区' }),
       open: () =>
         picked(pickRegion(regionOf(branch)), (_, [province, city, district]) => ({ province, city, district })),
     },
@@ -102,9 +104,21 @@ function useCreditLimit(branch: DocumentStore<EditedBranch>) {
   return { limit, change };
 }
 
+/** The rule is set where the orders come from. */
+const Delivery = ({ title, rule }: { title: string; rule?: DeliveryRule }) =>
+  rule && (
+    <InfoCard
+      title={title}
+      facts={[
+        [$t({ defaultMessage: '配送范围(米)' }), rule.delivery_radius],
+        [$t({ defaultMessage: '起送金额(元)' }), rule.delivery_min_money],
+      ]}
+    />
+  );
+
 /** What the user centre keeps of a branch: how it is reached, where it is, and what it may owe. */
 function EditBranch({ navigation, route }: ScreenProps<Params>) {
-  const { userCenterBranch: opened, vioBranch } = route.params;
+  const { userCenterBranch: opened, vioBranch, transferInfoOfZOR2, transferInfoOfKESTO } = route.params;
   const { document, record, change, finish } = useEditedRecord<EditedBranch>(() => ({
     record: opened,
     creditLimit: opened.credit_limit,
@@ -141,11 +155,16 @@ function EditBranch({ navigation, route }: ScreenProps<Params>) {
           ]}
         />
         <FormFields draft={record} onChange={change} groups={[rowsOf(record), creditRow]} />
+        <View style={styles.gap} />
+        <Delivery title={$t({ defaultMessage: '商城配送' })} rule={transferInfoOfZOR2} />
+        <Delivery title={$t({ defaultMessage: '餐饮配送' })} rule={transferInfoOfKESTO} />
       </ScrollView>
       <ConfirmFooter onPress={() => void save({ audit: false })}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
     </Form>
   );
 }
+
+const styles = StyleSheet.create({ gap: { height: whitespace } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'setting-center/branch-management/detail',

@@ -16,7 +16,10 @@ test('an applicant becomes one user with one account, although replies were lost
   const backOffice = createBackOffice();
   const { world, faults } = backOffice;
   await renderApp('setting-center/user-apply/list', { backOffice });
+  // A list that couldn't be read is asked for again when somebody chooses from it.
+  faults.push({ path: 'role.find', reply: { code: 1, msg: '角色繁忙' }, times: 1 });
   await press('新建用户');
+  await answer('角色繁忙');
   await press('提交');
   await answer('请输入用户名');
   await user.type(await screen.findByLabelText('用户名'), '刘一');
@@ -63,4 +66,26 @@ test('an applicant becomes one user with one account, although replies were lost
   expect(newVioUsers(world)).toMatchObject([{ app_user_name: '刘一', app_user_department: '生鲜部' }]);
   expect(appSettings(world)).toMatchObject([{ app_type: 'TRELIX', settings: { out_sub_ids: ['100010011'] } }]);
   expect(backOffice.requests.some(({ query }) => JSON.stringify(query).includes('13911112222'))).toBe(false);
+});
+
+test('groups whose list can not be read stay chosen', async () => {
+  const backOffice = createBackOffice();
+  const { world, faults, requests } = backOffice;
+  const applicant = { id: 5, name: '刘一', phone: '13911112222', state: 'APPLIED', roles: [1], app_types: ['VIO'] };
+  world.applications.push({
+    ...applicant,
+    simple_branch_groups: [{ id: 1, name: '市区门店' }],
+  } as (typeof applicant)[][0]);
+  faults.push({ path: 'branch.group.find', reply: { code: 1, msg: '分组繁忙' } });
+  await renderApp('setting-center/user-apply/detail', { backOffice, params: { id: 5 } });
+  await answer('分组繁忙');
+  await press(/^门店分组/);
+  await arriveAt('common/multi-select');
+  await answer('分组繁忙');
+  await press('确定');
+  await press('同意');
+  await answer('请确认是否同意申请单?');
+  await arriveAt('setting-center/user-apply/result');
+  const decision = requests.find(({ path }) => path.endsWith('apply.handle'))!.body;
+  expect(decision).toMatchObject({ branch_group_ids: [1] });
 });

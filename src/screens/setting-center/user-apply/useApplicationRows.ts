@@ -1,10 +1,8 @@
-import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
-import { useLoad } from '#/components/hooks/useLoad';
+import { type FormGroup, picked } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Modal } from '#/components/overlay/Modal';
-import { pickOption, pickOptions } from '#/components/picker/pickers';
+import { pickOption } from '#/components/picker/pickers';
+import { optionsRow, useOptionList, valuesOf } from '#/screens/setting-center/user-apply/optionsRow';
 import { getSubAPP } from '#/services/fund/subMerchants';
-import { messageOf } from '#/services/http/reply';
 import { APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -27,34 +25,8 @@ import {
 import { passwordRule } from '#/trade/user/passwordRows';
 
 type Draft = ApplicationDraft;
-type Row = FormRow<Draft>;
 
 const named = ({ id, name }: Named): Option<number> => ({ value: id, label: name });
-const tell = (error: unknown) => Modal.error(messageOf(error));
-
-/** A row for several options, which the draft holds by their values. */
-function optionsRow<Value>(
-  title: string,
-  pickerTitle: string,
-  offered: readonly Option<Value>[],
-  chosen: readonly Value[],
-  follow: (draft: Draft, values: Value[]) => Partial<Draft>,
-): Row {
-  const value = offered.filter((option) => chosen.includes(option.value));
-  return {
-    type: 'choice',
-    title,
-    text: value.map(({ label }) => label).join() || undefined,
-    open: () =>
-      picked(pickOptions<Value>({ title: pickerTitle, value, fetch: async () => [...offered] }), (held, options) =>
-        follow(
-          held,
-          options.map((option) => option.value),
-        ),
-      ),
-  };
-}
-
 /** What an application asks for, as rows of a form, with the lists that it chooses from. */
 export function useApplicationRows(
   draft: Draft,
@@ -62,12 +34,28 @@ export function useApplicationRows(
 ): { person: FormGroup<Draft>[]; groups: FormGroup<Draft> } {
   const ownBranches = useSession(({ user }) => user.branchs);
   const appTypes = useSession(({ unionUser }) => unionUser.app_types);
-  const { data: roles = [] } = useLoad(() => listUserCenterRoleService({ enable_apply: true }), [], { onError: tell });
-  const { data: branchGroups = [] } = useLoad(listUserCenterBranchGroupService, [], { onError: tell });
-  const { data: systems = [] } = useLoad(listApplicationService, [], { onError: tell });
-  const { data: departments = [] } = useLoad(listVioDepartmentService, [], { onError: tell });
-  const paysByTrelix = appTypes.includes(APP_TYPE_TRELIX);
-  const { data: merchants = [] } = useLoad(async () => (paysByTrelix ? getSubAPP() : []), [paysByTrelix]);
+  const roles = useOptionList(async () => (await listUserCenterRoleService({ enable_apply: true })).map(named));
+  const branchGroups = useOptionList(async () => (await listUserCenterBranchGroupService()).map(named));
+  const systems = useOptionList(async () => {
+    const found = await listApplicationService();
+    return appTypes.flatMap((type) =>
+      found.filter(({ app_type }) => app_type === type).map(({ app_type, name }) => ({ value: app_type, label: name })),
+    );
+  });
+  const departments = useOptionList(async () =>
+    (await listVioDepartmentService())
+      .filter(({ department_actived }) => department_actived)
+      .map(({ department_name }) => ({ value: department_name, label: department_name })),
+  );
+  const merchants = useOptionList(
+    async () =>
+      (appTypes.includes(APP_TYPE_TRELIX) ? await getSubAPP() : []).map(({ out_sub_id, sub_app_name }) => ({
+        value: out_sub_id,
+        label: sub_app_name,
+      })),
+    // Few applications need it.
+    () => undefined,
+  );
 
   const { run: lookUp } = useRequest(async (phone: string) => ({ phone, isKnown: await isPhoneKnown({ phone }) }), {
     toast: false,
@@ -83,9 +71,6 @@ export function useApplicationRows(
     branchUserCenterId ? { value: branchUserCenterId, label: branchName } : [],
   );
   const branch = branches.find(({ value }) => value === draft.branch_id);
-  const offeredSystems = appTypes.flatMap((type) =>
-    systems.filter(({ app_type }) => app_type === type).map(({ app_type, name }) => ({ value: app_type, label: name })),
-  );
 
   const person: FormGroup<Draft> = {
     rows: [
@@ -131,9 +116,9 @@ export function useApplicationRows(
         ...optionsRow(
           $t({ defaultMessage: '角色' }),
           $t({ defaultMessage: '选择角色' }),
-          roles.map(named),
+          roles,
           draft.roles,
-          (_, chosen) => ({ roles: chosen }),
+          (_, chosen) => ({ roles: valuesOf(chosen) }),
         ),
         required: true,
       },
@@ -141,9 +126,9 @@ export function useApplicationRows(
         ...optionsRow(
           $t({ defaultMessage: '允许登录系统' }),
           $t({ defaultMessage: '选择登录系统' }),
-          offeredSystems,
+          systems,
           draft.app_types,
-          (_, app_types) => ({ app_types }),
+          (_, chosen) => ({ app_types: valuesOf(chosen) }),
         ),
         required: true,
       },
@@ -155,11 +140,9 @@ export function useApplicationRows(
       optionsRow(
         $t({ defaultMessage: '所属部门' }),
         $t({ defaultMessage: '选择所属部门' }),
-        departments
-          .filter(({ department_actived }) => department_actived)
-          .map(({ department_name }) => ({ value: department_name, label: department_name })),
+        departments,
         settingsFor(draft, APP_TYPE_VIO).item_departments ?? [],
-        (held, item_departments) => withSettings(held, APP_TYPE_VIO, { item_departments }),
+        (held, chosen) => withSettings(held, APP_TYPE_VIO, { item_departments: valuesOf(chosen) }),
       ),
     ],
   };
@@ -169,9 +152,9 @@ export function useApplicationRows(
       optionsRow(
         $t({ defaultMessage: '所属子商户' }),
         $t({ defaultMessage: '选择所属子商户' }),
-        merchants.map(({ out_sub_id, sub_app_name }) => ({ value: out_sub_id, label: sub_app_name })),
+        merchants,
         settingsFor(draft, APP_TYPE_TRELIX).out_sub_ids ?? [],
-        withSubMerchants,
+        (held, chosen) => withSubMerchants(held, valuesOf(chosen)),
       ),
     ],
   };
@@ -182,9 +165,9 @@ export function useApplicationRows(
         optionsRow(
           $t({ defaultMessage: '门店分组' }),
           $t({ defaultMessage: '选择门店分组' }),
-          branchGroups.map(named),
+          branchGroups,
           (draft.simple_branch_groups ?? []).map(({ id }) => id),
-          (_, chosen) => ({ simple_branch_groups: branchGroups.filter(({ id }) => chosen.includes(id)) }),
+          (_, chosen) => ({ simple_branch_groups: chosen.map(({ value, label }) => ({ id: value, name: label })) }),
         ),
       ],
     },

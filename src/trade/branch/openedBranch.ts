@@ -1,0 +1,53 @@
+import { Modal } from '#/components/overlay/Modal';
+import { getBranchByNum } from '#/services/branch/branches';
+import { messageOf } from '#/services/http/reply';
+import { APP_TYPE_KESTO, APP_TYPE_ZOR2 } from '#/services/platform/appConstants';
+import type { BranchRecord } from '#/services/session/basicData';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type DeliveryRule,
+  deliveryBranchDeliveryRuleShow,
+  getUserCenterBranchById,
+  type UserCenterBranch,
+  type UserCenterBranchRecord,
+} from '#/services/user/userCenterService';
+
+/** A branch of the company with all that is known of it elsewhere. */
+export interface OpenedBranch {
+  userCenterBranch: UserCenterBranchRecord;
+  /** The same branch in the back office, where it is known there. */
+  vioBranch?: BranchRecord;
+  /** How it delivers what the online mall has sold, … */
+  transferInfoOfZOR2?: DeliveryRule;
+  /** … and the catering line. */
+  transferInfoOfKESTO?: DeliveryRule;
+}
+
+const DELIVERIES = [
+  { scene: 'ONLINE', appType: APP_TYPE_ZOR2, field: 'transferInfoOfZOR2' },
+  { scene: 'CATERING', appType: APP_TYPE_KESTO, field: 'transferInfoOfKESTO' },
+] as const;
+
+/** Rejects without the record: there would be nothing to show, and nothing to edit. */
+export async function readCompanyBranch({ id }: UserCenterBranch): Promise<UserCenterBranchRecord> {
+  const branch = await getUserCenterBranchById({ branch_id: String(id) });
+  if (!branch?.id) throw new Error($t({ defaultMessage: '未查询到门店信息' }));
+  return branch;
+}
+
+/** What others know of a branch only tells more: it opens without what can't be read. */
+export async function openBranch(branch: UserCenterBranch): Promise<OpenedBranch> {
+  const { system_id, scenes } = branch;
+  const { app_types } = getSession().unionUser;
+  const opened: OpenedBranch = { userCenterBranch: await readCompanyBranch(branch) };
+  try {
+    if (system_id) opened.vioBranch = await getBranchByNum(system_id);
+    for (const { scene, appType, field } of DELIVERIES)
+      if (scenes?.includes(scene) && app_types.includes(appType))
+        opened[field] = await deliveryBranchDeliveryRuleShow({ branch_id: String(branch.id) }, appType);
+  } catch (error) {
+    Modal.error(messageOf(error));
+  }
+  return opened;
+}
