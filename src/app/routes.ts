@@ -55,6 +55,10 @@ declare module '#/services/navigation/routes' {
     'crm/analysis-member-purchase/detail': import('#/screens/crm/analysis-member-purchase/detail').Params;
     'crm/analysis-member/data': NoParams;
     'crm/analysis-member/detail': import('#/screens/crm/analysis-member/detail').Params;
+    'crm/coin-purse-statistics/data': NoParams;
+    'crm/comment-analysis/data': NoParams;
+    'crm/comment-analysis/detail': import('#/screens/crm/comment-analysis/detail').Params;
+    'crm/coupon-query/detail': NoParams;
     'dealer/account': NoParams;
     'dealer/back-order': import('#/screens/dealer/back-order').Params;
     'dealer/back-order-detail': import('#/screens/dealer/back-order-detail').Params;
@@ -635,6 +639,8 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-goods-manage2/groups': import('#/screens/zorvane/zorvane-goods-manage2/groups').Params;
     'zorvane/zorvane-mall-order/express-package-detail': import('#/screens/zorvane/zorvane-mall-order/express-package-detail').Params;
     'zorvane/zorvane-mall-order/orders': NoParams;
+    'zorvane/zorvane-mall-order/product-details': import('#/screens/zorvane/zorvane-mall-order/product-details').Params;
+    'zorvane/zorvane-mall-order/refund': import('#/screens/zorvane/zorvane-mall-order/refund').Params;
     'zorvane/zorvane-mall-order/result': import('#/screens/zorvane/zorvane-mall-order/result').Params;
     'zorvane/zorvane-mall-order/sale-order-detail': import('#/screens/zorvane/zorvane-mall-order/sale-order-detail').Params;
     'zorvane/zorvane-mall-order/sale-order-distribution': import('#/screens/zorvane/zorvane-mall-order/sale-order-distribution').Params;

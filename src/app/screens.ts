@@ -65,6 +65,16 @@ export const screens: RegisteredScreen[] = [
     { name: 'crm/analysis-member/data', frame: () => ({ title: $t({ defaultMessage: '会员分析' }) }) },
     { name: 'crm/analysis-member/detail', frame: () => ({ title: $t({ defaultMessage: '会员分析明细' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/crm-coin-purse-statistics'), [
+    { name: 'crm/coin-purse-statistics/data', frame: () => ({ title: $t({ defaultMessage: '零钱包统计' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/crm-comment-analysis'), [
+    { name: 'crm/comment-analysis/data', frame: () => ({ title: $t({ defaultMessage: '会员评价' }) }) },
+    { name: 'crm/comment-analysis/detail', frame: () => ({ title: $t({ defaultMessage: '会员评价' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/crm-coupon-query'), [
+    { name: 'crm/coupon-query/detail', frame: () => ({ title: $t({ defaultMessage: '优惠券查询' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/dealer'), [
     { name: 'dealer/account', frame: () => ({ title: $t({ defaultMessage: '我的账号' }) }) },
     { name: 'dealer/back-order', frame: () => ({ title: $t({ defaultMessage: '退货清单' }) }) },
@@ -880,6 +890,8 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mall-order'), [
     { name: 'zorvane/zorvane-mall-order/express-package-detail', frame: () => ({ title: $t({ defaultMessage: '物流记录' }) }) },
     { name: 'zorvane/zorvane-mall-order/orders', frame: () => ({ title: $t({ defaultMessage: '商城订单' }) }) },
+    { name: 'zorvane/zorvane-mall-order/product-details', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'zorvane/zorvane-mall-order/refund', frame: () => ({ title: $t({ defaultMessage: '申请退款' }) }) },
     { name: 'zorvane/zorvane-mall-order/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
     { name: 'zorvane/zorvane-mall-order/sale-order-detail', frame: () => ({ title: $t({ defaultMessage: '订单详情' }) }) },
     { name: 'zorvane/zorvane-mall-order/sale-order-distribution', frame: () => ({ title: $t({ defaultMessage: '门店配货' }) }) },

@@ -3,10 +3,6 @@
  * `npm run screens` strikes out those that have got their screen.
  */
 export type RouteToCome =
-  | 'crm/coin-purse-statistics/data'
-  | 'crm/comment-analysis/data'
-  | 'crm/comment-analysis/detail'
-  | 'crm/coupon-query/detail'
   | 'dealer/cart'
   | 'dealer/goods'
   | 'dealer/orders'
@@ -148,8 +144,6 @@ export type RouteToCome =
   | 'zorvane/zorvane-live-promotion/detail'
   | 'zorvane/zorvane-live-promotion/goods'
   | 'zorvane/zorvane-live-promotion/orders'
-  | 'zorvane/zorvane-mall-order/product-details'
-  | 'zorvane/zorvane-mall-order/refund'
   | 'zorvane/zorvane-markuppurchase-promotion/detail'
   | 'zorvane/zorvane-markuppurchase-promotion/discount-setting'
   | 'zorvane/zorvane-markuppurchase-promotion/good-setting'

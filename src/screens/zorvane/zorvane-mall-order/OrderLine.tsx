@@ -3,27 +3,13 @@ import { Button } from '#/components/button/Button';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import type { Step } from '#/documents/steps';
-import { round } from '#/services/numbers/round';
+import { Difference, money } from '#/screens/zorvane/zorvane-mall-order/Difference';
 import { $t } from '#/services/text/intl';
 import { pickUpLine, shipLine, weighLine } from '#/trade/mall/saleOrder/lineSteps';
 import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
 import { isGathering, type LineAtHand, nameOf } from '#/trade/mall/saleOrder/saleOrder';
 import { openRefund } from '#/trade/mall/saleOrder/saleOrderSteps';
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
-
-const money = (amount = 0): string => round(amount, 2).toFixed(2);
-
-/** What the buyer pays for the weight, or gets back, in red. */
-function Difference({ of, unit }: { of: number | null | undefined; unit: string }) {
-  if (!of) return null;
-  return (
-    <Text size="h4" color="error">
-      {of > 0 ? $t({ defaultMessage: '补差' }) : $t({ defaultMessage: '退差' })}
-      {unit}
-      {money(Math.abs(of))}
-    </Text>
-  );
-}
 
 interface Props {
   now: LineAtHand;

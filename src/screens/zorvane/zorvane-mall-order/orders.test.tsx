@@ -111,3 +111,17 @@ test('buyers are told once that their goods wait', async () => {
   expect(order.delivery_notice_record_dto).toMatchObject({ operator: '陈晨' });
   expect(row()).toBeNull();
 });
+
+test('the goods that buyers have yet to fetch are added up', async () => {
+  const { orders } = await openList();
+  await press(/^待自提/);
+  const mine = orders.filter(isMine);
+  await screen.findByText(mine[0]!.id);
+  await pressButton('商品明细');
+  const waiting = mine
+    .flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos)
+    .filter(({ item_state_desc }) => item_state_desc === '待提货')
+    .reduce((total, { amount }) => total + amount, 0);
+  await screen.findByText(`待核销商品数量：${waiting}`);
+  expect(screen.getByText('订单合计').parentElement?.textContent).toBe(`订单合计${mine.length}`);
+});

@@ -88,6 +88,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
     {
       title: $t({ defaultMessage: '商品明细' }),
       onPress: () =>
+        asked.current &&
         navigation.navigate('zorvane/zorvane-mall-order/product-details', {
           sendParams: asked.current,
           active: orderGroups().findIndex(({ key }) => key === group),

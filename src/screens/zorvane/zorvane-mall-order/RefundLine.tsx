@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { NumberInput } from '#/components/input/NumberInput';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { button_border_color, font_color_dark, font_size_h3, whitespace } from '#/components/theme/themeTokens';
+import { Difference, money } from '#/screens/zorvane/zorvane-mall-order/Difference';
+import { $t } from '#/services/text/intl';
+import {
+  boundedMoney,
+  isPaidByPoints,
+  isRefundedByMoney,
+  isRefundedWhole,
+  quantityLeft,
+  type RefundDraft,
+  takesMoney,
+} from '#/trade/mall/refundOrder/refundApplication';
+import { nameOf } from '#/trade/mall/saleOrder/saleOrder';
+import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+interface Props {
+  order: ZorvaneSaleOrder;
+  line: ZorvaneSaleOrderDetail;
+  draft: RefundDraft;
+  /** Null leaves the line out. */
+  onChange: (value: number | null) => void;
+}
+
+/** How much of a line can go back, in words. */
+function limitOf(line: ZorvaneSaleOrderDetail, mode: RefundDraft['mode']): string {
+  if (isRefundedWhole(line)) return $t({ defaultMessage: '多退少补商品仅支持全部退款' });
+  if (isRefundedByMoney(line)) return $t({ defaultMessage: '已按金额退款' });
+  return mode === 'MONEY'
+    ? $t({ defaultMessage: '可退款金额：￥{money}' }, { money: line.money })
+    : $t({ defaultMessage: '可退款数量：{amount}' }, { amount: quantityLeft(line) });
+}
+
+/** A line of the order, and how much of it is refunded. */
+export function RefundLine({ order, line, draft, onChange }: Props) {
+  return (
+    <View style={styles.line}>
+      <GoodsItem url={line.image?.url} itemName={nameOf(line)}>
+        <View style={styles.row}>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '单价：￥{price}' }, { price: money(line.price) })}/{line.variant}
+          </Text>
+          <Text size="h4" color="dark">
+            ￥{money(line.money)}
+          </Text>
+        </View>
+        <Difference of={line.weight_diff_money} unit=" ￥" />
+        <View style={styles.row}>
+          <Text size="h4" color="grey">
+            {limitOf(line, draft.mode)}
+          </Text>
+          {!isPaidByPoints(order) && <Control line={line} draft={draft} onChange={onChange} />}
+        </View>
+      </GoodsItem>
+    </View>
+  );
+}
+
+function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order'>) {
+  const value = chosen[line.detail_num];
+  const left = quantityLeft(line);
+  if (mode === 'AMOUNT') {
+    if (isRefundedByMoney(line)) return null;
+    // With points on it the line goes as it is.
+    if (line.point || left <= 0) return <Text color="dark">{value ?? 0}</Text>;
+    return <SetAmount value={value ?? 0} max={left} radix={isRefundedWhole(line) ? left : 1} onChange={onChange} />;
+  }
+  if (!takesMoney(line)) return null;
+  return (
+    <View style={styles.row}>
+      <Text size="h4" color="dark">
+        {$t({ defaultMessage: '退款金额' })}
+      </Text>
+      <NumberInput
+        aria-label={`${$t({ defaultMessage: '退款金额' })} ${nameOf(line)}`}
+        nullable
+        precision={2}
+        enableNegtive={false}
+        value={value}
+        placeholder={$t({ defaultMessage: '请输入' })}
+        onChangeText={onChange}
+        // While somebody types, 0 may become 0.5.
+        onBlur={() => value !== undefined && onChange(boundedMoney(line, value))}
+        style={styles.field}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { paddingVertical: whitespace },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  field: {
+    width: scaleSize(160),
+    height: scaleSize(60),
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: button_border_color,
+    textAlign: 'right',
+    paddingHorizontal: scaleSize(10),
+    fontSize: font_size_h3,
+    color: font_color_dark,
+  },
+});

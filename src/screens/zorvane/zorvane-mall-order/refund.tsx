@@ -1,0 +1,175 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { Form } from '#/components/input/Form';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
+import { type Step, useSteps } from '#/documents/steps';
+import { RefundLine } from '#/screens/zorvane/zorvane-mall-order/RefundLine';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { InputModal } from '#/trade/mall/InputModal';
+import {
+  handleChangeAmount,
+  newRefund,
+  OTHER_REASON,
+  REFUND_REASONS,
+  type RefundDraft,
+  refundApplication,
+  refundedLines,
+  refundProblem,
+  refundSum,
+} from '#/trade/mall/refundOrder/refundApplication';
+import { refundTypes } from '#/trade/mall/refundOrder/refundKinds';
+import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
+import { linesOf } from '#/trade/mall/saleOrder/saleOrder';
+import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
+import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+export interface Params {
+  saleOrderDetail: ZorvaneSaleOrder;
+  /** The store of the user; absent for those who work for all. */
+  branch_id?: number;
+}
+
+interface Applied {
+  order: ZorvaneSaleOrder;
+  draft: RefundDraft;
+}
+
+const money = (amount: number): string => amount.toFixed(2);
+
+/** The money goes back to the buyer. */
+const refunding = (branch_id?: number): Step<Applied> => ({
+  text: $t({ defaultMessage: '提交' }),
+  isOffered: () => true,
+  checks: [
+    // Somebody may have refunded a part of it since the order was opened.
+    async ({ order, draft }) => {
+      const now = await readSaleOrderDetail(order.id, true);
+      return now && { doc: { order: now, draft }, next: 'goOn' };
+    },
+    ({ order, draft }) => {
+      const problem = refundProblem(order, draft);
+      if (problem) Toast.fail(problem);
+      return !problem;
+    },
+    ({ order, draft }) =>
+      confirm(
+        $t({ defaultMessage: '请确认是否退款¥{money}？' }, { money: money(refundSum(refundedLines(order, draft))) }),
+        { title: $t({ defaultMessage: '退款' }) },
+      ),
+  ],
+  act: ({ order, draft }) => refundOrderCreate(refundApplication(order, draft, branch_id)),
+  after: showOrderDone,
+});
+
+/** How the money is counted, whether the goods come back, and why. */
+const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
+  {
+    rows: [
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '退款方式' }),
+        value: mode,
+        options: [
+          { value: 'AMOUNT', label: $t({ defaultMessage: '按数量退款' }) },
+          { value: 'MONEY', label: $t({ defaultMessage: '按金额退款' }) },
+        ],
+        // Pieces of one mode would be money in the other.
+        follow: (now, chosen) => (chosen === now.mode ? {} : { mode: chosen as RefundDraft['mode'], chosen: {} }),
+      },
+      mode === 'AMOUNT' && {
+        type: 'options',
+        title: $t({ defaultMessage: '退款类型' }),
+        field: 'refund_type',
+        options: Object.entries(refundTypes()).map(([value, label = '']) => ({ value, label })),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '退款原因' }),
+        field: 'reason',
+        options: REFUND_REASONS.map((reason) => ({ value: reason, label: reason })),
+      },
+    ],
+  },
+];
+
+/** A store refunds an order, or a part of it, in the name of the buyer. */
+function RefundOrder({ navigation, route }: ScreenProps<Params>) {
+  const { saleOrderDetail: order, branch_id } = route.params;
+  const [draft, setDraft] = useState(newRefund);
+  /** After a failure the order tells whether the money has gone back all the same. */
+  const leaveIfRefunded = async () => {
+    const now = await readSaleOrderDetail(order.id, true).catch(() => undefined);
+    const refunds = ({ sale_order_refunds = [] }: ZorvaneSaleOrder) => sale_order_refunds.length;
+    if (now && refunds(now) > refunds(order)) closeScreen(navigation, route);
+  };
+  const take = useSteps(() => void leaveIfRefunded());
+  const step = refunding(branch_id);
+  const refunded = refundedLines(order, draft);
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={rows(draft)} />
+        {draft.reason === OTHER_REASON && (
+          <ListItem
+            title={$t({ defaultMessage: '其他原因' })}
+            extra={
+              <View style={styles.reason}>
+                <Text size="h3" color="dark" style={styles.typed}>
+                  {draft.otherReason}
+                </Text>
+                <InputModal
+                  value={draft.otherReason}
+                  maxLength={140}
+                  buttonText={$t({ defaultMessage: '填写原因' })}
+                  buttonType="primary"
+                  onChangeText={(otherReason) => setDraft((now) => ({ ...now, otherReason }))}
+                />
+              </View>
+            }
+          />
+        )}
+        <View style={styles.gap} />
+        <Card>
+          {linesOf(order).map((line) => (
+            <RefundLine
+              key={`${draft.mode}${line.detail_num}`}
+              order={order}
+              line={line}
+              draft={draft}
+              onChange={(value) => setDraft((now) => handleChangeAmount(now, line, value))}
+            />
+          ))}
+        </Card>
+      </ScrollView>
+      <ActionFooter
+        money={money(refundSum(refunded))}
+        count={refunded.length}
+        amount={sum(refunded.map(({ amount }) => amount))}
+        actions={[{ text: step.text, type: 'primary', onPress: () => void take(step, { order, draft }) }]}
+      />
+    </Form>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { height: whitespace },
+  reason: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  typed: { flexShrink: 1 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-mall-order/refund',
+  component: RefundOrder,
+  options: { title: $t({ defaultMessage: '申请退款' }) },
+});

@@ -1,0 +1,128 @@
+import Big from 'big.js';
+import { difference, round, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { ZorvaneRefundApplication } from '#/trade/mall/refundOrder/refundOrderService';
+import { isUnderRefund, linesOf } from '#/trade/mall/saleOrder/saleOrder';
+import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+
+type Line = ZorvaneSaleOrderDetail;
+
+/** What a store refunds in the name of the buyer: so many of some goods, or so much money for them. */
+export interface RefundDraft {
+  mode: 'AMOUNT' | 'MONEY';
+  /** Quantities or sums of money, by line number. Another mode begins with none. */
+  chosen: Readonly<Record<number, number | undefined>>;
+  refund_type: string;
+  /** One of `REFUND_REASONS`. */
+  reason: string;
+  /** Typed for the last of them. */
+  otherReason: string;
+}
+
+/** They are sent as they stand. */
+export const OTHER_REASON = '其他';
+export const REFUND_REASONS = ['商品缺货', '商品质量问题', '少件漏发', '买家不想要了', OTHER_REASON];
+
+export const newRefund = (): RefundDraft => ({
+  mode: 'AMOUNT',
+  chosen: {},
+  refund_type: 'REFUND_AND_RETURN',
+  reason: '',
+  otherReason: '',
+});
+
+// What can be refunded
+
+const POINTS = '积分支付';
+/** Money that was paid in part by points can't be split. */
+export const isPaidByPoints = ({ pay_types }: ZorvaneSaleOrder): boolean => !!pay_types?.includes(POINTS);
+
+export const quantityLeft = ({ amount = 0, refund_amount = 0 }: Line): number => difference(amount, refund_amount);
+
+/** Goods that were weighed when the buyer took them are refunded whole. */
+export const isRefundedWhole = ({ weight_diff, item_state_desc = '' }: Line): boolean =>
+  weight_diff !== null && weight_diff !== undefined && ['已提货', '已部分退款'].includes(item_state_desc);
+
+export const isRefundedByMoney = ({ refund_amount = 0, refund_money = 0 }: Line): boolean =>
+  refund_amount === 0 && refund_money > 0;
+
+export const takesMoney = (line: Line): boolean =>
+  !line.refund_amount && !line.refund_money && line.money > 0 && !isRefundedWhole(line);
+
+/** The money that goes back for so many pieces. */
+export function handleCalcProductRefundMoney(line: Line, quantity: number): number {
+  const { money = 0, weight_diff_money = 0, weight_diff_free_money = 0, refund_money = 0, weight_diff } = line;
+  const paid = new Big(money).plus(weight_diff_money).minus(weight_diff_free_money);
+  if (weight_diff && isRefundedWhole(line)) return round(paid.minus(refund_money), 2);
+  return round(paid.div(line.amount || 1).times(quantity), 2);
+}
+
+// What is chosen
+
+const LEAST_MONEY = 0.01;
+/** At least a cent, at most what was paid. */
+export const boundedMoney = (line: Line, typed: number): number =>
+  Math.min(Math.max(typed, LEAST_MONEY), handleCalcProductRefundMoney(line, quantityLeft(line)));
+
+/** Takes a quantity or a sum for a line. Without one the line isn't refunded. */
+export function handleChangeAmount(draft: RefundDraft, line: Line, value: number | null): RefundDraft {
+  const left = quantityLeft(line);
+  const isWhole = draft.mode === 'AMOUNT' && isRefundedWhole(line);
+  const taken = isWhole && value !== null ? (value < left ? 0 : left) : (value ?? undefined);
+  return { ...draft, chosen: { ...draft.chosen, [line.detail_num]: taken } };
+}
+
+interface Refunded {
+  line: Line;
+  amount: number;
+  /** What goes back for it. */
+  money: number;
+}
+
+/** The lines that are refunded. An order that was paid by points alone goes back with all that is left of it. */
+export function refundedLines(order: ZorvaneSaleOrder, { mode, chosen }: RefundDraft): Refunded[] {
+  const isWhole = order.pay_types === POINTS;
+  return linesOf(order).flatMap((line) => {
+    const value = isWhole ? quantityLeft(line) : chosen[line.detail_num];
+    if (mode === 'MONEY' && !isWhole)
+      return value === undefined ? [] : { line, amount: 0, money: boundedMoney(line, value) };
+    return value ? { line, amount: value, money: handleCalcProductRefundMoney(line, value) } : [];
+  });
+}
+
+export const refundSum = (lines: readonly Refunded[]): number => sum(lines.map(({ money }) => money));
+
+const reasonOf = ({ reason, otherReason }: RefundDraft): string =>
+  reason === OTHER_REASON ? otherReason.trim() : reason;
+
+/** Why it can't be applied for. */
+export function refundProblem(order: ZorvaneSaleOrder, draft: RefundDraft): string | undefined {
+  if (linesOf(order).some(isUnderRefund)) return $t({ defaultMessage: '存在退款中的商品，请先处理退款申请' });
+  if (!refundedLines(order, draft).length)
+    return draft.mode === 'MONEY'
+      ? $t({ defaultMessage: '可退商品金额为0，请手动添加' })
+      : $t({ defaultMessage: '可退商品数量为0，请手动添加' });
+  return reasonOf(draft) ? undefined : $t({ defaultMessage: '请填写退款原因' });
+}
+
+export function refundApplication(
+  order: ZorvaneSaleOrder,
+  draft: RefundDraft,
+  branch_id?: number,
+): ZorvaneRefundApplication {
+  const byMoney = draft.mode === 'MONEY';
+  return {
+    branch_id,
+    order_id: order.id,
+    refund_order_detail_saves: refundedLines(order, draft).map(({ line, amount, money }) => ({
+      product_id: line.product_id,
+      mix_product_id: line.mix_product_id,
+      variant_id: line.variant_id,
+      order_detail_num: line.detail_num,
+      amount,
+      ...(byMoney && { money }),
+    })),
+    reason: reasonOf(draft),
+    refund_type: byMoney ? undefined : draft.refund_type,
+  };
+}
