@@ -158,9 +158,9 @@ const FOLDERS: MaterialFolder[] = [
 
 /** The company's own pictures, and those that the mall offers to everybody. Both are filed in folders. */
 export function materials(world: World): { folders: MaterialFolder[]; resources: GalleryPicture[] } {
-  const pictures = world.goods.slice(0, 80).map(({ itemNum, itemName, itemSpec, posImageDTOS }, place) => ({
+  const pictures = world.goods.slice(0, 80).map(({ itemNum, itemName, posImageDTOS }, place) => ({
     id: itemNum,
-    name: `${itemName}${itemSpec ?? ''}`,
+    name: itemName,
     url: posImageDTOS?.[0]?.posImageUrl ?? '',
     folder_id: place < 60 ? 2 : place < 70 ? 1 : 4,
   }));

@@ -17,6 +17,9 @@ interface Props {
   locked: boolean;
 }
 
+const titleOf = ({ product_name, name }: ProductVariant): string =>
+  [product_name, name].filter(Boolean).join(' ') || $t({ defaultMessage: '新规格' });
+
 /** A card for each variant. A swipe takes it away, where that is done in the mall. */
 export function ProductVariants({ product, onChange, mode, locked }: Props): ReactNode {
   return product.variants.map((variant) => {
@@ -29,7 +32,7 @@ export function ProductVariants({ product, onChange, mode, locked }: Props): Rea
     const shown: CatalogueMode = mode ?? { oldProduct: false, newProduct1: false };
     return (
       <SwipeRow key={variant.id} actions={!locked && (!mode || mode.oldProduct) ? [remove] : []}>
-        <CollapseCard title={variant.name || $t({ defaultMessage: '新规格' })}>
+        <CollapseCard title={titleOf(variant)}>
           <FormFields
             draft={variant}
             onChange={change}

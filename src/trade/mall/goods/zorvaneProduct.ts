@@ -24,6 +24,8 @@ export interface ProductVariant extends VariantPrices {
   /** Added in the editor. */
   new_variant?: boolean;
   name: string;
+  /** In mixed goods: whose variant it is. */
+  product_name?: string;
   spec_code?: string;
   ratio?: number;
   /** In kilograms. */

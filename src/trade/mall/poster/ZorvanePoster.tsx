@@ -62,7 +62,7 @@ export function ZorvanePoster(props: Props) {
           )}
         </View>
       )}
-      <Content {...props} block={block} />
+      <Content {...props} block={block} isAllowEditable={edits} />
     </View>
   ));
 }
@@ -70,8 +70,8 @@ export function ZorvanePoster(props: Props) {
 function Content({
   block,
   onChange,
-  isAllowEditable = true,
-  enable_rich_text = false,
+  isAllowEditable,
+  enable_rich_text,
   onSelectAttachInfo,
 }: Props & { block: PosterBlock }) {
   const { height } = useWindowDimensions();
