@@ -1,14 +1,15 @@
+import { openPoster } from '#/trade/mall/poster/poster';
 import { library } from '#backoffice/areas/mallRecords';
 import { createBackOffice } from '#backoffice/backOffice';
 import { mallUser } from '#test/mallUser';
 import type { Openings } from '#test/phone/openings/opening';
 
 const ignore = () => {};
-const poster = [
-  { key: 'a', type: 'text', content: '新鲜' },
-  { key: 'b', type: 'img', content: [{ url: 'https://shop.example/1.jpg' }] },
-  { key: 'c', type: 'label', content: '' },
-];
+const poster = openPoster([
+  { type: 'text', content: '新鲜' },
+  { type: 'img', content: '[{"url":"https://shop.example/1.jpg"}]' },
+  { type: 'label', content: '' },
+]);
 
 export const openings: Openings = {
   'zorvane/group-solitaire-v2/poster-setting': {
