@@ -1,0 +1,42 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const asked = ({ requests }: ReturnType<typeof createBackOffice>) =>
+  requests.filter(({ path }) => path.endsWith('findV2')).map(({ query }) => query);
+
+test('the bills of a franchise branch; a failure leaves those that are shown', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/bills/list', { below: ['dealer/home'], backOffice });
+  await screen.findByText('大学城店');
+  await press('月');
+  const [first] = await screen.findAllByText('调出单');
+  expect(asked(backOffice).at(-1)).toMatchObject({ branchNum: '21', centerBranchNums: '', accountTypes: '' });
+
+  backOffice.faults.push({ path: 'accountSettlement', drop: 'reply', times: 1 });
+  await press('周');
+  await answer('网络连接异常，请检查网络');
+  expect(first!.isConnected).toBe(true);
+
+  await user.click(first!);
+  await arriveAt('vio/bills/detail');
+  await screen.findByText('品项：');
+});
+
+test('some account sets settle with their own centre alone', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/bills/list', { backOffice, user: { bookCode: '4173' } });
+  await waitFor(() => expect(asked(backOffice).at(-1)).toMatchObject({ centerBranchNums: '2' }));
+  await user.click(await screen.findByRole('button', { name: '筛选' }));
+  await screen.findByText('账款类型');
+  expect(screen.queryByText('配送中心')).toBeNull();
+});
+
+test('without a franchise branch nothing is asked', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/bills/list', { backOffice, user: { branchs: [] } });
+  await screen.findByText('上期余额');
+  await screen.findByText(/没有找到/);
+  expect(asked(backOffice)).toEqual([]);
+});

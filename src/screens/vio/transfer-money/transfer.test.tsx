@@ -1,0 +1,61 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const both = ['现金转账编辑', '现金转账审核'];
+const field = (name: string) => screen.getByRole('textbox', { name: new RegExp(name) });
+const shopAt = (privileges: string[]) => ({ branchNum: 11, privileges });
+
+test('money is handed over once, from the first account unless another is chosen', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/transfer-money/list', { below: ['dealer/home'], backOffice, user: shopAt(both) });
+  await pressButton('新增');
+  await arriveAt('vio/transfer-money/edit');
+  await screen.findByText('累计余额：¥12000.00');
+  await press('转出账户');
+  await press('基本户');
+  await press('确定');
+  await screen.findByText('累计余额：¥386500.50');
+  await press('转入账户');
+  await press('总部农行户');
+  await waitFor(() => expect(field('银行账号')).toHaveProperty('value', '6228480031009902'));
+
+  const mayAudit = () => screen.getByRole('button', { name: '审核' }).getAttribute('aria-disabled') !== 'true';
+  for (const [name, text] of [
+    ['转账金额', '800'],
+    ['经办人', '小林'],
+    ['参考单据号', 'HD1'],
+  ] as const) {
+    expect(mayAudit()).toBe(false);
+    await user.clear(field(name));
+    await user.type(field(name), text);
+  }
+  await waitFor(() => expect(mayAudit()).toBe(true));
+
+  const transfers = backOffice.world.documents('cashTransfer');
+  const before = transfers.count;
+  backOffice.faults.push({ path: 'accountMove/saveOrUpdate', drop: 'reply', times: 1 });
+  await press('审核');
+  await answer('请确认是否审核现金转账单？');
+  await answer('网络连接异常，请检查网络');
+  await press('审核');
+  await arriveAt('common/result');
+  expect(transfers.count).toBe(before + 1);
+  expect(transfers.find({ limit: 1 })[0]).toMatchObject({ outAccountBankNum: 2, accountMoveMoney: 800, orderState: 2 });
+  await press(/^现金转账\d+ 已审核$/);
+  await arriveAt('vio/transfer-money/detail');
+});
+
+test.each([
+  [both, 'vio/transfer-money/edit', ['保存', '审核']],
+  [['现金转账编辑'], 'vio/transfer-money/edit', ['保存']],
+  [['现金转账审核'], 'vio/transfer-money/detail', []],
+])('with %j a pending transfer opens %s', async (privileges, route, buttons) => {
+  await renderApp('vio/transfer-money/list', { user: shopAt(privileges) });
+  const [pending] = await screen.findAllByText('待审核');
+  expect(!!screen.queryByRole('button', { name: '新增' })).toBe(privileges.includes('现金转账编辑'));
+  await user.click(pending!);
+  await arriveAt(route);
+  for (const name of ['保存', '审核']) expect(!!screen.queryByRole('button', { name })).toBe(buttons.includes(name));
+});
