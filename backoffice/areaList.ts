@@ -31,7 +31,7 @@ import { mallOrders } from './areas/mallOrders';
 import { mallRefunds } from './areas/mallRefunds';
 import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
-import { members } from './areas/members';
+import { members } from './areas/members/members';
 import { messages } from './areas/messages';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
 import { operations } from './areas/operations';

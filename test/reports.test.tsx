@@ -323,12 +323,16 @@ const others: [RouteName, string | RegExp][] = [
   ['report/pur-fre-count-report/data', '金额合计'],
   ['report/sales-inventory-report/data', '库存数量'],
   ['report/ai-recognition-report/data', '自助收银台'],
+  ['crm/analysis-member-purchase/data', '新购会员数'],
+  ['crm/analysis-member-deposit-consume/list', /^CD/],
+  ['crm/comment-analysis/data', '结账单号'],
 ];
 /** The same, for whoever has the back office's reports at all. */
 const withoutRight: typeof others = [
   ['report/bi-reports/actual-revenue-report', '概况'],
   ['report/bi-reports/funds-collection-summary-report/data', '概况'],
   ['report/bi-reports/funds-income-summary-report/index', '概况'],
+  ['crm/coin-purse-statistics/data', '门店当前结余'],
 ];
 test.each([...others, ...withoutRight])('%s asks about the branches of the user alone', async (route, text) => {
   const branchs = [{ branchNum: 12, branchName: '湖滨店', branchUserCenterId: 912 }];

@@ -3,7 +3,7 @@ import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
-import { memberAnalysis } from './members';
+import { memberAnalysis } from './members/analysis';
 import { supplyCalls } from './supplyReports';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;

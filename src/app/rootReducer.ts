@@ -30,7 +30,7 @@ import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { inventoryTransferSlice } from '#/trade/stock/inventoryTransfer';
-import { couponQuerySlice } from '#/trade/till/posDrafts';
+import { couponQuerySlice } from '#/trade/till/couponQuery';
 import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
 import { activitySlice, amountOfferSlice, quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';

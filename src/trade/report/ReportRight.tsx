@@ -11,9 +11,9 @@ export const reportRight = (report: string): string[] => [
   `Tamblo零售APP/${report}/查询`,
 ];
 
-export const NoReportRight = () => (
+export const NoReportRight = ({ text = $t({ defaultMessage: '当前用户无权限，请联系管理员' }) }: { text?: string }) => (
   <Page>
-    <NoData text={$t({ defaultMessage: '当前用户无权限，请联系管理员' })} />
+    <NoData text={text} />
   </Page>
 );
 

@@ -5,8 +5,10 @@ import { Text } from '#/components/text/Text';
 import { messageOf } from '#/services/http/reply';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 
-export interface ValueCard extends NamedValue {
+export interface ValueCard extends Omit<NamedValue, 'value'>, Partial<Pick<NamedValue, 'value'>> {
   key: string;
+  /** Stands in place of the amount, as it is. */
+  text?: string;
 }
 
 interface Props {
@@ -25,13 +27,13 @@ export const ValueCards = ({ cards, loading, active, onPress }: Props) => (
     loading={loading}
     active={active === undefined ? undefined : cards.findIndex(({ key }) => key === active)}
     onPress={onPress && (({ item }) => onPress(item.key))}
-    renderItem={({ item: { name, value, unit, precision } }) => (
+    renderItem={({ item: { name, value, unit, precision, text } }) => (
       <>
         <Text size="h4" color="grey" numberOfLines={1}>
           {name}
         </Text>
         <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1}>
-          {amountText(value, unit, precision)}
+          {text ?? amountText(value, unit, precision)}
         </Text>
       </>
     )}

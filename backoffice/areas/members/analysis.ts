@@ -1,0 +1,88 @@
+import type { Dayjs } from 'dayjs';
+import { takes } from '../../area';
+import { periodsOf, type Sales, salesOf, sumOf } from '../../seed/sales';
+import { tableReport } from '../../tableReport';
+import { branchesById } from './asked';
+
+/** A part of what members have paid. It isn't rounded to the cent, so that rows add up to their total. */
+const paid =
+  (factor: number) =>
+  ({ memberMoney }: Sales): number =>
+    Math.round(memberMoney * factor * 10_000) / 10_000;
+const cards =
+  (factor: number) =>
+  ({ newCardCount }: Sales): number =>
+    newCardCount * factor;
+
+const figures = {
+  newCardNum: cards(1),
+  depositCustNum: cards(2),
+  consumeMoney: paid(0.5),
+  consumeCapitalMoney: paid(0.4),
+  consumePresentMoney: paid(0.1),
+  depositCash: paid(0.6),
+  onlineCRMDepositCash: paid(0.2),
+  depositMoney: paid(0.7),
+  onlineCRMDepositMoney: paid(0.25),
+  returnCardCount: cards(0),
+  changeEleCardCount: cards(3),
+  changeDepositMoney: paid(0.01),
+  changeConsumeMoney: paid(0.008),
+};
+
+/** What members put on their cards and pay with them. */
+export const memberAnalysis = tableReport({
+  figures,
+  goals: Object.keys(figures),
+  filters: ['isICCardOnline'],
+});
+
+/** What a membership costs. */
+const PRICE = 99;
+
+/** Memberships that were bought and given back, and by how much that differs from the period before. */
+function purchases(now: Sales, before: Sales, level: unknown) {
+  const share = level ? 0.5 : 1;
+  const bought = ({ newCardCount }: Sales) => Math.ceil(newCardCount * share);
+  const returned = ({ newCardCount }: Sales) => Math.floor((newCardCount * share) / 5);
+  return {
+    receivedCount: bought(now),
+    receivedContrastNum: bought(now) - bought(before),
+    receivedAmount: bought(now) * PRICE,
+    receivedAmountContrastNum: (bought(now) - bought(before)) * PRICE,
+    refundCount: returned(now),
+    refundContrastNum: returned(now) - returned(before),
+    refundAmount: returned(now) * PRICE,
+    refundAmountContrastNum: (returned(now) - returned(before)) * PRICE,
+    payments: { 微信支付: bought(now) * 66, 现金: bought(now) * 33 },
+  };
+}
+
+const PERIODS = { DAY: '日', WEEK: '周', MONTH: '月', CUSTOM: '' };
+
+/** The same figures of the whole period, of each day and of each shop. */
+export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'levelIds'], ({ body, account }, world) => {
+  const { days, earlier } = periodsOf({
+    dateFrom: body.start,
+    dateTo: body.end,
+    dateRange: PERIODS[body.type as keyof typeof PERIODS],
+  });
+  const shops = branchesById(world, account, body.branchIds);
+  const level = body.levelIds?.[0];
+  const sold = (branchNums: number[], period: Dayjs[]) =>
+    sumOf(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
+  const all = shops.map(({ branchNum }) => branchNum);
+  return {
+    ...purchases(sold(all, days), sold(all, earlier), level),
+    hourAnalyse: [],
+    dateAnalyses: days.map((day, i) => ({
+      cutDay: day.format('MM-DD'),
+      ...purchases(sold(all, [day]), sold(all, earlier.slice(i, i + 1)), level),
+    })),
+    branchAnalyses: shops.map(({ branchNum, branchName, branchUserCenterId }) => ({
+      branchId: branchUserCenterId,
+      branchName,
+      ...purchases(sold([branchNum], days), sold([branchNum], earlier), level),
+    })),
+  };
+});

@@ -1,0 +1,19 @@
+import type { Dayjs } from 'dayjs';
+import { type Account, page, Refusal } from '../../area';
+import type { Fields } from '../../documents';
+import type { World } from '../../world';
+
+/** The branches that are asked about, by the ids of the user centre. Nobody learns of the members of others. */
+export function branchesById({ branches }: World, { branchNums }: Account, ids: readonly number[]) {
+  const asked = branches.filter(({ branchUserCenterId }) => ids.includes(branchUserCenterId));
+  if (branchNums && asked.some(({ branchNum }) => !branchNums.includes(branchNum)))
+    throw new Refusal('您没有该门店的权限', 403, 403);
+  return asked;
+}
+
+/** The number of a bill of a till holds branch, day, hour and product. */
+export const billNumber = (branchNum: number, day: Dayjs, time: string): string =>
+  `${branchNum}${day.format('YYMMDD')}${time.slice(0, 2)}1001`;
+
+export const pageOf = <Row>(rows: Row[], { pageNumber, pageSize }: Fields): Row[] =>
+  page(rows, { offset: (pageNumber - 1) * pageSize, limit: pageSize });

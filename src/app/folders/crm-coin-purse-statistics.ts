@@ -1,0 +1,6 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'crm/coin-purse-statistics/data': () => require('#/screens/crm/coin-purse-statistics/data'),
+};

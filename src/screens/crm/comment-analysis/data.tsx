@@ -1,0 +1,83 @@
+import dayjs from 'dayjs';
+import { useMemo, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import { CardList } from '#/components/chart/CardList';
+import { OptionCardChart } from '#/components/chart/OptionCardChart';
+import { Queries } from '#/components/filter/Queries';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg } from '#/components/theme/themeTokens';
+import { CommentCard } from '#/screens/crm/comment-analysis/CommentCard';
+import { orderCommentPage, orderCommentSum } from '#/screens/crm/comment-analysis/commentService';
+import {
+  commentCards,
+  commentQuery,
+  commentsRight,
+  gradesChart,
+  WORST_FIRST,
+} from '#/screens/crm/comment-analysis/comments';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { withReportRight } from '#/trade/report/ReportRight';
+import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
+import { useAnswer } from '#/trade/report/useAnswer';
+import { LoadedCards } from '#/trade/report/ValueCards';
+
+const thisMonth = (): ReportQuery => ({
+  ...getDefaultReportParams({ multiBranch: false }),
+  start: dayjs().startOf('month').format('YYYY-MM-DD'),
+  type: '月',
+});
+
+const FIRST = 10;
+
+/** What members think of their purchases in a branch. */
+function Comments({ navigation }: ScreenProps) {
+  const [query, setQuery] = useState(thisMonth);
+  const summary = useAnswer({ query }, async () => (await orderCommentSum(commentQuery(query))) ?? {});
+  const first = useAnswer({ query }, () =>
+    orderCommentPage({ ...commentQuery(query), page_size: FIRST, page_number: 1, orders: WORST_FIRST }),
+  );
+  const grades = useMemo(() => gradesChart(summary.data), [summary.data]);
+  return (
+    <Page>
+      <Queries.Branch value={query} onChange={setQuery} multiple={false} />
+      <ScrollView>
+        <LoadedCards from={summary} cards={commentCards} />
+        <View style={styles.cards}>
+          <OptionCardChart
+            title={$t({ defaultMessage: '评价占比明细' })}
+            option={grades}
+            loading={!summary.data && summary.isLoading}
+          />
+          <Loaded from={first}>
+            {(comments) => (
+              <CardList
+                title={$t({ defaultMessage: '评价明细' })}
+                headerRight={
+                  <PressArea role="button" onPress={() => navigation.navigate('crm/comment-analysis/detail', query)}>
+                    <Text size="h4" color="grey">
+                      {$t({ defaultMessage: '查看更多' })}
+                    </Text>
+                  </PressArea>
+                }
+                data={comments}
+                renderItem={(item) => <CommentCard key={item.id} item={item} />}
+              />
+            )}
+          </Loaded>
+        </View>
+      </ScrollView>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ cards: { gap: whitespace_lg, paddingHorizontal: whitespace_lg } });
+
+export const StackScreen = defineScreen({
+  name: 'crm/comment-analysis/data',
+  component: withReportRight(commentsRight, Comments),
+  options: () => ({ title: $t({ defaultMessage: '会员评价' }) }),
+});

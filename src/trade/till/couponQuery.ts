@@ -1,0 +1,46 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { defineSlice } from '#/services/session/slice';
+
+interface NamedBranch {
+  name: string;
+}
+
+/** A member's coupon. */
+export interface CouponRecord {
+  barcode?: string;
+  coupon_type?: {
+    name?: string;
+    category?: string;
+    discount?: number;
+    item_coupon_discount?: number;
+    random_value_flag?: boolean;
+    scene_code?: number;
+  } | null;
+  value?: number;
+  sale_price?: number | null;
+  create_at?: string;
+  consume_at?: string;
+  avail_start?: string;
+  avail_end?: string;
+  detail_state?: string;
+  /** Who it belongs to. */
+  phone?: string;
+  activity_detail?: { activity_name?: string } | null;
+  /** Where it may be used; everywhere unless given. */
+  branches?: NamedBranch[] | null;
+  exception_branches?: NamedBranch[] | null;
+  create_user_center_branch_name?: string;
+  consume_user_center_branch_name?: string;
+}
+
+const noCoupon: { order?: CouponRecord } = {};
+
+/** The coupon that was looked up last. It is gone after a sign-out. */
+export const couponQuerySlice = defineSlice({
+  key: 'couponQuery',
+  initialState: noCoupon,
+  reducers: {
+    setCouponQueryOrder: (_, { payload }: PayloadAction<CouponRecord>) => ({ order: payload }),
+    clear: () => noCoupon,
+  },
+});
