@@ -44,7 +44,7 @@ function LineForm<Order extends Promotion>({ kind, navigation, order, line, good
   });
   const { posVariant } = line;
   const transferPrice = goods ? goods.itemTransferPrice : posVariant.itemTransferPrice;
-  const price = kind.linePrice?.(edited, order);
+  const priceOf = (each: LineOf<Order>) => kind.linePrice?.(each, order);
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
@@ -60,7 +60,10 @@ function LineForm<Order extends Promotion>({ kind, navigation, order, line, good
             of={[
               [$t({ defaultMessage: '标准售价' }), priceText(posVariant.itemRegularPrice)],
               [$t({ defaultMessage: '配送价' }), transferPriceText(transferPrice)],
-              price !== undefined && [$t({ defaultMessage: '预计毛利' }), marginText(price, transferPrice)],
+              priceOf(line) !== undefined && [
+                $t({ defaultMessage: '预计毛利' }),
+                marginText(priceOf(edited), transferPrice),
+              ],
             ]}
           />
         </Card>

@@ -9,6 +9,10 @@ export const periodProblem = ({ dateFrom, dateTo, timeFrom, timeTo }: Promotion)
 /** The times are those of each day, so such a promotion may never run. */
 export const isNightly = ({ timeFrom, timeTo }: Promotion): boolean => timeFrom > timeTo;
 
+/** A plan that was left for days may end before it is audited. `now` is "YYYY-MM-DD HH:mm". */
+export const isOver = ({ dateTo, timeTo, repeatType }: Promotion & { repeatType?: string }, now: string): boolean =>
+  !repeatType && `${dateTo} ${timeTo}` < now;
+
 export const rateProblem = (rate: number | undefined): string | undefined =>
   rate && rate > 0 && rate < 1 ? undefined : $t({ defaultMessage: '折率必须大于0并且小于1' });
 

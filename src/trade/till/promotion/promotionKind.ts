@@ -22,7 +22,7 @@ import {
   type WireRecord,
 } from '#/trade/till/promotion/promotion';
 import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
-import { isNightly } from '#/trade/till/promotion/promotionChecks';
+import { isNightly, isOver } from '#/trade/till/promotion/promotionChecks';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
 
 export type LineOf<Order extends Promotion> = Order['details'][number];
@@ -135,6 +135,10 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       ({ order }) =>
         !isNightly(order) ||
         confirm($t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效。是否继续？' })),
+      ({ order }, how) =>
+        !how.audit ||
+        !isOver(order, dayjs().format('YYYY-MM-DD HH:mm')) ||
+        confirm($t({ defaultMessage: '活动的结束时间已过，审核后不会生效。是否继续？' })),
       asksFirst(() => $t({ defaultMessage: '促销活动' })),
     ],
     send: ({ order }) => calls.save(bodyOf(order)),

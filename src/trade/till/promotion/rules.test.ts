@@ -2,7 +2,7 @@ import { activity } from '#/trade/till/promotion/activity';
 import { type Activity, activityProblem, discountProblem } from '#/trade/till/promotion/activityRules';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { type AmountOffer, amountProblem } from '#/trade/till/promotion/amountRules';
-import { isNightly } from '#/trade/till/promotion/promotionChecks';
+import { isNightly, isOver } from '#/trade/till/promotion/promotionChecks';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import {
   type LadderStep,
@@ -67,6 +67,14 @@ test('nobody audits more than they may give', () => {
 test('the times are those of each day: a night passes as a period, and is asked about', () => {
   const night = { ...single, dateTo: '2024-05-02', timeFrom: '22:00', timeTo: '06:00' };
   expect([activityProblem(night), isNightly(night), isNightly(single)]).toEqual([undefined, true, false]);
+});
+
+test('a plan is over when its last minute has passed, unless it is repeated', () => {
+  expect([
+    isOver(single, '2024-05-01 10:00'),
+    isOver(single, '2024-05-01 10:01'),
+    isOver({ ...single, repeatType: 'EVERY_YEAR' }, '2024-05-02 00:00'),
+  ]).toEqual([false, true, false]);
 });
 
 const steps = (...quantities: (number | undefined)[]): LadderStep[] =>
