@@ -31,6 +31,8 @@ interface Props {
   onRemove?: (image: GalleryImage, place: number) => void;
   /** Laid over a picture, such as how much of it has been sent. */
   cover?: (place: number) => ReactNode;
+  /** Stands behind the last one, such as what adds another. */
+  children?: ReactNode;
 }
 
 /** Stands for files that aren't pictures. */
@@ -53,7 +55,7 @@ async function offerDownload(image: GalleryImage): Promise<void> {
 }
 
 /** The pictures, films and papers of a document, in rows. */
-export function ImagesGallery({ images, imageStyle, onRemove, cover }: Props) {
+export function ImagesGallery({ images, imageStyle, onRemove, cover, children }: Props) {
   const [opened, setOpened] = useState<number>();
 
   return (
@@ -89,6 +91,7 @@ export function ImagesGallery({ images, imageStyle, onRemove, cover }: Props) {
           )}
         </View>
       ))}
+      {children}
       {opened !== undefined && (
         <ImageViewer
           images={images.map((image) => ({ url: image.url, source: sourceOf(image) }))}

@@ -29,14 +29,13 @@ export function ProductVariants({ product, onChange, mode, locked }: Props): Rea
       text: $t({ defaultMessage: '删除' }),
       onPress: () => onChange((held) => held.filter(({ id }) => id !== variant.id)),
     };
-    const shown: CatalogueMode = mode ?? { oldProduct: false, newProduct1: false };
     return (
       <SwipeRow key={variant.id} actions={!locked && (!mode || mode.oldProduct) ? [remove] : []}>
         <CollapseCard title={titleOf(variant)}>
           <FormFields
             draft={variant}
             onChange={change}
-            groups={[variantRows(variant, product.param, shown)]}
+            groups={[variantRows(variant, product.param, mode)]}
             readOnly={locked || !mode}
           />
           <SingleMedia

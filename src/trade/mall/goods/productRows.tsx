@@ -85,12 +85,17 @@ export const productMedia = (
 
 const orOne = (typed: number): number => typed || 1;
 
-/** Prices, weight and quantities of one variant. `mode` says what the company changes in the mall. */
+/**
+ * Prices, weight and quantities of one variant. `mode` says what the company changes in the mall; mixed goods have none, as
+ * they only gather variants.
+ */
 export function variantRows(
   { new_variant }: ProductVariant,
   { spec_groups }: ParamDraft,
-  { oldProduct, newProduct1 }: CatalogueMode,
+  mode?: CatalogueMode,
 ): FormGroup<ProductVariant> {
+  const isOwn = !!mode;
+  const { oldProduct = false, newProduct1 = false } = mode ?? {};
   const price = (title: string, field: 'lining_price' | 'level2_price' | 'level3_price' | 'level4_price') =>
     ({ type: 'number', title, field, precision: 2, emptyAs: null }) as const;
   return {
@@ -120,7 +125,7 @@ export function variantRows(
         bounds: orOne,
         locked: !oldProduct,
       },
-      { type: 'number', title: $t({ defaultMessage: '重量（kg）' }), field: 'weight', precision: 3 },
+      { type: 'number', title: $t({ defaultMessage: '重量（kg）' }), field: 'weight', precision: 3, visible: isOwn },
       price($t({ defaultMessage: '划线价' }), 'lining_price'),
       {
         type: 'number',
@@ -134,7 +139,7 @@ export function variantRows(
       price($t({ defaultMessage: '三级售价' }), 'level3_price'),
       price($t({ defaultMessage: '四级售价' }), 'level4_price'),
       { type: 'number', title: $t({ defaultMessage: '虚拟销量' }), field: 'virtual_stock', precision: 0 },
-      { type: 'number', title: $t({ defaultMessage: '实际销量' }), field: 'sold_amount', locked: true },
+      { type: 'number', title: $t({ defaultMessage: '实际销量' }), field: 'sold_amount', locked: true, visible: isOwn },
       {
         type: 'number',
         title: $t({ defaultMessage: '起售数量' }),
@@ -142,7 +147,14 @@ export function variantRows(
         precision: 0,
         bounds: [1],
       },
-      { type: 'number', title: $t({ defaultMessage: '购买基数' }), field: 'multiplier', precision: 0, bounds: [1, 50] },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '购买基数' }),
+        field: 'multiplier',
+        precision: 0,
+        bounds: [1, 50],
+        visible: isOwn,
+      },
     ],
   };
 }

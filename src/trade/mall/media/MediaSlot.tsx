@@ -47,11 +47,20 @@ export function MediaSlot({ value, onChange, max = Number.POSITIVE_INFINITY, kin
       const { upload } = value[place]!;
       return upload && <UploadCover upload={upload} now={uploads.get(upload)} />;
     },
+    children: !locked && value.length < max && (
+      <ZorvaneCamera
+        mediaType={kind}
+        maxFiles={max - value.length}
+        onSelect={(added) => onChange((held) => [...held, ...added])}
+        style={styles.add}
+      />
+    ),
   };
   return (
     <View style={styles.slot}>
-      {value.length > 0 && isFilm && <VideoList {...shared} value={value} />}
-      {value.length > 0 && !isFilm && (
+      {isFilm ? (
+        <VideoList {...shared} value={value} />
+      ) : (
         <ImagesGallery
           {...shared}
           images={value.map(({ url, upload }, place) => ({
@@ -60,13 +69,6 @@ export function MediaSlot({ value, onChange, max = Number.POSITIVE_INFINITY, kin
             local: PICTURE,
             deleted: false,
           }))}
-        />
-      )}
-      {!locked && value.length < max && (
-        <ZorvaneCamera
-          mediaType={kind}
-          maxFiles={max - value.length}
-          onSelect={(added) => onChange((held) => [...held, ...added])}
         />
       )}
     </View>
@@ -91,13 +93,7 @@ export const SingleMedia = ({ value, onChange, ...look }: SingleProps) => (
 );
 
 const styles = StyleSheet.create({
-  slot: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    gap: 8,
-    paddingVertical: whitespace,
-    paddingHorizontal: whitespace_lg,
-    backgroundColor: '#fff',
-  },
+  slot: { paddingVertical: whitespace, paddingHorizontal: whitespace_lg, backgroundColor: '#fff' },
   tile: { width: 100, height: 100, padding: 2 },
+  add: { width: 96, height: 96, margin: 2 },
 });

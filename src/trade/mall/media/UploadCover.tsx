@@ -33,7 +33,9 @@ export function UploadCover({ upload, now }: Props) {
 
 const styles = StyleSheet.create({
   cover: {
-    ...StyleSheet.absoluteFill,
+    position: 'absolute',
+    // The rim of a tile.
+    inset: 2,
     alignItems: 'center',
     justifyContent: 'center',
     padding: 8,

@@ -15,10 +15,12 @@ interface Props {
   onRemove?: (film: MallMedia, place: number) => void;
   /** Laid over a film, such as how much of it has been sent. */
   cover?: (place: number) => ReactNode;
+  /** Stands behind the last one, such as what adds another. */
+  children?: ReactNode;
 }
 
 /** Films that play by themselves. */
-export function VideoList({ value, imageStyle, onRemove, cover }: Props) {
+export function VideoList({ value, imageStyle, onRemove, cover, children }: Props) {
   return (
     <View style={styles.rows}>
       {value.map((film, place) => (
@@ -39,12 +41,13 @@ export function VideoList({ value, imageStyle, onRemove, cover }: Props) {
           )}
         </View>
       ))}
+      {children}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  rows: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  tile: { width: 100, height: 100, overflow: 'hidden', backgroundColor: '#000' },
+  rows: { flexDirection: 'row', flexWrap: 'wrap' },
+  tile: { width: 100, height: 100, overflow: 'hidden' },
   remove: { position: 'absolute', top: 0, right: 0, opacity: 0.6 },
 });
