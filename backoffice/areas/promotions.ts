@@ -14,10 +14,17 @@ const PROMOTIONS = [
   { policyOrderType: '单品折扣', days: [-2, 4], policyType: '促销折扣' },
 ] as const;
 
+/** Promotions of other kinds are documents of the tills. */
+const DOCUMENTS: Record<string, string> = { 超量特价: 'quantityOffer', 促销折扣: 'amountOffer' };
+const audited = (world: World, kind: string): string | undefined =>
+  world.documents(kind).find({ limit: 1, orderState: 'AUDITED' })[0]?.orderFid;
+
 function promotionsOf(world: World) {
   const on = (days: number) => stamp(world.clock() + days * DAY).slice(0, 10);
   return PROMOTIONS.map(({ policyOrderType, days: [from, to], ...own }, i) => ({
-    policyNo: `PP${on(from).replaceAll('-', '').slice(2)}${String(i + 1).padStart(4, '0')}`,
+    policyNo:
+      ('policyType' in own && audited(world, DOCUMENTS[own.policyType]!)) ||
+      `PP${on(from).replaceAll('-', '').slice(2)}${String(i + 1).padStart(4, '0')}`,
     policyType: 'policyType' in own ? own.policyType : '促销特价',
     policyOrderType,
     policyDateFrom: `${on(from)} 00:00:00`,

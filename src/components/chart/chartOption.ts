@@ -68,7 +68,9 @@ const markPoint = (series: number) => ({
     offset: LEANS[series]?.offset,
     color: series === 0 ? '#fff' : '#333',
     fontSize: 9,
-    textBorderWidth: 0,
+    // A long text is a little wider than the head of its mark.
+    textBorderWidth: 2,
+    textBorderColor: COLORS[series],
     formatter: ({ value }: { value?: unknown }) => markText(Number(value)),
   },
   data: [

@@ -33,6 +33,16 @@ test('a promotion is followed from the list to its effect, and to that on one pr
   expect(asked('queryInventory')).toHaveLength(1);
 });
 
+test.each([
+  [/^CL\d+$/, 'retail/pos-excess-special/detail'],
+  [/^CE\d+$/, 'retail/pos-excess-price/detail'],
+])('%s opens where such promotions are made', async (number, route) => {
+  await renderApp(LIST);
+  await press(number);
+  await arriveAt(route);
+  expect(await screen.findByText('促销信息')).toBeTruthy();
+});
+
 test('branches for which a promotion counts are asked for by another name than those that have made it', async () => {
   const { requests } = await renderApp(LIST);
   const asked = () => requests.filter(({ path }) => path.endsWith('analysis')).at(-1)?.body;
