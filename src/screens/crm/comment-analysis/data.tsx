@@ -8,7 +8,7 @@ import { Queries } from '#/components/filter/Queries';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
-import { whitespace_lg } from '#/components/theme/themeTokens';
+import { bottom_border_color, whitespace_lg } from '#/components/theme/themeTokens';
 import { CommentCard } from '#/screens/crm/comment-analysis/CommentCard';
 import { orderCommentPage, orderCommentSum } from '#/screens/crm/comment-analysis/commentService';
 import {
@@ -64,7 +64,11 @@ function Comments({ navigation }: ScreenProps) {
                   </PressArea>
                 }
                 data={comments}
-                renderItem={(item) => <CommentCard key={item.id} item={item} />}
+                renderItem={(item) => (
+                  <View key={item.id} style={styles.comment}>
+                    <CommentCard item={item} />
+                  </View>
+                )}
               />
             )}
           </Loaded>
@@ -74,7 +78,10 @@ function Comments({ navigation }: ScreenProps) {
   );
 }
 
-const styles = StyleSheet.create({ cards: { gap: whitespace_lg, paddingHorizontal: whitespace_lg } });
+const styles = StyleSheet.create({
+  cards: { gap: whitespace_lg, paddingHorizontal: whitespace_lg },
+  comment: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: bottom_border_color },
+});
 
 export const StackScreen = defineScreen({
   name: 'crm/comment-analysis/data',
