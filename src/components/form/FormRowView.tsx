@@ -90,6 +90,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
         <NumberInputItem
           {...head}
           aria-label={name}
+          autoFocus={row.autoFocus}
           // A 5 typed into a 0 must not make 50.
           selectTextOnFocus
           editable={!locked}

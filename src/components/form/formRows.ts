@@ -54,6 +54,8 @@ type TextRow<Draft> = Look &
 type NumberRow<Draft> = Look &
   Held<Draft, number> & {
     type: 'number';
+    /** Takes the focus when the form opens. */
+    autoFocus?: boolean;
     /** The largest number of decimals. */
     precision?: number;
     placeholder?: string;

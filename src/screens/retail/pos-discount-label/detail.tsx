@@ -42,10 +42,13 @@ function settingsProblem({ discountPrefix, preBarcode }: ScaleBarcodeSettings): 
   return preBarcode ? undefined : $t({ defaultMessage: '前台参数未配置电子秤条码开始标识号' });
 }
 
-function rowsOf({ mode }: LabelForm): FormRow<LabelForm>[] {
+function rowsOf({ mode, itemQty }: LabelForm): FormRow<LabelForm>[] {
+  // The barcode of a scale has brought the weight.
+  const isWeighed = mode === 'DISCOUNT' || itemQty > 0;
   const rate: FormRow<LabelForm> = {
     type: 'number',
     title: $t({ defaultMessage: '折扣率' }),
+    autoFocus: isWeighed,
     unit: '%',
     precision: mode === 'PRICE' ? 2 : 0,
     emptyAs: 'nothing',
@@ -64,7 +67,14 @@ function rowsOf({ mode }: LabelForm): FormRow<LabelForm>[] {
       },
     ];
   return [
-    { type: 'number', title: $t({ defaultMessage: '数量' }), field: 'itemQty', precision: 3, follow: followQuantity },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '数量' }),
+      autoFocus: !isWeighed,
+      field: 'itemQty',
+      precision: 3,
+      follow: followQuantity,
+    },
     rate,
     { type: 'number', title: $t({ defaultMessage: '金额' }), field: 'itemMoney', precision: 2, follow: followMoney },
   ];

@@ -24,7 +24,8 @@ test('a label sells one product for less, within what the user may give', async 
   await screen.findByText('请扫描商品条码或电子秤标签');
   await scanCode(milk.itemBarcode!);
   const rate = await screen.findByLabelText('折扣率');
-  await user.type(rate, '40');
+  expect(document.activeElement).toBe(rate);
+  await user.keyboard('40');
   await press('打印');
   await answer('不允许超过最大折扣率0.5');
   await user.clear(rate);
