@@ -62,7 +62,7 @@ test('goods that are no longer offered stay in a requisition; a deletion without
     await loseReply(page, 'requestOrder/delete/*');
     for (const end of ['网络连接异常，请检查网络', undefined]) {
       await press(page, '功能');
-      await page.getByText('删除', { exact: true }).last().click();
+      await page.getByRole('menuitem', { name: '删除' }).click();
       await answer(page, '请确认是否删除当前要货单?');
       if (end) await answer(page, end);
     }

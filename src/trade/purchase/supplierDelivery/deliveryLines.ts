@@ -23,6 +23,8 @@ export type Start = keyof typeof STARTS;
 
 export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...line,
+  // Who ordered it has confirmed the line as well, and not what arrives.
+  confirmed: undefined,
   purchaseAmount: line.itemUseQty,
   ...STARTS[start](line),
 });
