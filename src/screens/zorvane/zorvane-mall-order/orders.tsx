@@ -79,7 +79,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
     const { filter, keywords, tab, page, limit } = query;
     const days = isRenewal || page > 1 ? quietDuration(filter.date) : getDuration(filter.date);
     const queries = orderQueries({ filter, days, keywords, group: tab });
-    asked.current = group === 'wait_pick' ? queries.forPickUp : queries.all;
+    asked.current = tab === 'wait_pick' ? queries.forPickUp : queries.all;
     return readPage(queries, page, limit);
   };
 

@@ -12,7 +12,6 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { type Step, useSteps } from '#/documents/steps';
 import { RefundLine } from '#/screens/zorvane/zorvane-mall-order/RefundLine';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -30,6 +29,7 @@ import {
 } from '#/trade/mall/refundOrder/refundApplication';
 import { refundTypes } from '#/trade/mall/refundOrder/refundKinds';
 import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
+import { leaveWhen } from '#/trade/mall/saleOrder/leaveWhen';
 import { linesOf } from '#/trade/mall/saleOrder/saleOrder';
 import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
@@ -46,6 +46,8 @@ interface Applied {
 }
 
 const money = (amount: number): string => amount.toFixed(2);
+
+const refundsOf = ({ sale_order_refunds = [] }: ZorvaneSaleOrder): number => sale_order_refunds.length;
 
 /** The money goes back to the buyer. */
 const refunding = (branch_id?: number): Step<Applied> => ({
@@ -104,16 +106,10 @@ const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
 ];
 
 /** A store refunds an order, or a part of it, in the name of the buyer. */
-function RefundOrder({ navigation, route }: ScreenProps<Params>) {
-  const { saleOrderDetail: order, branch_id } = route.params;
+function RefundOrder(screen: ScreenProps<Params>) {
+  const { saleOrderDetail: order, branch_id } = screen.route.params;
   const [draft, setDraft] = useState(newRefund);
-  /** After a failure the order tells whether the money has gone back all the same. */
-  const leaveIfRefunded = async () => {
-    const now = await readSaleOrderDetail(order.id, true).catch(() => undefined);
-    const refunds = ({ sale_order_refunds = [] }: ZorvaneSaleOrder) => sale_order_refunds.length;
-    if (now && refunds(now) > refunds(order)) closeScreen(navigation, route);
-  };
-  const take = useSteps(() => void leaveIfRefunded());
+  const take = useSteps(() => void leaveWhen(screen, (now) => refundsOf(now) > refundsOf(order)));
   const step = refunding(branch_id);
   const refunded = refundedLines(order, draft);
   return (

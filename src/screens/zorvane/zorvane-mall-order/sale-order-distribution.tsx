@@ -18,13 +18,10 @@ import {
   completeDistributionService,
   startDistributionService,
 } from '#/trade/mall/saleOrder/handOver';
+import { leaveWhen } from '#/trade/mall/saleOrder/leaveWhen';
 import { OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
 import { awaitsDistribution, isRefunded, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
-import {
-  readSaleOrderDetail,
-  type ZorvaneSaleOrder,
-  type ZorvaneSaleOrderDetail,
-} from '#/trade/mall/saleOrder/zorvaneOrderService';
+import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 export interface Params {
   saleOrderDetail: ZorvaneSaleOrder;
@@ -73,13 +70,12 @@ function timeFacts({ pick_type, promise_start, promise_end }: ZorvaneSaleOrder):
 }
 
 /** The store gathers the goods of an order, line by line. */
-function SaleOrderDistribution({ navigation, route }: ScreenProps<Params>) {
-  const { saleOrderDetail } = route.params;
-  const [order, setOrder] = useState(saleOrderDetail);
+function SaleOrderDistribution(screen: ScreenProps<Params>) {
+  const { navigation, route } = screen;
+  const [order, setOrder] = useState(route.params.saleOrderDetail);
   const readAgain = async () => {
-    const now = await readSaleOrderDetail(order.id, true).catch(() => undefined);
-    if (now && awaitsDistribution(now)) setOrder(now);
-    else if (now) closeScreen(navigation, route);
+    const now = await leaveWhen(screen, (each) => !awaitsDistribution(each));
+    if (now) setOrder(now);
   };
   const take = useSteps(() => void readAgain());
   const mark = marking(setOrder);

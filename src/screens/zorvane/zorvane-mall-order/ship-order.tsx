@@ -10,10 +10,10 @@ import { ListItem } from '#/components/list/ListItem';
 import { pickOption, pickOptions } from '#/components/picker/pickers';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
-import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { leaveWhen } from '#/trade/mall/saleOrder/leaveWhen';
 import { isSent, type Shipment, shipByExpress, shipByRider, weightOf } from '#/trade/mall/saleOrder/shipment';
 import {
   type DeliveryOption,
@@ -21,11 +21,7 @@ import {
   findDeliveryChannel,
   findExpressCompany,
 } from '#/trade/mall/saleOrder/shipping';
-import {
-  readSaleOrderDetail,
-  type ZorvaneSaleOrder,
-  type ZorvaneSaleOrderDetail,
-} from '#/trade/mall/saleOrder/zorvaneOrderService';
+import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 export interface Params {
   saleOrderDetail: ZorvaneSaleOrder;
@@ -154,8 +150,8 @@ const riderRows = ({ order, channel, fee }: Shipment): FormGroup<Shipment>[] => 
 ];
 
 /** Sends an order, or one of its lines. */
-function ShipOrder({ navigation, route }: ScreenProps<Params>) {
-  const { saleOrderDetail: order, pick_type, initExpress, item } = route.params;
+function ShipOrder(screen: ScreenProps<Params>) {
+  const { saleOrderDetail: order, pick_type, initExpress, item } = screen.route.params;
   const [shipment, setShipment] = useState<Shipment>(() => ({
     order,
     line: item?.detail_num,
@@ -166,12 +162,7 @@ function ShipOrder({ navigation, route }: ScreenProps<Params>) {
   const byExpress = pick_type === 'EXPRESS';
   const groups = byExpress ? expressRows(shipment, setShipment) : riderRows(shipment);
 
-  /** After a failure the order tells whether it has gone out all the same. */
-  const leaveIfSent = async () => {
-    const now = await readSaleOrderDetail(order.id, true).catch(() => undefined);
-    if (now && isSent({ ...shipment, order: now })) closeScreen(navigation, route);
-  };
-  const take = useSteps(() => void leaveIfSent());
+  const take = useSteps(() => void leaveWhen(screen, (now) => isSent({ ...shipment, order: now })));
   const ship = byExpress ? shipByExpress() : shipByRider();
   const { run: estimate } = useRequest(deliveryPrecreate, {
     onSuccess: (fee = 0) => setShipment((now) => ({ ...now, fee })),

@@ -45,10 +45,11 @@ const validities = (): Record<Validity, string> => ({
   over: $t({ defaultMessage: '已过期' }),
 });
 
-const storeChange = (): Step<number> => ({
+/** Whether the user works for all stores is for others to say. */
+const storeChange = (): Step<ZorvaneUserBranch> => ({
   text: $t({ defaultMessage: '选择门店' }),
   isOffered: mayEdit,
-  act: (id) => zorvaneUserManagementSave({ id, all_branch: false }),
+  act: ({ id, all_branch }) => zorvaneUserManagementSave({ id, all_branch }),
 });
 
 /** The code before it is no longer good for anything. */
@@ -87,7 +88,7 @@ function StoreSettings({ own, code, reload }: Known & { reload: () => void }) {
           pick={() => pickMallStores(id === undefined ? [] : [{ value: id, label: name }], false)}
           onChange={([store]) => {
             setEmptied(!store);
-            if (store) void take(storeChange(), store.value);
+            if (store) void take(storeChange(), { id: store.value, all_branch: own.all_branch });
           }}
         />
         {all_branch && (
