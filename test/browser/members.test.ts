@@ -17,13 +17,14 @@ test('the pictures of a bad comment are looked at, and then the recording of its
     await page.keyboard.press('Escape');
     await viewer.waitFor({ state: 'detached' });
 
-    await page.getByText('查看更多', { exact: true }).click();
-    await page.getByRole('button', { name: '视频回放' }).first().click();
+    await press(page, '查看更多');
+    await page.waitForURL('**/comment-analysis/detail');
+    await press(page, '视频回放');
     await title(page, '视频回放');
     const source = page.waitForRequest(/monitoring/);
     await press(page, '视频回放');
-    expect((await source).postData() ?? (await source).url()).toContain('1号收银台');
-    await page.waitForURL('**/video-player');
+    expect(decodeURIComponent(`${(await source).url()} ${(await source).postData()}`)).toContain('1号收银台');
+    await title(page, '视频详情');
     expect(complaints).toEqual([]);
   }));
 
@@ -43,6 +44,7 @@ test('a coupon is scanned and found, and is gone for the next user', () =>
     await press(page, '返回');
     await page.getByRole('tab', { name: '设置' }).click();
     await press(page, '退出登录');
+    await answer(page, '登出将会清空所有数据');
     await page.getByPlaceholder('密码').fill('demo1234');
     await page.getByRole('button', { name: '登录' }).click();
     await openTile(page, '优惠券查询');
