@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import type { ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import { library, type StoredProduct } from '#backoffice/areas/mallRecords';
-import type { BackOffice } from '#backoffice/backOffice';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
@@ -14,12 +14,15 @@ jest.mock('#/services/http/filePart', () => ({
 }));
 
 const ID = 1003;
-const open = async () => {
-  const { backOffice } = await renderApp('zorvane/zorvane-goods-manage2/detail', {
+const openAs = (rights: string[], backOffice = createBackOffice()) =>
+  renderApp('zorvane/zorvane-goods-manage2/detail', {
+    backOffice,
     params: { item: { id: ID } },
     below: ['homepage/index'],
-    state: mallUser(['Tamblo零售APP-商城商品库-编辑']),
+    state: mallUser(rights),
   });
+const open = async () => {
+  const { backOffice } = await openAs(['Tamblo零售APP-商城商品库-编辑']);
   await screen.findByLabelText('商品名称');
   return backOffice;
 };
@@ -117,4 +120,24 @@ test('one group of a family is chosen', async () => {
   await arriveAt('common/result');
   expect(product(backOffice).groups.map(({ name }) => name)).toEqual(['梨', '蔬菜']);
   expect(within(screen.getAllByRole('button', { name: '继续操作' })[0]!).getByText('继续操作')).toBeTruthy();
+});
+
+test('who may not edit reads a page of the web, and goods without lists', async () => {
+  const office = createBackOffice();
+  const { id, name } = product(office);
+  const reply = { code: 0, result: { id, name, images: null, groups: null, variants: null, detail: '<h1>新鲜</h1>' } };
+  office.faults.push({ path: 'productnew.read', reply, times: 1 });
+  await openAs([], office);
+  await screen.findByText(name);
+  for (const title of ['规格', '设置', '商品详情']) await tab(title);
+  await screen.findByText(/^如需更多样式/);
+  for (const button of ['保存', '添加图片', '+文字']) expect(screen.queryByRole('button', { name: button })).toBeNull();
+});
+
+test('goods that are gone are not shown as empty ones', async () => {
+  const office = createBackOffice();
+  office.faults.push({ path: 'productnew.read', reply: { code: 0, result: null }, times: 1 });
+  await openAs(['Tamblo零售APP-商城商品库-编辑'], office);
+  await press('重试');
+  await screen.findByLabelText('商品名称');
 });

@@ -3,7 +3,7 @@ import { isSameRecord } from '#/components/list/sameRecord';
 import type { MallOption } from '#/services/mall/mall';
 import type { ProductParam, ProductVariant, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
-import { isHtml, type PosterBlock, posterHtml, withKeys, withoutKeys } from '#/trade/mall/poster/poster';
+import { blocksIn, isHtml, type PosterBlock, posterHtml, withKeys, withoutKeys } from '#/trade/mall/poster/poster';
 
 /** By what goods are sold in advance: a moment, or so many days or hours after the order. */
 export type PreSale = 'time' | 'day' | 'hour';
@@ -23,9 +23,6 @@ export interface ProductDraft extends ZorvaneProduct {
   poster: PosterBlock[];
 }
 
-const blocksIn = ({ app_detail }: Pick<ZorvaneProduct, 'app_detail'>): PosterBlock[] =>
-  (app_detail && JSON.parse(app_detail).poster) || [];
-
 export function openProduct(stored: ZorvaneProduct, templates: readonly MallOption[]): ProductDraft {
   const param = stored.param ?? {};
   const { self_pick_days: days, self_pick_hours: hours, self_pick_time: time } = param;
@@ -34,7 +31,7 @@ export function openProduct(stored: ZorvaneProduct, templates: readonly MallOpti
     variants: stored.variants.map((each) => ({ ...each, start_sale_quantity: each.start_sale_quantity || 1 })),
     old_variants: stored.variants,
     is_html: isHtml(stored.detail ?? ''),
-    poster: withKeys(blocksIn(stored)),
+    poster: withKeys(blocksIn(stored.app_detail)),
     param: {
       ...param,
       package_fee_type: param.package_fee_type ?? 'NONE',
@@ -55,7 +52,7 @@ type None = undefined | null;
 export function productBody(draft: ProductDraft, none: None): ProductBody {
   const { param } = draft;
   const poster = withoutKeys(draft.poster);
-  const isTouched = !isSameRecord(poster, blocksIn(draft));
+  const isTouched = !isSameRecord(poster, blocksIn(draft.app_detail));
   const inForce = (type: PreSale) => param.enable_self_pick_days && param.self_pick_type === type;
   const sentParam = {
     ...param,
@@ -167,4 +164,4 @@ const bare = (page: string): string => page.replace(/&lt;|&gt;|&amp;|%22|%3C|%3E
 export const replacesPage = ({ opened, held, now }: ProductStates): boolean =>
   !isSameRecord(opened.poster, held.poster) &&
   !!now.detail &&
-  (bare(now.detail) !== bare(posterHtml(blocksIn(now))) || now.detail !== opened.detail);
+  (bare(now.detail) !== bare(posterHtml(blocksIn(now.app_detail))) || now.detail !== opened.detail);

@@ -1,6 +1,6 @@
 import { type MallPaging, mall } from '#/services/mall/mall';
 import type { ProductRow, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
-import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
+import { type ProductBody, READS_PRODUCT } from '#/trade/mall/goods/zorvaneProductService';
 
 /** Mixed goods gather variants of other goods under a name of their own. */
 interface MixQuery extends MallPaging {
@@ -9,6 +9,6 @@ interface MixQuery extends MallPaging {
   name?: string;
 }
 export const mixProductPage = mall.postList<ProductRow, MixQuery>('mixproduct.page');
-export const mixProductRead = mall.get<ZorvaneProduct, number>('mixproduct.read', { write: (id) => ({ id }) });
+export const mixProductRead = mall.get<ZorvaneProduct, number>('mixproduct.read', READS_PRODUCT);
 export const mixProductSave = mall.post<void, ProductBody & { variant_ids: number[] }>('mixproduct.save');
 export const mixProductDelete = mall.post<void, { product_id: number }>('mixproduct.delete');

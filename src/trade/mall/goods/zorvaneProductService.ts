@@ -31,7 +31,7 @@ export interface ZorvaneMerchant {
   new_product_center?: boolean;
   new_product_center2?: boolean;
 }
-export const getZorvaneMerchant = mall.get<ZorvaneMerchant>('merchant.read');
+export const getZorvaneMerchant = mall.get<ZorvaneMerchant>('merchant.read', { read: (found = {}) => found });
 
 /** Where the company keeps its goods, which decides what may be changed here and by which calls. */
 export interface CatalogueMode {
@@ -48,7 +48,18 @@ export const getCatalogueMode = async (): Promise<CatalogueMode> => catalogueMod
 
 // Goods of the library
 
-export const getProductDetails = mall.get<ZorvaneProduct, number>('productnew.read', { write: (id) => ({ id }) });
+/** Lists without entries may be missing. A product that is gone can't be read. */
+const withLists = (product: Partial<ZorvaneProduct>): ZorvaneProduct => ({
+  ...product,
+  groups: product.groups ?? [],
+  labels: product.labels ?? [],
+  images: product.images ?? [],
+  variants: product.variants ?? [],
+});
+/** How goods are read by their number. */
+export const READS_PRODUCT = { write: (id: number) => ({ id }), read: withLists };
+
+export const getProductDetails = mall.get<ZorvaneProduct, number>('productnew.read', READS_PRODUCT);
 
 interface ProductQuery extends MallPaging {
   /** The key of a group. */

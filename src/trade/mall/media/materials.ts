@@ -58,7 +58,7 @@ export function libraryOfCompany(): FindMaterials {
     folders ??= await zorvaneMediaFolderList();
     const known = folders;
     const shown = folder ?? known.find(({ name, parent_id }) => name === '根目录' && !parent_id)?.id;
-    const { content = [] } = await zorvaneMediaPage({
+    const content = await zorvaneMediaPage({
       folder_id: keywords ? undefined : shown,
       folder_or_resource_name: keywords,
       page_number: page,

@@ -1,4 +1,4 @@
-import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
+import { type MallPaging, mall } from '#/services/mall/mall';
 
 export interface MaterialFolder {
   id: number;
@@ -28,13 +28,17 @@ export const zorvaneMediaFolderList = mall.getList<MaterialFolder>('resource.fol
 });
 
 /** The whole online gallery. */
-export const zorvaneMediaInternalFind = mall.get<{ folders?: MaterialFolder[]; resources?: GalleryPicture[] }>(
-  'resource.internal.find',
-);
+export interface OnlineGallery {
+  folders?: MaterialFolder[];
+  resources?: GalleryPicture[];
+}
+export const zorvaneMediaInternalFind = mall.get<OnlineGallery>('resource.internal.find', {
+  read: (found = {}) => found,
+});
 
 interface FolderQuery extends MallPaging {
   /** The whole library unless given. */
   folder_id?: number;
   folder_or_resource_name?: string;
 }
-export const zorvaneMediaPage = mall.post<MallPage<FolderEntry>, FolderQuery>('resource.folder.detail');
+export const zorvaneMediaPage = mall.postList<FolderEntry, FolderQuery>('resource.folder.detail');

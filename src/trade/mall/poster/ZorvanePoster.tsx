@@ -113,7 +113,9 @@ function Content({
       );
     case 'rich-text':
       return enable_rich_text ? <RichTextView html={block.content} style={{ minHeight: height - 120 }} /> : null;
-    default: {
+    case 'label':
+    case 'promise':
+    case 'fans': {
       const { type, content } = block;
       const chosen = attachedIn(content);
       const choose = async () => {
@@ -128,6 +130,9 @@ function Content({
         />
       );
     }
+    // Kinds that only the web knows.
+    default:
+      return null;
   }
 }
 

@@ -25,6 +25,14 @@ export const newBlock = (type: 'text' | Media): PosterBlock =>
 export const withKeys = (poster: readonly PosterBlock[] = []): PosterBlock[] =>
   poster.map((block) => ({ ...block, key: uuid() }));
 
+const holdsMedia = (type: PosterBlock['type']): type is Media => ['img', 'sm-img', 'video'].includes(type);
+
+/** The blocks from which the page of goods was made. Those that were left empty elsewhere may lack their content. */
+export const blocksIn = (appDetail: string | null | undefined): PosterBlock[] =>
+  ((appDetail && (JSON.parse(appDetail) as { poster?: PosterBlock[] }).poster) || []).map(
+    (block) => ({ ...block, content: block.content ?? (holdsMedia(block.type) ? [] : '') }) as PosterBlock,
+  );
+
 export const withoutKeys = (poster: readonly PosterBlock[]): PosterBlock[] =>
   poster.map(({ key: _, ...block }) => block as PosterBlock);
 
@@ -33,8 +41,6 @@ export interface StoredBlock {
   type: PosterBlock['type'];
   content: string;
 }
-
-const holdsMedia = (type: PosterBlock['type']): type is Media => ['img', 'sm-img', 'video'].includes(type);
 
 export const openPoster = (stored: readonly StoredBlock[] = []): PosterBlock[] =>
   withKeys(
