@@ -59,7 +59,7 @@ test('money is handed over to the head office; a picture that is refused at firs
     await openTile(page, '现金转账');
     await press(page, '新增');
     await press(page, /^转入账户/);
-    await page.getByText('总部农行户').click();
+    await page.getByText('总部农行户').last().click();
     await page.getByLabel(/^转账金额/).fill('800');
     await page.getByLabel(/^经办人/).fill('小林');
     await page.getByLabel(/^参考单据号/).fill('HD0001');
@@ -97,10 +97,9 @@ test('a client pays three orders in advance, of which one was paid in part meanw
     await press(page, /^批发订单/);
     for (const { orderFid } of orders) await page.getByText(orderFid).click();
     await press(page, '确定');
-    await press(page, /^批发订单3张/);
+    await page.getByText('3张').waitFor();
     books.note(orders[0]!.orderFid, { advanced: 100 });
-    await press(page, '返回');
-    await press(page, /^批发订单3张/);
+    await press(page, /^批发订单/);
     await press(page, '确定');
     await choose(page, /^现金银行/, '基本户');
 

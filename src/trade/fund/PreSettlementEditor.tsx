@@ -20,18 +20,12 @@ import {
 interface Props<State extends MoneyState<PreSettlement>> {
   kind: PreSettlementKind<State>;
   groups: (state: State) => readonly FormGroup<State['record']>[];
-  madeAt: (record: State['record']) => string | undefined;
   /** Stands below the rows. */
   children?: (editable: boolean) => ReactNode;
 }
 
 /** The editor of a prepayment or an advance receipt: the unfinished one, or a saved one. */
-export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({
-  kind,
-  groups,
-  madeAt,
-  children,
-}: Props<State>) {
+export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ kind, groups, children }: Props<State>) {
   const document = useDocument(kind.slice);
   const record: State['record'] = useDocumentState(document, (state) => state.record);
   const editable = useSession(({ user }) => mayEditPreSettlement(kind, record, user));
@@ -53,7 +47,7 @@ export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({
           <InfoCard
             facts={[
               [$t({ defaultMessage: '单据号' }), preSettlementNo],
-              [$t({ defaultMessage: '制单人' }), `${preSettlementCreator} ${madeAt(record) ?? ''}`],
+              [$t({ defaultMessage: '制单人' }), `${preSettlementCreator} ${kind.madeAt(record) ?? ''}`],
               !!preSettlementAuditor && [
                 $t({ defaultMessage: '审核人' }),
                 `${preSettlementAuditor} ${preSettlementAuditTime}`,

@@ -42,7 +42,6 @@ export interface PreSettlementListing<State extends MoneyState<PreSettlement>, P
   partner: FilterField<UsualFilter & Partner>;
   find: (asked: PreSettlementQuery, keywords: string, filter: Partner) => Promise<State['record'][]>;
   partnerOf: (record: State['record']) => Fact;
-  madeAt: (record: State['record']) => string | undefined;
   money: (record: State['record']) => readonly Fact[];
 }
 
@@ -64,7 +63,7 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
   navigation: ScreenNavigation;
   listing: PreSettlementListing<State, Partner>;
 }) {
-  const { kind, placeholder, partner, find, partnerOf, madeAt, money } = listing;
+  const { kind, placeholder, partner, find, partnerOf, money } = listing;
   type Filter = UsualFilter & Partner;
   const unfinished = unfinishedOf(kind);
   useOfferDraft(unfinished);
@@ -109,7 +108,7 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
             partnerOf(record),
             ...auditFacts(isPreSettlementPending(record), {
               maker: record.preSettlementCreator,
-              madeAt: madeAt(record),
+              madeAt: kind.madeAt(record),
               auditor: record.preSettlementAuditor,
               auditedAt: record.preSettlementAuditTime,
             }),

@@ -5,6 +5,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
 
 /** A record of money that is being worked on, with its pictures. */
 export interface MoneyState<Edited extends object> {
@@ -23,13 +24,20 @@ export const savesPictures = <State extends MoneyState<object>>(
   follow: (number, { record, images }) => updateImages(kind, number, images, about(record)),
 });
 
+/** The record that was asked for. Somebody may have deleted it. */
+export async function existing<Edited extends object>(read: Promise<Edited | null | undefined>): Promise<Edited> {
+  const record = await read;
+  if (!record) throw new Error($t({ defaultMessage: '单据不存在' }));
+  return record;
+}
+
 /** A saved record with its pictures. */
 export async function readWithPictures<Edited extends object>(
   kind: ImageKind,
   number: string,
   read: Promise<Edited>,
 ): Promise<MoneyState<Edited>> {
-  const [record, images] = await Promise.all([read, getImages(kind, number)]);
+  const [record, images] = await Promise.all([existing(read), getImages(kind, number)]);
   return { record, images: images.map(storedPicture) };
 }
 

@@ -42,3 +42,25 @@ export function usePaymentTypeRow<Edited extends { preSettlementPaymentType: str
     follow: (_, chosen) => ({ preSettlementPaymentType: chosen }) as Partial<Edited>,
   });
 }
+
+/** When the money has moved, and how much. */
+export const amountRows = <Edited extends PreSettlement>(
+  { preSettlementDate, preSettlementPaid }: Edited,
+  titles: { date: string; amount: string },
+): FormRow<Edited>[] => [
+  {
+    type: 'date',
+    title: titles.date,
+    format: 'YYYY-MM-DD HH:mm:ss',
+    value: preSettlementDate,
+    follow: (_, date) => ({ preSettlementDate: date }) as Partial<Edited>,
+  },
+  {
+    type: 'number',
+    title: titles.amount,
+    required: true,
+    precision: 2,
+    value: preSettlementPaid,
+    follow: (_, amount) => ({ preSettlementPaid: amount }) as Partial<Edited>,
+  },
+];

@@ -64,6 +64,7 @@ export interface PreSettlementKind<State extends MoneyState<PreSettlement>> {
   pictures: ImageKind;
   /** What is said of the pictures when they are stored. */
   about?: Parameters<typeof savesPictures<State>>[1];
+  madeAt: (record: State['record']) => string | undefined;
   /** What money still needs before it moves, in the order of the rows. */
   missing: (record: State['record']) => string | false;
   save: (record: State['record'], audit: boolean) => Promise<{ preSettlementNo?: string } | undefined>;

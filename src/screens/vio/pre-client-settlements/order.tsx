@@ -17,7 +17,7 @@ import {
 import type { AdvancedBooking, ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
 import { type MoneyState, picturesRow } from '#/trade/fund/moneyRecord';
 import { PreSettlementEditor } from '#/trade/fund/PreSettlementEditor';
-import { useAccountRow } from '#/trade/fund/paymentRows';
+import { amountRows, useAccountRow } from '#/trade/fund/paymentRows';
 
 async function pickBookings({ branchNum, clientFid, wholesaleBooks }: ClientReceipt) {
   if (branchNum && clientFid)
@@ -59,19 +59,10 @@ function ClientReceiptEditor() {
           text: $t({ defaultMessage: '{count}张' }, { count: record.wholesaleBooks?.length ?? 0 }),
           open: () => picked(pickBookings(record), (_, [orders, amount]) => forBookings(orders, amount)),
         },
-        {
-          type: 'date',
-          title: $t({ defaultMessage: '预收日期' }),
-          field: 'preSettlementDate',
-          format: 'YYYY-MM-DD HH:mm:ss',
-        },
-        {
-          type: 'number',
-          title: $t({ defaultMessage: '预收金额' }),
-          required: true,
-          field: 'preSettlementPaid',
-          precision: 2,
-        },
+        ...amountRows(record, {
+          date: $t({ defaultMessage: '预收日期' }),
+          amount: $t({ defaultMessage: '预收金额' }),
+        }),
       ],
     },
     {
@@ -83,13 +74,7 @@ function ClientReceiptEditor() {
       ],
     },
   ];
-  return (
-    <PreSettlementEditor
-      kind={clientReceipt}
-      madeAt={({ preSettlementCreateTime }) => preSettlementCreateTime}
-      groups={rows}
-    />
-  );
+  return <PreSettlementEditor kind={clientReceipt} groups={rows} />;
 }
 
 export const StackScreen = defineScreen({

@@ -29,7 +29,6 @@ const listing = (): PreSettlementListing<MoneyState<ClientReceipt>, { client?: O
       sortField: 'preSettlementCreateTime',
     }),
   partnerOf: ({ preSettlementClientName }) => [$t({ defaultMessage: '客户名称：' }), preSettlementClientName],
-  madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
   money: ({ preSettlementPaid }) => [
     [$t({ defaultMessage: '单据金额：' }), <Money key="money" size="sm" price={preSettlementPaid} />],
   ],

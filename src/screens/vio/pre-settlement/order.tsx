@@ -16,7 +16,7 @@ import {
 } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { type MoneyState, picturesRow } from '#/trade/fund/moneyRecord';
 import { PreSettlementEditor } from '#/trade/fund/PreSettlementEditor';
-import { useAccountRow, usePaymentTypeRow } from '#/trade/fund/paymentRows';
+import { amountRows, useAccountRow, usePaymentTypeRow } from '#/trade/fund/paymentRows';
 
 const pickRequests = ({ branchNum, centerBranchNum, requestOrders }: StoreReceipt) =>
   pickFrom<[orders: AdvancedRequest[], amount: number]>('vio/pre-settlement/request-orders', {
@@ -67,32 +67,17 @@ function StoreReceiptEditor() {
           text: $t({ defaultMessage: '{count}张' }, { count: record.requestOrders?.length ?? 0 }),
           open: () => picked(pickRequests(record), (_, [orders, amount]) => forRequests(orders, amount)),
         },
-        {
-          type: 'date',
-          title: $t({ defaultMessage: '预收日期' }),
-          field: 'preSettlementDate',
-          format: 'YYYY-MM-DD HH:mm:ss',
-        },
-        {
-          type: 'number',
-          title: $t({ defaultMessage: '预收金额' }),
-          required: true,
-          field: 'preSettlementPaid',
-          precision: 2,
-        },
+        ...amountRows(record, {
+          date: $t({ defaultMessage: '预收日期' }),
+          amount: $t({ defaultMessage: '预收金额' }),
+        }),
         paymentTypeRow(record),
         accountRow(record),
         picturesRow($t({ defaultMessage: '附件' }), document, images),
       ],
     },
   ];
-  return (
-    <PreSettlementEditor
-      kind={storeReceipt}
-      madeAt={({ preSettlementCreateTime }) => preSettlementCreateTime}
-      groups={rows}
-    />
-  );
+  return <PreSettlementEditor kind={storeReceipt} groups={rows} />;
 }
 
 export const StackScreen = defineScreen({

@@ -28,7 +28,6 @@ const listing = (): PreSettlementListing<MoneyState<StoreReceipt>, { branches?: 
       sortField: 'preSettlementCreateTime',
     }),
   partnerOf: ({ branchName }) => [$t({ defaultMessage: '门店：' }), branchName],
-  madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
   money: ({ preSettlementPaid, preSettlementMoney }) => [
     [$t({ defaultMessage: '预收金额：' }), preSettlementPaid],
     [$t({ defaultMessage: '结算金额：' }), preSettlementMoney],

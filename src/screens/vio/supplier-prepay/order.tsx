@@ -6,7 +6,7 @@ import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { picturesRow } from '#/trade/fund/moneyRecord';
 import { PreSettlementEditor } from '#/trade/fund/PreSettlementEditor';
-import { useAccountRow, usePaymentTypeRow } from '#/trade/fund/paymentRows';
+import { amountRows, useAccountRow, usePaymentTypeRow } from '#/trade/fund/paymentRows';
 import { prepayment, usePrepayment } from '#/trade/purchase/prepayment/prepayDocument';
 import { withBranch, withPrepaidSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
 import type { PrepayState, SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
@@ -30,7 +30,6 @@ function PrepaymentEditor() {
   return (
     <PreSettlementEditor
       kind={prepayment}
-      madeAt={({ preSettlementCreatorTime }) => preSettlementCreatorTime}
       groups={({ record, images }) => [
         {
           rows: [
@@ -47,19 +46,10 @@ function PrepaymentEditor() {
               text: record.preSettlementSupplierName,
               open: choose(() => pickSupplier({ queryPool: true, branchNum: record.branchNum }), withPrepaidSupplier),
             },
-            {
-              type: 'date',
-              title: $t({ defaultMessage: '预付日期' }),
-              field: 'preSettlementDate',
-              format: 'YYYY-MM-DD HH:mm:ss',
-            },
-            {
-              type: 'number',
-              title: $t({ defaultMessage: '预付金额' }),
-              required: true,
-              field: 'preSettlementPaid',
-              precision: 2,
-            },
+            ...amountRows(record, {
+              date: $t({ defaultMessage: '预付日期' }),
+              amount: $t({ defaultMessage: '预付金额' }),
+            }),
             paymentTypeRow(record),
             accountRow(record, record.accountBankName),
             picturesRow($t({ defaultMessage: '附件' }), document, images),

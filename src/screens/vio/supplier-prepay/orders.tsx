@@ -24,7 +24,6 @@ const listing = (): PreSettlementListing<PrepayState, { supplier?: Option<number
       sortField: 'preSettlementCreatorTime',
     }),
   partnerOf: ({ preSettlementSupplierName }) => [$t({ defaultMessage: '供应商：' }), preSettlementSupplierName],
-  madeAt: ({ preSettlementCreatorTime }) => preSettlementCreatorTime,
   money: ({ preSettlementPaid }) => [
     [$t({ defaultMessage: '单据金额：' }), <Money key="money" size="sm" price={preSettlementPaid} />],
   ],

@@ -52,6 +52,7 @@ export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
   list: 'vio/pre-client-settlements/orders',
   editor: 'vio/pre-client-settlements/order',
   pictures: 'client_pre_settlement_image',
+  madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
   missing: (record) =>
     (!record.clientFid && $t({ defaultMessage: '请选择客户' })) ||
     (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预收金额' })) ||

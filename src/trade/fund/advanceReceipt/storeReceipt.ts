@@ -61,6 +61,7 @@ export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
   list: 'vio/pre-settlement/orders',
   editor: 'vio/pre-settlement/order',
   pictures: 'inner_pre_settlement_image',
+  madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
   missing: (record) =>
     (!record.branchNum && $t({ defaultMessage: '请选择门店' })) ||
     (!record.centerBranchNum && $t({ defaultMessage: '请选择配送中心' })) ||

@@ -40,9 +40,12 @@ export const supplierOrderFacts = (order: SupplierFundOrder): Fact[] => [
   [$t({ defaultMessage: '单据金额：' }), twoDecimals(order.total_amount)],
 ];
 
-/** The unit of the user's branch, whose ledger it is. */
-export const findOwnUnit = async (): Promise<number | string> =>
-  (await findsettlementunitService({ branch_id: getSession().user.branchUserCenterId })).id;
+/** The unit of the user's branch, whose ledger it is. Without one the fund server would answer for all branches. */
+export async function findOwnUnit(): Promise<number | string> {
+  const unit = await findsettlementunitService({ branch_id: getSession().user.branchUserCenterId });
+  if (!unit?.id) throw new Error($t({ defaultMessage: '当前门店没有往来单位，请联系管理员' }));
+  return unit.id;
+}
 
 /** What the orders between the branch and a supplier are asked by. */
 export const between = (

@@ -8,6 +8,7 @@ import { holdsFundRight } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { existing } from '#/trade/fund/moneyRecord';
 import { findPayable, supplierRights } from '#/trade/fund/supplier/ledger';
 import {
   auditpayableorderService,
@@ -83,5 +84,5 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
 export const payableOpening = (id: string): Opening<PayableState> => ({
   slice: payableSlice,
   key: id,
-  read: async () => ({ record: await readPayableOrderService({ id }) }),
+  read: async () => ({ record: await existing(readPayableOrderService({ id })) }),
 });

@@ -9,6 +9,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { existing } from '#/trade/fund/moneyRecord';
 import { findPayment, supplierRights } from '#/trade/fund/supplier/ledger';
 import { asksBriefly, isMade, needsFundRight } from '#/trade/fund/supplier/payable';
 import {
@@ -48,7 +49,7 @@ export const paymentOpening = (id: string): Opening<PaymentState> => ({
   slice: paymentSlice,
   key: id,
   async read() {
-    const record = await readPaymentOrderService({ id });
+    const record = await existing(readPaymentOrderService({ id }));
     if (!isMade(record)) return { record, types: [] };
     const types = await findSettlementTypeService();
     return { record: withSettlementType(record, types), types };

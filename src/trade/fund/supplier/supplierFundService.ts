@@ -67,7 +67,7 @@ export interface SupplierOrderQuery {
 }
 
 export const listSupplierService = fundServer.postList<FundSupplier, { branch_id?: number }>('app.findsupplier');
-export const findsettlementunitService = fundServer.post<{ id: number | string }, { branch_id?: number }>(
+export const findsettlementunitService = fundServer.post<{ id: number | string } | undefined, { branch_id?: number }>(
   'app.findsettlementunit',
   { query: ({ branch_id }) => ({ branch_id }), write: () => undefined },
 );

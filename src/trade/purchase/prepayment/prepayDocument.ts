@@ -38,6 +38,7 @@ export const prepayment: PreSettlementKind<PrepayState> = {
   editor: 'vio/supplier-prepay/order',
   pictures: 'settlement_image',
   about: ({ branchNum, supplierNum }) => ({ branchNum, supplierNum, appUserName: getSession().user.userName }),
+  madeAt: ({ preSettlementCreatorTime }) => preSettlementCreatorTime,
   missing: (record) =>
     (!record.supplierNum && $t({ defaultMessage: '请选择供应商' })) ||
     (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预付金额' })) ||
