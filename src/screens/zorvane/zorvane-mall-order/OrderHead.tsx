@@ -35,9 +35,8 @@ export const renderMemo = ({ memo = '', inner_memo }: ZorvaneSaleOrder) => (
   </>
 );
 
-/** Who has ordered it, and who gets it where and when. */
+/** What has to be known while the goods are packed: who gets them when, and what the buyer wishes. */
 export function OrderHead({ order }: { order: ZorvaneSaleOrder }) {
-  const { pick_type, pick_address } = order;
   const promised = promisedTime(order);
   return (
     <InfoCard
@@ -50,25 +49,34 @@ export function OrderHead({ order }: { order: ZorvaneSaleOrder }) {
         </View>
       }
       facts={[
-        storeFact(order),
-        pick_type === 'SELF_PICK' && [$t({ defaultMessage: '提货门店：' }), order.pick_branch_name],
-        person($t({ defaultMessage: '买家：' }), order.member_name, order.member_phone),
         person($t({ defaultMessage: '收货人：' }), order.pick_name, order.pick_phone),
-        !!pick_address && [$t({ defaultMessage: '收货地址：' }), pick_address],
         !!promised && [
-          pick_type === 'SELF_PICK' ? $t({ defaultMessage: '自提时间：' }) : $t({ defaultMessage: '配送时间：' }),
+          order.pick_type === 'SELF_PICK' ? $t({ defaultMessage: '自提时间：' }) : $t({ defaultMessage: '配送时间：' }),
           promised,
-        ],
-        [$t({ defaultMessage: '下单时间：' }), order.created_at],
-        [
-          $t({ defaultMessage: '实付金额：' }),
-          <Money key="paid" size="sm" price={round(order.buyer_pay_money ?? 0, 2).toFixed(2)} />,
         ],
       ]}
       footer={renderMemo(order)}
     />
   );
 }
+
+/** The rest: who has ordered it where, and what was paid. */
+export const OrderFacts = ({ order }: { order: ZorvaneSaleOrder }) => (
+  <InfoCard
+    title={$t({ defaultMessage: '订单信息' })}
+    facts={[
+      !!order.pick_address && [$t({ defaultMessage: '收货地址：' }), order.pick_address],
+      storeFact(order),
+      order.pick_type === 'SELF_PICK' && [$t({ defaultMessage: '提货门店：' }), order.pick_branch_name],
+      person($t({ defaultMessage: '买家：' }), order.member_name, order.member_phone),
+      [$t({ defaultMessage: '下单时间：' }), order.created_at],
+      [
+        $t({ defaultMessage: '实付金额：' }),
+        <Money key="paid" size="sm" price={round(order.buyer_pay_money ?? 0, 2).toFixed(2)} />,
+      ],
+    ]}
+  />
+);
 
 const styles = StyleSheet.create({
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -11,7 +11,7 @@ import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { useUnsureSaves } from '#/documents/useLostReply';
-import { OrderHead } from '#/screens/zorvane/zorvane-mall-order/OrderHead';
+import { OrderFacts, OrderHead } from '#/screens/zorvane/zorvane-mall-order/OrderHead';
 import { OrderLine } from '#/screens/zorvane/zorvane-mall-order/OrderLine';
 import { OrderTracks } from '#/screens/zorvane/zorvane-mall-order/OrderTracks';
 import { systemSettingRead } from '#/services/mall/mallSettings';
@@ -87,15 +87,19 @@ function OrderView({ navigation, now, reload, onWeigh }: Props) {
             />
           ))}
         </Card>
+        <View style={styles.gap} />
+        <OrderFacts order={order} />
         <OrderTracks navigation={navigation} order={order} />
       </ScrollView>
       {steps.length > 0 && (
-        <Footer style={styles.steps}>
-          {steps.map((step) => (
-            <Button key={step.text} size="sm" type="primary" onPress={() => void take(step, now)}>
-              {step.text}
-            </Button>
-          ))}
+        <Footer>
+          <View style={styles.steps}>
+            {steps.map((step) => (
+              <Button key={step.text} size="sm" type="primary" onPress={() => void take(step, now)}>
+                {step.text}
+              </Button>
+            ))}
+          </View>
         </Footer>
       )}
     </Page>
@@ -103,6 +107,7 @@ function OrderView({ navigation, now, reload, onWeigh }: Props) {
 }
 
 const styles = StyleSheet.create({
+  gap: { height: whitespace },
   cards: { paddingBottom: whitespace },
   steps: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: whitespace, padding: whitespace },
 });
