@@ -87,35 +87,36 @@ export function ProductEditor({ kind, opened, templates, mayEdit, mode, addVaria
         activeTab={tabs().findIndex((tab) => tab.part === part)}
         onChange={(tab) => setPart(tab.part)}
       />
-      {part === 'page' ? (
+      {part === 'basic' && (
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <FormFields
+            draft={record}
+            onChange={change}
+            groups={[basicRows(record), ...productMedia(record, put, !mayEdit)]}
+            readOnly={!mayEdit}
+          />
+        </ScrollView>
+      )}
+      {part === 'variants' && (
+        <ProductVariants product={record} onChange={put('variants')} mode={mode} locked={!mayEdit} />
+      )}
+      {part === 'settings' && (
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <FormFields
+            draft={record.param}
+            onChange={put('param')}
+            groups={[settingRows(record.param, weighed)]}
+            readOnly={!mayEdit}
+          />
+        </ScrollView>
+      )}
+      {part === 'page' && (
         <ProductPage
           product={record}
           onChange={put('poster')}
           isForeign={opened.is_html && !opened.poster.length}
           locked={!mayEdit}
         />
-      ) : (
-        <ScrollView key={part} keyboardShouldPersistTaps="handled">
-          {part === 'basic' && (
-            <FormFields
-              draft={record}
-              onChange={change}
-              groups={[basicRows(record), ...productMedia(record, put, !mayEdit)]}
-              readOnly={!mayEdit}
-            />
-          )}
-          {part === 'variants' && (
-            <ProductVariants product={record} onChange={put('variants')} mode={mode} locked={!mayEdit} />
-          )}
-          {part === 'settings' && (
-            <FormFields
-              draft={record.param}
-              onChange={put('param')}
-              groups={[settingRows(record.param, weighed)]}
-              readOnly={!mayEdit}
-            />
-          )}
-        </ScrollView>
       )}
       {mayEdit && (
         <ActionFooter

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { useRef } from 'react';
+import { ScrollView } from 'react-native';
 import { FormFields } from '#/components/form/FormFields';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { CollapseCard } from '#/components/page/CollapseCard';
@@ -17,34 +18,51 @@ interface Props {
   locked: boolean;
 }
 
+/** A card for each variant. One that is added comes into view. */
+export function ProductVariants(props: Props) {
+  const { variants } = props.product;
+  const view = useRef<ScrollView>(null);
+  const shown = useRef({ count: variants.length, height: 0 });
+  const follow = (_: number, height: number) => {
+    if (variants.length > shown.current.count) view.current?.scrollTo({ y: shown.current.height });
+    shown.current = { count: variants.length, height };
+  };
+  return (
+    <ScrollView ref={view} keyboardShouldPersistTaps="handled" onContentSizeChange={follow}>
+      {variants.map((variant) => (
+        <VariantCard key={variant.id} {...props} variant={variant} />
+      ))}
+    </ScrollView>
+  );
+}
+
 const titleOf = ({ product_name, name }: ProductVariant): string =>
   [product_name, name].filter(Boolean).join(' ') || $t({ defaultMessage: '新规格' });
 
-/** A card for each variant. A swipe takes it away, where that is done in the mall. */
-export function ProductVariants({ product, onChange, mode, locked }: Props): ReactNode {
-  return product.variants.map((variant) => {
-    const change = (update: (held: ProductVariant) => ProductVariant) =>
-      onChange((held) => held.map((each) => (each.id === variant.id ? update(each) : each)));
-    const remove = {
-      text: $t({ defaultMessage: '删除' }),
-      onPress: () => onChange((held) => held.filter(({ id }) => id !== variant.id)),
-    };
-    return (
-      <SwipeRow key={variant.id} actions={!locked && (!mode || mode.oldProduct) ? [remove] : []}>
-        <CollapseCard title={titleOf(variant)}>
-          <FormFields
-            draft={variant}
-            onChange={change}
-            groups={[variantRows(variant, product.param, mode)]}
-            readOnly={locked || !mode}
-          />
-          <SingleMedia
-            value={variant.image}
-            locked={locked || !mode}
-            onChange={(update) => change((held) => ({ ...held, image: update(held.image) }))}
-          />
-        </CollapseCard>
-      </SwipeRow>
-    );
-  });
+/** A swipe takes the variant away, where that is done in the mall. */
+function VariantCard({ product, onChange, mode, locked, variant }: Props & { variant: ProductVariant }) {
+  const change = (update: (held: ProductVariant) => ProductVariant) =>
+    onChange((held) => held.map((each) => (each.id === variant.id ? update(each) : each)));
+  const remove = {
+    text: $t({ defaultMessage: '删除' }),
+    onPress: () => onChange((held) => held.filter(({ id }) => id !== variant.id)),
+  };
+  const isShown = locked || !mode;
+  return (
+    <SwipeRow actions={!locked && (!mode || mode.oldProduct) ? [remove] : []}>
+      <CollapseCard title={titleOf(variant)}>
+        <FormFields
+          draft={variant}
+          onChange={change}
+          groups={[variantRows(variant, product.param, mode)]}
+          readOnly={isShown}
+        />
+        <SingleMedia
+          value={variant.image}
+          locked={isShown}
+          onChange={(update) => change((held) => ({ ...held, image: update(held.image) }))}
+        />
+      </CollapseCard>
+    </SwipeRow>
+  );
 }

@@ -65,9 +65,25 @@ const template: ProductRule = [
   ({ param }) => param.enable_express && !param.express_template && $t({ defaultMessage: '运费模板不能为空' }),
 ];
 
+export interface EditedProduct {
+  record: ProductDraft;
+  opened: ProductDraft;
+  attempt?: Attempt;
+}
+
+/** A price of 0 may be meant, but a new variant begins with it. */
+const freeVariants: Check<EditedProduct> = ({ record, opened }) => {
+  const wasFree = new Set(opened.variants.flatMap(({ id, std_price }) => (std_price === 0 ? id : [])));
+  const free = record.variants.filter(({ id, std_price }) => std_price === 0 && !wasFree.has(id));
+  const names = free.map(({ name }) => name).join('，');
+  return !names || confirm($t({ defaultMessage: '{names}的标准售价为0，是否继续保存？' }, { names }));
+};
+
 /** Library goods own their variants; mixed goods gather those of others. */
 export interface ProductKind {
   rules: readonly ProductRule[];
+  /** Asked once the rules are kept. */
+  questions?: readonly Check<EditedProduct>[];
   read: (id: number) => Promise<ZorvaneProduct>;
   save: (product: ProductDraft) => Promise<void>;
   /** New products that look like this one. */
@@ -76,6 +92,7 @@ export interface ProductKind {
 
 export const libraryProduct = ({ oldProduct, newProduct1 }: CatalogueMode): ProductKind => ({
   rules: [hasName, hasGroup, hasPicture, namedVariants, pricedVariants, fewLabels, preSale, weights, template],
+  questions: [freeVariants],
   read: getProductDetails,
   save: (product) => {
     const save = newProduct1 && oldProduct ? newCenterSaveProducts : saveProducts;
@@ -116,12 +133,6 @@ export const newMixedProduct = (): ZorvaneProduct => ({
 export const partToMend = ({ rules }: ProductKind, product: ProductDraft): ProductPart | undefined =>
   rules.find(([, problem]) => problem(product))?.[0];
 
-export interface EditedProduct {
-  record: ProductDraft;
-  opened: ProductDraft;
-  attempt?: Attempt;
-}
-
 /** The save waits for pictures that are on their way. What it sends holds their addresses; the form stays as it is. */
 const picturesStored: Check<EditedProduct> = async (edited) => {
   const record = await storedMedia(edited.record);
@@ -155,6 +166,7 @@ export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]
         ({ record }) =>
           problem(record) || undefined,
     ),
+    ...(kind.questions ?? []),
     picturesStored,
     withOthersChanges(kind, templates),
   ],
