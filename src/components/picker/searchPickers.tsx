@@ -78,7 +78,7 @@ function SearchChooser<Item, Params extends object>({ source, navigation, route 
       keyExtractor={(item) => String(keyOf(item))}
       extraData={chosen.items}
       renderItem={({ item }) => (
-        <ChoiceRow chosen={chosen.has(item)} onPress={() => chosen.press(item)}>
+        <ChoiceRow chosen={chosen.has(item)} multiple={multiple} onPress={() => chosen.press(item)}>
           {renderItem(item)}
         </ChoiceRow>
       )}

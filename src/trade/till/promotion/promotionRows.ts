@@ -2,6 +2,8 @@ import { type Change, type FormRow, picked } from '#/components/form/formRows';
 import { type Choice, choose } from '#/components/overlay/ask';
 import { pickBranches, pickCategories, pickSuppliers } from '#/components/picker/pickers';
 import type { Fact } from '#/documents/DocumentRow';
+import { hasAllBranches } from '#/services/branch/branchRange';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { openBranches } from '#/trade/till/openBranches';
 import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
@@ -137,13 +139,19 @@ export const timeRows = <Order extends Promotion>(order: Order) =>
     },
   ]);
 
+/** What an empty choice stands for. */
+function noBranchText(exceptBranch: boolean): string {
+  if (exceptBranch) return $t({ defaultMessage: '无' });
+  return hasAllBranches(getSession())
+    ? $t({ defaultMessage: '全部门店' })
+    : $t({ defaultMessage: '管理范围内的全部门店' });
+}
+
 export const branchesRow = <Order extends Promotion>({ appliedBranch, exceptBranch }: Order) =>
   rowFor<Order>({
     type: 'choice',
     title: exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
-    text:
-      joined(appliedBranch.map(({ branchName }) => branchName)) ||
-      (exceptBranch ? $t({ defaultMessage: '无' }) : $t({ defaultMessage: '全部门店' })),
+    text: joined(appliedBranch.map(({ branchName }) => branchName)) || noBranchText(exceptBranch),
     open: () =>
       picked(pickBranches({ data: openBranches(), value: appliedBranch, required: false }), (_, chosen) => ({
         appliedBranch: chosen.map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode })),
