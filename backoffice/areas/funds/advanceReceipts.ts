@@ -1,4 +1,5 @@
 import { area, takes } from '../../area';
+import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { CENTRE } from '../../seed/documents';
 import type { World } from '../../world';
@@ -70,7 +71,8 @@ const fromStores = moneyRecord('storeAdvance', {
     // Whoever asks: a centre sees what it has received, a branch what it has paid, the head office everything.
     branchNum: ({ branchNum, centerBranchNum }, asking) => [branchNum, centerBranchNum, HEAD_OFFICE].includes(+asking),
   },
-  header: ({ between }) => ({
+  header: ({ between }, _, __, { days }) => ({
+    preSettlementDate: before(Date.now(), days, '08:00:00'),
     branchNum: 21,
     branchName: '大学城店',
     branchCode: '021',
@@ -102,7 +104,8 @@ const fromClients = moneyRecord('clientAdvance', {
   ],
   wire: { ...wire, names: { ...wire.names, clientName: 'preSettlementClientName' } },
   filters: { accountBankNums: true, clientFids: true },
-  header: ({ pick, between }) => ({
+  header: ({ pick, between }, _, __, { days }) => ({
+    preSettlementDate: before(Date.now(), days, '08:00:00'),
     branchNum: CENTRE,
     clientFid: pick(['C001', 'C003']),
     accountBankNum: BANK.accountBankNum,

@@ -1,6 +1,10 @@
-import { withSettlementType } from '#/trade/fund/supplier/payment';
+import { createDocument } from '#/documents/documentStore';
+import { saveDocument } from '#/documents/saveDocument';
+import { payableKind, payableOpening } from '#/trade/fund/supplier/payable';
+import { paymentKind, paymentOpening, withSettlementType } from '#/trade/fund/supplier/payment';
 import { conversionOf, quickOrderOptions } from '#/trade/fund/supplier/quickOrderTypes';
 import type { SupplierPaymentOrder } from '#/trade/fund/supplier/supplierFundService';
+import { openBackOffice } from '#test/tradeOffice';
 
 const FEES = '外部费用单（门店-供应商）';
 test.each([
@@ -51,4 +55,26 @@ test.each([
   const payment = { settlement_type } as SupplierPaymentOrder;
   expect(withSettlementType(payment, types).settlement_type).toBe(settled);
   expect(withSettlementType(payment, []).settlement_type).toBe(settlement_type || undefined);
+});
+
+describe('an audit is a second call', () => {
+  const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
+  const orders = [
+    ['supplierPayable', 'auditpayableorder', payableOpening, payableKind],
+    ['supplierPayment', 'auditpaymentorder', paymentOpening, paymentKind],
+  ] as const;
+
+  test.each(orders)('%s whose audit got no reply is audited once', async (name, path, opening, kind) => {
+    const office = openBackOffice();
+    const documents = office.world.documents(name);
+    const { orderFid } = documents.save({ total_amount: 5, settlement_type: '现金', src_account_id: 'F1' });
+    const { slice, read } = opening(orderFid);
+    const document = createDocument(slice as never, orderFid, await read());
+    const press = () => saveDocument({ ...kind, checks: [] } as never, document, { audit: true }, talk);
+    office.faults.push({ path, drop: 'reply', times: 1 });
+    await expect(press()).rejects.toThrow('网络连接异常');
+    expect(await press()).toMatchObject({ number: orderFid, how: { audit: true } });
+    expect(documents.read(orderFid).orderStateName).toBe('AUDITED');
+    expect(Object.values(talk).flatMap(({ mock }) => mock.calls)).toEqual([]);
+  });
 });
