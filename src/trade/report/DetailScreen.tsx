@@ -7,13 +7,10 @@ import { scanByCamera } from '#/components/media/CameraScanner';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { scanItem } from '#/devices/scanner/scanItem';
 import { isYearOnYear } from '#/services/dates/periods';
-import { getGoods } from '#/services/goods/goodsService';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUserReport } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow, rowLook } from '#/trade/report/ComparisonRow';
 import {
@@ -44,6 +41,7 @@ import type {
 import { handedOver } from '#/trade/report/reportRequest';
 import { getDefaultReportParams } from '#/trade/report/reportService';
 import { SortedList } from '#/trade/report/SortedList';
+import { scanProduct } from '#/trade/report/scanProduct';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 import { useWordSearch } from '#/trade/report/useWordSearch';
@@ -193,14 +191,8 @@ function Contents({
   };
   const scan = (code: string) => {
     if (!scannerLink) return;
-    const scanned = getGoods({ barcode: code, branchNum: getSession().user.branchNum, offset: 0, limit: 1 });
     const goods = groups.find(({ primaryKey }) => primaryKey === 'itemNum') ?? byGoods();
-    return scanItem(
-      scanned,
-      ({ itemNum, itemName }) => void open(scannerLink, { key: String(itemNum), label: itemName }, goods),
-      code,
-      { multiple: true, changeMessageType: true },
-    );
+    return scanProduct(code, (product) => void open(scannerLink, product, goods), { asks: true });
   };
 
   const reload = () => setQuery({ ...query });

@@ -1,14 +1,14 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SortedItem } from '#/components/money/SortedItem';
 import { CardView } from '#/components/page/CardView';
 import { Carousel } from '#/components/page/Carousel';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { type Comparison, isYearOnYear } from '#/services/dates/periods';
-import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { hiddenNames } from '#/trade/report/columns';
 import { sortKeyOf } from '#/trade/report/figureText';
+import { MoreLink } from '#/trade/report/MoreLink';
 import type { GroupRow, ReportColumn, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
 import { getReport, present, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
@@ -110,13 +110,7 @@ function TopList({ option, columns: usual, figures, ...asked }: ListProps) {
         <Text size="h1" color="dark" fontWeight="bold">
           {title}
         </Text>
-        {more && (
-          <Pressable role="button" onPress={more} style={({ pressed }) => pressed && styles.pressed}>
-            <Text size="h4" color="primary">
-              {$t({ defaultMessage: '查看更多' })}
-            </Text>
-          </Pressable>
-        )}
+        {more && <MoreLink onPress={more} />}
       </View>
       <ShortList
         from={rows}
@@ -149,5 +143,4 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     padding: whitespace_lg,
   },
-  pressed: { opacity: 0.6 },
 });

@@ -1,13 +1,11 @@
 import dayjs from 'dayjs';
 import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
 import { CardList } from '#/components/chart/CardList';
 import { OptionCardChart } from '#/components/chart/OptionCardChart';
 import { Queries } from '#/components/filter/Queries';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace_lg } from '#/components/theme/themeTokens';
 import { CommentCard } from '#/screens/crm/comment-analysis/CommentCard';
 import { orderCommentPage, orderCommentSum } from '#/screens/crm/comment-analysis/commentService';
@@ -20,6 +18,7 @@ import {
 } from '#/screens/crm/comment-analysis/comments';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { MoreLink } from '#/trade/report/MoreLink';
 import { withReportRight } from '#/trade/report/ReportRight';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -56,13 +55,7 @@ function Comments({ navigation }: ScreenProps) {
             {(comments) => (
               <CardList
                 title={$t({ defaultMessage: '评价明细' })}
-                headerRight={
-                  <PressArea role="button" onPress={() => navigation.navigate('crm/comment-analysis/detail', query)}>
-                    <Text size="h4" color="grey">
-                      {$t({ defaultMessage: '查看更多' })}
-                    </Text>
-                  </PressArea>
-                }
+                headerRight={<MoreLink onPress={() => navigation.navigate('crm/comment-analysis/detail', query)} />}
                 data={comments}
                 renderItem={(item) => (
                   <View key={item.id} style={styles.comment}>

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
 import { CardList } from '#/components/chart/CardList';
 import { ListItem } from '#/components/list/ListItem';
 import { Page } from '#/components/page/Page';
@@ -11,6 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { amountText } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/loadReport';
+import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { reportRight, withReportRight } from '#/trade/report/ReportRight';
@@ -85,13 +85,7 @@ function AbnormalOperations({ navigation }: ScreenProps) {
         <View style={styles.list}>
           <CardList
             title={active?.kind ? $t({ defaultMessage: '{kind}明细' }, { kind: abnormalLabel(active.kind) }) : ''}
-            headerRight={
-              <PressArea onPress={openDetails}>
-                <Text size="h4" color="primary">
-                  {$t({ defaultMessage: '查看明细' })}
-                </Text>
-              </PressArea>
-            }
+            headerRight={<MoreLink onPress={openDetails}>{$t({ defaultMessage: '查看明细' })}</MoreLink>}
             data={(from.data && active?.entries) ?? []}
             renderItem={({ date, money, count }) => (
               <ListItem key={date} title={timeText(date)}>

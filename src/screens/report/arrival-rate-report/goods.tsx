@@ -1,17 +1,15 @@
 import { useState } from 'react';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { scanItem } from '#/devices/scanner/scanItem';
 import { ARRIVALS, arrivalColumns, arrivalRight } from '#/screens/report/arrival-rate-report/arrival';
-import { getItemByBarCode } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { byGoods, goodsLabel } from '#/trade/report/groups';
+import { byGoods } from '#/trade/report/groups';
 import { RankedList } from '#/trade/report/RankedList';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { GroupRow, ReportGroup, ReportParams } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
+import { scanProduct } from '#/trade/report/scanProduct';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { categoriesFilter, departmentsFilter, goodsFilter } from '#/trade/report/usualFilters';
 
@@ -57,18 +55,10 @@ function ArrivedGoods({ navigation, route }: ScreenProps<Params>) {
       title: label,
       otherParams: { ...given, itemNums: [key] },
     });
-  // A scanned product may be none of those that were searched for.
-  const scan = (code: string) =>
-    scanItem(
-      getItemByBarCode(code, { branchNum: getSession().user.branchNum }, 'itemEnName'),
-      ({ itemNum, itemName, itemEnName }) =>
-        open({ key: String(itemNum), label: goodsLabel(itemName, { itemEnName }) }),
-      undefined,
-      { changeMessageType: true },
-    );
   return (
     <>
-      <Scanner onSuccess={scan} />
+      {/* A scanned product may be none of those that were searched for. */}
+      <Scanner onSuccess={(code) => scanProduct(code, open)} />
       <RankedList
         report={ARRIVALS}
         query={query}

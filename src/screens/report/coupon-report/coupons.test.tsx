@@ -36,6 +36,8 @@ test('the types of coupons add up to the totals of both periods, and the whole l
   });
 
   await press('月');
+  // The cards of the day take no press any more.
+  await waitFor(() => expect(asked(requests).at(-1)).toMatchObject({ dateRange: '月' }));
   await press('消费券类型');
   await pressButton(/^核销券金额/);
   await waitFor(() => expect(asked(requests).at(-1)).toMatchObject({ sortField: 'deductionMoney', sortType: 'DESC' }));

@@ -1,6 +1,5 @@
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { scanItem } from '#/devices/scanner/scanItem';
 import { FollowButton } from '#/screens/report/goods-report/FollowButton';
 import { GoodsAnalysisList } from '#/screens/report/goods-report/GoodsAnalysisList';
 import {
@@ -12,14 +11,13 @@ import {
   isByGrade,
 } from '#/screens/report/goods-report/goodsAnalysis';
 import { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
-import { getGoods } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
-import { goodsLabel } from '#/trade/report/groups';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { GroupRow } from '#/trade/report/report';
+import { scanProduct } from '#/trade/report/scanProduct';
 import { followedGoodsFilter } from '#/trade/report/usualFilters';
 
 export type Params = GoodsReportParams;
@@ -27,7 +25,7 @@ export type Params = GoodsReportParams;
 function RankedGoods(props: ScreenProps<Params>) {
   const { otherParams, focusTemplate } = props.route.params;
   const isGraded = isByGrade(otherParams);
-  const { branchNum, supplierNum } = getSession().user;
+  const { supplierNum } = getSession().user;
   const analysis = useGoodsAnalysis({
     ...props,
     columns: goodsMeasures({ isGraded, hasRelatRate: true }),
@@ -40,17 +38,9 @@ function RankedGoods(props: ScreenProps<Params>) {
     const { group, row } = goodsOfRow(opened);
     void analysis.open('report/goods-report/branches', group, row, { hasRelatRate: true });
   };
-  const scan = (code: string) =>
-    scanItem(
-      getGoods({ barcode: code, branchNum, offset: 0, limit: 1 }, ['itemEnName']),
-      ({ itemNum, itemName, itemEnName }) =>
-        open({ key: String(itemNum), label: goodsLabel(itemName, { itemEnName }) }),
-      undefined,
-      { changeMessageType: true },
-    );
   return (
     <>
-      <Scanner onSuccess={scan} />
+      <Scanner onSuccess={(code) => scanProduct(code, open)} />
       <GoodsAnalysisList
         analysis={analysis}
         report="newApi/itemReport"

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
 import { CardList } from '#/components/chart/CardList';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import {
   type LossType,
@@ -17,6 +15,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { permittedColumns } from '#/trade/report/columns';
 import { sortKeyOf } from '#/trade/report/figureText';
+import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { withReportRight } from '#/trade/report/ReportRight';
@@ -56,13 +55,7 @@ function ProfitLoss({ navigation }: ScreenProps) {
         <View style={styles.list}>
           <CardList
             title={name}
-            headerRight={
-              <PressArea onPress={openWhole}>
-                <Text size="h4" color="primary">
-                  {$t({ defaultMessage: '查看更多' })}
-                </Text>
-              </PressArea>
-            }
+            headerRight={<MoreLink onPress={openWhole} />}
             data={days}
             renderItem={(day) => (
               <SortedItem

@@ -89,7 +89,7 @@ function Contents({ navigation, route, opened }: ScreenProps & { opened: View })
     navigation.navigate('report/sales-inventory-report/detail', {
       ...query,
       itemNum: Number(row.itemNum),
-      itemName: goodsLabel(row.itemName, row),
+      itemName: goodsLabel(row.itemName, row) || $t({ defaultMessage: '未知商品' }),
       isTable,
       fields: flags,
       filters: chosen,
@@ -103,7 +103,7 @@ function Contents({ navigation, route, opened }: ScreenProps & { opened: View })
           rowName={{
             key: 'itemName',
             name: $t({ defaultMessage: '商品名称' }),
-            text: (row) => goodsLabel(row.itemName, row),
+            text: (row) => goodsLabel(row.itemName, row) || '- -',
           }}
           columns={tickedColumns(columns, flags)}
           isTable={isTable}
