@@ -96,12 +96,12 @@ function CardOperations({ navigation }: ScreenProps) {
         }}
         filter={{ defaultValue: usual, data: filterFields(), onChange: setFilter }}
         inputs={[kind, query]}
-        fetch={({ page, limit, keywords }) =>
+        fetch={({ page, limit, keywords, filter: chosen }) =>
           (kind === 'deposit' ? crmCardDepositPage : crmCardConsumePage)({
-            ...cardOperationQuery(query, channel),
+            ...cardOperationQuery(query, chosen.operate_channel),
             page_number: page,
             page_size: limit,
-            [keywords_type]: keywords,
+            [chosen.keywords_type]: keywords,
           })
         }
         keyExtractor={({ operate_fid }) => operate_fid}
