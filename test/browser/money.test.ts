@@ -59,7 +59,7 @@ test('money is handed over to the head office; a picture that is refused at firs
     await openTile(page, '现金转账');
     await press(page, '新增');
     await press(page, /^转入账户/);
-    await page.getByText('总部农行户').last().click();
+    await press(page, '总部农行户');
     await page.getByLabel(/^转账金额/).fill('800');
     await page.getByLabel(/^经办人/).fill('小林');
     await page.getByLabel(/^参考单据号/).fill('HD0001');

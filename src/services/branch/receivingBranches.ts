@@ -31,9 +31,7 @@ async function candidates({ branchNum, branchRdc, centerBranchNum }: Sender, key
     });
   }
   const ownCentre = getSession().user.centerBranchNum;
-  return (await findOpenBranches(keywords)).filter(
-    ({ branchRdc, branchNum }) => !branchRdc || branchNum === ownCentre,
-  );
+  return (await findOpenBranches(keywords)).filter(({ branchRdc, branchNum }) => !branchRdc || branchNum === ownCentre);
 }
 
 /** The branches that one may send goods to. */

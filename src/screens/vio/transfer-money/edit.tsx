@@ -9,7 +9,7 @@ import { transferRows } from '#/screens/vio/transfer-money/transferRows';
 import { getAccounts } from '#/services/fund/accounts';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -40,7 +40,7 @@ function TransferEditor() {
   );
   const sender = accounts.find(({ accountBankNum }) => accountBankNum === record.outAccountBankNum);
   const balance = sender ? twoDecimals(sender.accountBankBalance) : '--';
-  const button = (right: string) => authUser(rights, right) && (isTransferComplete(record) || 'off');
+  const button = (right: AuthoritySpec) => authUser(rights, right) && (isTransferComplete(record) || 'off');
   return (
     <RecordEditor
       document={document}

@@ -18,7 +18,7 @@ test('money is handed over once, from the first account unless another is chosen
   await press('确定');
   await screen.findByText('累计余额：¥386500.50');
   await press('转入账户');
-  await press('总部农行户');
+  await pressButton('总部农行户');
   await waitFor(() => expect(field('银行账号')).toHaveProperty('value', '6228480031009902'));
 
   const mayAudit = () => screen.getByRole('button', { name: '审核' }).getAttribute('aria-disabled') !== 'true';

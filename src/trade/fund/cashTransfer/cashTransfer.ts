@@ -4,7 +4,7 @@ import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { AccountBank } from '#/services/fund/accounts';
-import { authUser } from '#/services/rights/authority';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
@@ -18,7 +18,8 @@ import {
 import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
 export const TRANSFER_EDIT = '现金转账编辑';
-export const TRANSFER_AUDIT = '现金转账审核';
+/** Whoever audits a transfer may also change it. */
+export const TRANSFER_AUDIT: AuthoritySpec = [[TRANSFER_EDIT, '现金转账审核']];
 const PICTURES = 'settlement_image';
 const PENDING = 1;
 
