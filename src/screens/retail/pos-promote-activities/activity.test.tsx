@@ -117,6 +117,18 @@ test.each(['detail', 'edit'] as const)('nobody audits in the %s what gives more 
   expect(backOffice.requests.filter(({ path }) => /save|audit/.test(path))).toEqual([]);
 });
 
+test.each(['detail', 'edit'] as const)('what is over is audited in the %s only on purpose', async (screenName) => {
+  const backOffice = createBackOffice();
+  const id = numbersIn(backOffice, 'CREATED')[1]!;
+  const past = { policyPromotionDateFrom: '2026-01-01', policyPromotionDateTo: '2026-01-02' };
+  backOffice.world.documents('promoteActivity').note(id, past);
+  await renderApp(`retail/pos-promote-activities/${screenName}`, { ...HOME, backOffice, params: { id } });
+  await press('审核');
+  await answer(/^活动的结束时间已过/, '取消');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  expect(backOffice.requests.filter(({ path }) => /save|audit/.test(path))).toEqual([]);
+});
+
 test('up to ten are made void at once, found one by one, and none of somebody else', async () => {
   const backOffice = createBackOffice();
   const audited = numbersIn(backOffice, 'AUDITED');

@@ -108,6 +108,11 @@ const isAlike = (row: Promotion, sent: Promotion): boolean =>
     (field) => !row[field] || row[field] === sent[field],
   );
 
+/** Asks before something is audited that is over. */
+export const stillRuns = (order: Promotion): boolean | Promise<boolean> =>
+  !isOver(order, dayjs().format('YYYY-MM-DD HH:mm')) ||
+  confirm($t({ defaultMessage: '活动的结束时间已过，审核后不会生效。是否继续？' }));
+
 /** One kind of promotion, with all that its screens do with it. */
 export function promotionKind<Order extends Promotion>(rules: PromotionRules<Order>) {
   const { slice, name, wire } = rules;
@@ -135,10 +140,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       ({ order }) =>
         !isNightly(order) ||
         confirm($t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效。是否继续？' })),
-      ({ order }, how) =>
-        !how.audit ||
-        !isOver(order, dayjs().format('YYYY-MM-DD HH:mm')) ||
-        confirm($t({ defaultMessage: '活动的结束时间已过，审核后不会生效。是否继续？' })),
+      ({ order }, how) => !how.audit || stillRuns(order),
       asksFirst(() => $t({ defaultMessage: '促销活动' })),
     ],
     send: ({ order }) => calls.save(bodyOf(order)),

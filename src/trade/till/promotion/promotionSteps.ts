@@ -3,7 +3,7 @@ import { showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
-import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
+import { type PromotionKind, stillRuns } from '#/trade/till/promotion/promotionKind';
 
 type Result = Parameters<typeof showResult>[0];
 
@@ -31,6 +31,7 @@ export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Orde
     checks: [
       (order) => isOurs(order),
       (order) => kind.auditProblem?.(order),
+      stillRuns,
       asks($t({ defaultMessage: '是否确认审核' })),
     ],
     act: ({ no }) => kind.audit(no),
