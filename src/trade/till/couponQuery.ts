@@ -7,30 +7,30 @@ interface NamedBranch {
 
 /** A member's coupon. */
 export interface CouponRecord {
-  barcode?: string;
+  barcode?: string | null;
   coupon_type?: {
-    name?: string;
-    category?: string;
-    discount?: number;
-    item_coupon_discount?: number;
-    random_value_flag?: boolean;
-    scene_code?: number;
+    name?: string | null;
+    category?: string | null;
+    discount?: number | null;
+    item_coupon_discount?: number | null;
+    random_value_flag?: boolean | null;
+    scene_code?: number | null;
   } | null;
-  value?: number;
+  value?: number | null;
   sale_price?: number | null;
-  create_at?: string;
-  consume_at?: string;
-  avail_start?: string;
-  avail_end?: string;
-  detail_state?: string;
+  create_at?: string | null;
+  consume_at?: string | null;
+  avail_start?: string | null;
+  avail_end?: string | null;
+  detail_state?: string | null;
   /** Who it belongs to. */
-  phone?: string;
+  phone?: string | null;
   activity_detail?: { activity_name?: string } | null;
   /** Where it may be used; everywhere unless given. */
   branches?: NamedBranch[] | null;
   exception_branches?: NamedBranch[] | null;
-  create_user_center_branch_name?: string;
-  consume_user_center_branch_name?: string;
+  create_user_center_branch_name?: string | null;
+  consume_user_center_branch_name?: string | null;
 }
 
 const noCoupon: { order?: CouponRecord } = {};

@@ -13,8 +13,8 @@ const record = { operate_fid: 'CC1', operate_date: '2026-05-17 09:00:00', operat
 
 test('amounts say what was given, and which bill was paid', () => {
   bindPlainSession();
-  expect([currencyText(-12.345), currencyText(12.5), currencyText()]).toEqual(['-￥12.35', '￥12.5', '￥0']);
-  expect([giftOf(record), giftOf({ ...record, operate_cash: undefined })]).toEqual([20.1, 100.1]);
+  expect([currencyText(-12.345), currencyText(12.5), currencyText(null)]).toEqual(['-￥12.35', '￥12.5', '￥0']);
+  expect([giftOf(record), giftOf({ ...record, operate_cash: null })]).toEqual([20.1, 100.1]);
   expect(operationFacts('deposit', record)).toContainEqual(['赠金储值', '20.1']);
   const paid = { ...record, consume_order_no: 'B1' };
   expect([

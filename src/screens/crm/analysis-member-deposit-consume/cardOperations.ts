@@ -29,11 +29,14 @@ export const cardOperationQuery = (query: ReportQuery, channel: string): CardOpe
 };
 
 /** What the shop has given. */
-export const giftOf = ({ operate_money = 0, operate_cash = 0 }: CardOperationRecord): number =>
-  round(difference(operate_money, operate_cash), 2);
+export const giftOf = ({ operate_money, operate_cash }: CardOperationRecord): number =>
+  round(difference(operate_money ?? 0, operate_cash ?? 0), 2);
 
 /** 12.5 as "￥12.5", a loss with the sign in front. */
-export const currencyText = (money = 0): string => `${money < 0 ? '-' : ''}￥${round(Math.abs(money), 2)}`;
+export function currencyText(money: number | null | undefined): string {
+  const amount = money ?? 0;
+  return `${amount < 0 ? '-' : ''}￥${round(Math.abs(amount), 2)}`;
+}
 
 /** Whether it has paid for a bill of a till. */
 export const billOf = (kind: CardOperationKind, { operate_channel, consume_order_no }: CardOperationRecord) =>
@@ -43,7 +46,7 @@ type Fact = [label: string, value: string];
 
 /** Everything that is known of an operation. */
 export function operationFacts(kind: CardOperationKind, record: CardOperationRecord): Fact[] {
-  const text = (value: string | number | undefined) => String(value ?? '');
+  const text = (value: string | number | null | undefined) => String(value ?? '');
   const phone: Fact = [$t({ defaultMessage: '会员手机号' }), text(record.customer_phone)];
   const card: Fact = [$t({ defaultMessage: '会员卡号' }), text(record.card_printed_num)];
   const shared: Fact[] = [

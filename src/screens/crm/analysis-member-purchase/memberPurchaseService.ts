@@ -13,14 +13,14 @@ export const getCacheLevel = members.getList<MemberLevel>('level/cache');
 
 /** What was bought and given back, and by how much that differs from the period before. */
 export interface PurchaseFigures {
-  received_count?: number;
-  received_contrast_num?: number;
-  received_amount?: number;
-  received_amount_contrast_num?: number;
-  refund_count?: number;
-  refund_contrast_num?: number;
-  refund_amount?: number;
-  refund_amount_contrast_num?: number;
+  received_count?: number | null;
+  received_contrast_num?: number | null;
+  received_amount?: number | null;
+  received_amount_contrast_num?: number | null;
+  refund_count?: number | null;
+  refund_contrast_num?: number | null;
+  refund_amount?: number | null;
+  refund_amount_contrast_num?: number | null;
   /** What was received by each way to pay. */
   payments?: Record<string, number> | null;
 }

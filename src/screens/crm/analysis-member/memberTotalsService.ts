@@ -6,11 +6,11 @@ interface Branches {
 
 /** What lies on all cards of the branches' members. */
 export const cardSumBalance = ofSomeBranches(
-  memberCenter.post<{ balance_money?: number } | undefined, Branches>('statistic.card.sumbalance'),
+  memberCenter.post<{ balance_money?: number | null } | undefined, Branches>('statistic.card.sumbalance'),
   undefined,
 );
 /** How many members the branches have. */
 export const customerSumTotal = ofSomeBranches(
-  memberCenter.post<{ customer_count?: number } | undefined, Branches>('statistic.customer.sumtotal'),
+  memberCenter.post<{ customer_count?: number | null } | undefined, Branches>('statistic.customer.sumtotal'),
   undefined,
 );

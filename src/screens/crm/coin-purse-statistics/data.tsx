@@ -20,9 +20,9 @@ interface Row {
   facts: Fact[];
 }
 
-const money = (name: string, amount = 0): Fact => [name, amount.toFixed(2)];
+const money = (name: string, amount: number | null | undefined): Fact => [name, (amount ?? 0).toFixed(2)];
 /** What is missing reads 0, as in the sums. */
-const text = (name: string, value: string | undefined): Fact => [name, value || '0'];
+const text = (name: string, value: string | null | undefined): Fact => [name, value || '0'];
 
 const branchRow = (total: WalletBranchTotal): Row => ({
   key: String(total.branch_id),

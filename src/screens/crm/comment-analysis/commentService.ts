@@ -9,12 +9,12 @@ export interface CommentQuery {
 
 /** Of the comments, and of the bills that could have been commented on. */
 export interface CommentSummary {
-  avg_comment_grade?: number | string;
-  comment_count?: number;
-  customer_order_count?: number;
+  avg_comment_grade?: number | string | null;
+  comment_count?: number | null;
+  customer_order_count?: number | null;
   /** In percent. */
-  order_comment_proportion?: number;
-  branch_ranking?: number | string;
+  order_comment_proportion?: number | null;
+  branch_ranking?: number | string | null;
   comment_proportion_details?: { comment_grade: number; comment_grade_count: number }[] | null;
 }
 export const orderCommentSum = ofSomeBranches(
@@ -28,10 +28,10 @@ export interface OrderComment {
   comment_time: string;
   order_time: string;
   order_ref_id: string;
-  customer_phone?: string;
+  customer_phone?: string | null;
   /** From 0 to 5. */
-  comment_grade?: number;
-  comment_content?: string;
+  comment_grade?: number | null;
+  comment_content?: string | null;
   /** The addresses of pictures, and of other files. */
   comment_pic?: string[] | null;
 }

@@ -66,7 +66,7 @@ export const gradesChart = ({ comment_proportion_details }: CommentSummary = {})
 });
 
 /** The first phone number of a text without its middle. */
-export const maskedPhone = (text = ''): string => text.replace(/\d{11}/, masked);
+export const maskedPhone = (text: string | null | undefined): string => (text ?? '').replace(/\d{11}/, masked);
 
 const PICTURE = /\.(png|jpe?g|gif|bmp)$/i;
 export const isPicture = (address: string): boolean => PICTURE.test(address);

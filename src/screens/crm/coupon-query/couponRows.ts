@@ -26,23 +26,24 @@ const scenes = (): Record<string, string> => ({
   3: $t({ defaultMessage: '线上商城、线下门店' }),
 });
 
-const labelOf = (labels: Record<string, string>, key: string | number | undefined): string => labels[key ?? ''] ?? '';
+const labelOf = (labels: Record<string, string>, key: string | number | null | undefined): string =>
+  labels[key ?? ''] ?? '';
 
 const kindOf = ({ coupon_type }: CouponRecord): string =>
   labelOf(types(), coupon_type?.random_value_flag ? 'RANDOM_MONEY' : coupon_type?.category);
 
 /** What it is worth: money, or a discount. */
-function worthOf({ barcode, value = 0, coupon_type }: CouponRecord): string {
+function worthOf({ barcode, value, coupon_type }: CouponRecord): string {
   const { category, discount, item_coupon_discount } = coupon_type ?? {};
   if (!barcode) return '';
   if (category === 'DISCOUNT') return String(discount || '');
   if (category === 'ITEM' && item_coupon_discount) return String(item_coupon_discount);
-  return String(formatNumberWithCommas(value));
+  return String(formatNumberWithCommas(value ?? 0));
 }
 
 /** A missing end stays open. */
 function validityOf({ avail_start, avail_end }: CouponRecord): string {
-  const day = (time: string | undefined) => (time ? dayjs(time).format('YYYY-MM-DD') : '--');
+  const day = (time: string | null | undefined) => (time ? dayjs(time).format('YYYY-MM-DD') : '--');
   return avail_start || avail_end ? `${day(avail_start)} - ${day(avail_end)}` : '';
 }
 
@@ -56,7 +57,7 @@ export function usableBranches({ branches, exception_branches }: CouponRecord): 
     : all;
 }
 
-type Row = [title: string, text: string | undefined];
+type Row = [title: string, text: string | null | undefined];
 
 /** What there is to know of a coupon: above the row with its branches, and below. */
 export const couponRows = (coupon: CouponRecord): { above: Row[]; below: Row[] } => ({

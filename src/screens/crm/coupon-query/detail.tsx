@@ -38,7 +38,7 @@ function CouponQuery() {
   const { run: look } = useRequest(find, { onSuccess: (found) => void dispatch(setCouponQueryOrder(found)) });
   const type = async () => {
     const title = $t({ defaultMessage: '输入条码' });
-    const barcode = await askText(title, { defaultValue: coupon.barcode, maxLength: 64 });
+    const barcode = await askText(title, { defaultValue: coupon.barcode ?? undefined, maxLength: 64 });
     if (barcode) await look(barcode);
   };
   const showBranches = () => Modal.alert($t({ defaultMessage: '券可用门店' }), usableBranches(coupon));
