@@ -23,9 +23,15 @@ function below(element: Element): Element[] {
   return found;
 }
 
-/** Focuses the last button of an alert, which confirms, so that Enter presses it. */
+/**
+ * Returns what an alert begins with: its field, which has no focus yet when the alert opens again while it fades out, or
+ * the last button, which confirms, so that Enter presses it.
+ */
 const firstTarget = (layer: HTMLElement): HTMLElement =>
-  (layer.getAttribute('role') === 'alertdialog' && [...layer.querySelectorAll<HTMLElement>('button')].pop()) || layer;
+  (layer.getAttribute('role') === 'alertdialog' &&
+    (layer.querySelector<HTMLElement>('input, textarea') ??
+      [...layer.querySelectorAll<HTMLElement>('button')].pop())) ||
+  layer;
 
 /** Ignores a key that is still held down since it opened the dialog. */
 const ignoreHeldEnter = (event: KeyboardEvent) => {
