@@ -44,7 +44,7 @@ test.each([
   const backOffice = createBackOffice();
   if (isPaid) backOffice.world.kept.set('smsOrder/old', { isPaid });
   else backOffice.faults.push({ path: 'sms.recharge.order.read', reply: { code: 1, msg: '订单不存在' } });
-  await renderApp(route, { backOffice, state: { smsOrder: { slug: 'tamblo-sms', uuid: 'old' } } });
+  await renderApp(route, { backOffice, state: { smsOrder: { company: 10001, uuid: 'old' } } });
   await press('1000条');
   await press('立即付款');
   await screen.findByText(isPaid ? '短信充值成功' : '打开付款页面');

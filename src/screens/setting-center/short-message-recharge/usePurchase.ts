@@ -23,14 +23,14 @@ export function usePurchase(account: SmsApplication, navigation: ScreenNavigatio
       setOpen(true);
     },
   });
-  const { run: look } = useRequest(() => isLastOrderPaid(account), {
+  const { run: look } = useRequest(isLastOrderPaid, {
     async onSuccess(isPaid) {
       if (isPaid) return finish();
       const question = $t({ defaultMessage: '短信充值未完成支付' });
       if (await confirm(question, { ok: $t({ defaultMessage: '立即支付' }) })) void reopen();
     },
   });
-  const { run: reopen } = useRequest(() => isLastOrderPaid(account), {
+  const { run: reopen } = useRequest(isLastOrderPaid, {
     onSuccess: (isPaid) => (isPaid ? finish() : setOpen(true)),
   });
   const close = async () => {

@@ -39,11 +39,13 @@ export interface SmsOrder {
 }
 
 const PAID = 1;
-/** Looks whether the last order of the account has been paid. Then it is closed. */
-export async function isLastOrderPaid({ slug }: SmsApplication): Promise<boolean> {
+const companyId = (): number => getSession().unionUser.company.id;
+
+/** Looks whether the last order of the company has been paid. Then it is closed. */
+export async function isLastOrderPaid(): Promise<boolean> {
   const order = draftOf(smsOrderSlice);
   const last = order.get();
-  if (last.slug !== slug) return false;
+  if (!last.uuid || last.company !== companyId()) return false;
   const isPaid = (await checkOrderHasOrNotPay(last.uuid)).pay_order_status === PAID;
   if (isPaid) order.set(smsOrderSlice.initialState);
   return isPaid;
@@ -51,7 +53,7 @@ export async function isLastOrderPaid({ slug }: SmsApplication): Promise<boolean
 
 /** Orders a package. Nothing is ordered, and nothing returned, where the last order turns out to be paid. */
 export async function orderSms(account: SmsApplication, { fee, amount }: SmsPackage): Promise<SmsOrder | undefined> {
-  const isPaid = await isLastOrderPaid(account).catch((error) => {
+  const isPaid = await isLastOrderPaid().catch((error) => {
     if (isUnanswered(error)) throw error;
     // The payment service has forgotten an old order.
     return false;
@@ -64,7 +66,7 @@ export async function orderSms(account: SmsApplication, { fee, amount }: SmsPack
     operator: getSession().user.userName,
   });
   const order = draftOf(smsOrderSlice);
-  order.set({ slug: account.slug, uuid });
+  order.set({ company: companyId(), uuid });
   await order.flush();
   return { uuid, html: decodeHtml(alipay_form) };
 }
