@@ -81,6 +81,7 @@ test('a count without a network is killed once, saved in two pages with a reply 
     await page.reload();
     await openCounts(page);
     await beginCount(page);
+    await answer(page, '会清除未完成的盘点单', '继续旧单');
     await page.getByText('品项：203').last().waitFor();
     await press(page, '清单');
     const sent: number[] = [];

@@ -2,6 +2,13 @@ import type { Page, Route } from 'playwright-core';
 
 /** What browser tests do with their hands. */
 
+/** Moves the page's clock on, which tells a double tap, and a code that was read twice, from a second one. */
+export const letTimePass = (page: Page): Promise<void> =>
+  page.evaluate(() => {
+    const clock = performance.now.bind(performance);
+    performance.now = () => clock() + 1500;
+  });
+
 /**
  * Presses the newest button of that name. While a page opens, the one below still shows its buttons for a moment: one
  * that hides before the finger is down is looked for again.
@@ -34,8 +41,12 @@ export async function openTile(page: Page, name: string): Promise<void> {
   await page.getByText(name, { exact: true }).last().click();
 }
 
-/** A reader types what it reads, faster than any hand, and ends with Enter. It rests for a second after each code. */
+/**
+ * A reader types what it reads, faster than any hand, and ends with Enter. A screen takes one code at a time: wait for
+ * what this one does before the next.
+ */
 export async function scan(page: Page, code: string): Promise<void> {
+  await letTimePass(page);
   await page.evaluate(
     (keys) => {
       const target = document.activeElement ?? document.body;
@@ -44,7 +55,6 @@ export async function scan(page: Page, code: string): Promise<void> {
     },
     [...code, 'Enter'],
   );
-  await page.waitForTimeout(1050);
 }
 
 const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
@@ -84,10 +94,9 @@ export async function connectScale(page: Page): Promise<void> {
   const devices = page.getByRole('radio');
   const scale = page.getByRole('radio', { name: '电子秤' });
   for (let found = await devices.count(); !(await scale.count()); found += 1) {
+    await letTimePass(page);
     await press(page, '搜索');
     await devices.nth(found).waitFor();
-    // A second press at once would count as a double tap.
-    await page.waitForTimeout(300);
   }
   await scale.click();
 }

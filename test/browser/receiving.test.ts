@@ -62,6 +62,7 @@ test('a shop counts what it sends; another one gets less of it, and counts again
     await page.getByText(orderFid).click();
     await page.getByText('未复核(2)').waitFor();
     await scan(page, first.itemBarcode);
+    await page.getByText('未复核(2)').waitFor();
     await scan(page, first.itemBarcode);
     await page.getByRole('checkbox', { name: second.itemName }).click();
     await press(page, '审核');
