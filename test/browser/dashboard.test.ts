@@ -24,11 +24,12 @@ test('a manager builds a dashboard, moves a card, and a colleague takes it up', 
     await press(page, '调整样式');
     const card = (name: string) => page.getByText(name, { exact: true }).last();
     await page.getByTestId('cover').waitFor({ state: 'detached' });
-    // The screen has slid in.
-    await page.waitForTimeout(600);
+    // Until the screen has slid in.
+    await card('客单量').click({ trial: true });
     const [from, to] = [await card('客单量').boundingBox(), await card('营业额').boundingBox()];
     await page.mouse.move(from!.x + 20, from!.y + 10);
     await page.mouse.down();
+    // As long as a finger rests that lifts a card.
     await page.waitForTimeout(500);
     await page.mouse.move(to!.x + 20, to!.y + 20, { steps: 8 });
     await page.mouse.up();

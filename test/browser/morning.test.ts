@@ -91,12 +91,17 @@ test('a manager’s morning: figures, to-dos, a message, a tile, a printer, and 
 
 test('who may write messages can do so, however late the message box arrives', () =>
   withApp(async ({ page }) => {
+    let arrive = () => {};
+    const arrival = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
     await page.route(/\/web\/list-\w+\.js/, async (route) => {
-      await page.waitForTimeout(500);
+      await arrival;
       await route.continue();
     });
     await signIn(page);
     await press(page, /^留言箱/);
+    arrive();
     await press(page, '新增');
     await page.waitForURL('**/message/edit');
   }));

@@ -53,7 +53,7 @@ test.each([
       await openRoute(page, 'common/scan', 'onBarCodeRead');
       await page.waitForFunction(() => window.handedBack.length > 0);
       await page.waitForURL('**/homepage/index');
-      await page.waitForTimeout(300);
+      await page.locator('video').waitFor({ state: 'detached' });
       expect(await page.evaluate(() => window.handedBack)).toEqual([code]);
       expect(complaints).toEqual([]);
     },
