@@ -342,13 +342,14 @@ test('a table is ordered by its heads, upwards first, and tells a failed page fr
   };
   await show(<DataTable titleCol={titleCol} cols={cols} fetch={fetch} />);
   expect(rowTexts()).toEqual(['门店金额占比', '1人民路店1,234.5012.3%']);
-  const pause = () => act(async () => new Promise((resolve) => setTimeout(resolve, 310)));
+  let clock = performance.now();
+  const now = jest.spyOn(performance, 'now').mockImplementation(() => clock);
   await press('金额');
   // A double press counts once.
   await press(/^金额/);
-  await pause();
+  clock += 310;
   await press(/^金额/);
-  await pause();
+  clock += 310;
   reply = async () => Promise.reject(new Error('报表正在汇总'));
   await press('门店');
   expect(asked.map(({ sort }) => sort?.join())).toEqual([undefined, 'money,ASC', 'money,DESC', 'shop,ASC']);
@@ -359,6 +360,7 @@ test('a table is ordered by its heads, upwards first, and tells a failed page fr
   reply = async () => [];
   await press('重试');
   expect(screen.getByText('暂无数据~')).toBeTruthy();
+  now.mockRestore();
   cleanup();
   const question = { query };
   const table = () => <DataTable titleCol={titleCol} cols={cols} fetch={fetch} question={question} />;

@@ -4,6 +4,7 @@ import dayjs from 'dayjs';
 import { createBackOffice, type LoggedRequest } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 const REPORT = 'newApi/saleMemberReport';
 const DATA = 'report/business-report/data';
@@ -51,14 +52,20 @@ test('of two changes in a row the newer one counts, whatever arrives last', asyn
   const backOffice = createBackOffice();
   const { requests } = await renderApp(DATA, { backOffice });
   await screen.findByText('人民路店');
-  backOffice.faults.push({ path: REPORT, delay: 400, times: 2 });
+  let release = () => {};
+  const until = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  backOffice.faults.push({ path: REPORT, until, times: 2 });
   await pressButton('上一期');
   await pressButton('上一期');
-  await waitFor(() => expect(reportsIn(requests).count).toBe(6));
+  await waitFor(() => expect(reportsIn(requests).count).toBe(4));
   const figure = () => screen.queryByRole('button', { name: /^营业额[\d,]/ })?.textContent;
   await waitFor(() => expect(figure()).toBeTruthy());
   const shown = figure();
-  await new Promise((resolve) => setTimeout(resolve, 600));
+  release();
+  await waitFor(() => expect(reportsIn(requests).count).toBe(6));
+  await turnsPass();
   expect(figure()).toBe(shown);
 });
 

@@ -49,10 +49,15 @@ test('an application is held while its editor is open, and only then', async () 
 
 test('an editor that would open too late gives its application back', async () => {
   const { backOffice, unmount } = await renderApp(at('list'), { state: company() });
-  backOffice.faults.push({ path: 'item.apply.read.new', delay: 200, times: 1 });
+  let arrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  backOffice.faults.push({ path: 'item.apply.read.new', until, times: 1 });
   await press('阳光玫瑰葡萄');
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(true));
   unmount();
+  arrive();
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
 });
 
