@@ -21,18 +21,23 @@ const isNumber = (value: number | undefined): value is number => value !== undef
 
 const ownNumbers = (): number[] => getSession().user.branchs.map(({ branchNum }) => branchNum);
 
+const unreadable = () => new Error($t({ defaultMessage: '门店数据异常，请重新选择门店' }));
+
 /** Throws where an entry names no branch: leaving it out could make few branches all of them. */
 export const branchNumbers = (branches: readonly BranchEntry[]): number[] =>
   branches.map((branch) => {
     const number = numberOf(branch);
-    if (typeof number !== 'number') throw new Error($t({ defaultMessage: '门店数据异常，请重新选择门店' }));
+    if (typeof number !== 'number') throw unreadable();
     return number;
   });
 
-/** The numbers of the branches that a query covers; none means all. */
+/** The numbers of the branches that a query or a promotion covers. None means all, which only head office may cover. */
 export function getBranchesRange(branches?: readonly BranchEntry[]): number[] {
   if (branches?.length) return branchNumbers(branches);
-  return hasAllBranches(getSession()) ? [] : ownNumbers();
+  if (hasAllBranches(getSession())) return [];
+  const own = ownNumbers();
+  if (!own.length) throw unreadable();
+  return own;
 }
 
 export interface DefaultBranch {

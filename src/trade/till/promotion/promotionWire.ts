@@ -1,7 +1,5 @@
-import { branchNumbers, getBranchesRange, hasAllBranches } from '#/services/branch/branchRange';
+import { branchNumbers, getBranchesRange } from '#/services/branch/branchRange';
 import { isRecord } from '#/services/http/outbound';
-import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { levelName } from '#/trade/till/memberLevel';
 import type { PromotedGoods, Promotion, PromotionLine, WireRecord } from '#/trade/till/promotion/promotion';
 
@@ -107,12 +105,7 @@ export function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }
   const before = read?.[wireName(wire, 'appliedBranch')] as { branch_num: number }[] | null | undefined;
   const isUntouched = !!read && String((before ?? []).map(({ branch_num }) => branch_num)) === String(numbers);
   if (isUntouched) return before && numbers;
-  if (exceptBranch) return numbers;
-  const range = getBranchesRange(appliedBranch);
-  // None means all, which only head office may plan for.
-  if (!range.length && !hasAllBranches(getSession()))
-    throw new Error($t({ defaultMessage: '门店数据异常，请重新选择门店' }));
-  return range;
+  return exceptBranch ? numbers : getBranchesRange(appliedBranch);
 }
 
 /**
