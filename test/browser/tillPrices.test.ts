@@ -1,8 +1,34 @@
+import type { Page } from 'playwright-core';
 import { answer, loseReply, openTile, press, scan } from '#test/browser/hands';
-import { signIn, withApp } from '#test/browser/openApp';
+import { chooseLabelPrinter, openPaper } from '#test/browser/labels';
+import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
-test('one new price for two shops, from the goods to the audit, with both replies lost', () =>
-  withApp(async ({ page, backOffice, complaints }) => {
+const SHOP = '13800000005';
+
+/** A shop asks for the tag of a product, and prints it. */
+async function printTag(page: Page, name: string): Promise<void> {
+  await signIn(page, SHOP);
+  await page.getByRole('tab', { name: '设置' }).click();
+  await chooseLabelPrinter(page);
+  await openTile(page, '价签申请');
+  await press(page, '价签申请');
+  await press(page, '搜索');
+  await page.getByPlaceholder('输入商品名称').fill(name);
+  await press(page, name);
+  await press(page, '确定');
+  await press(page, '返回');
+  await press(page, '清单');
+  await press(page, '提交');
+  await answer(page, '是否确认提交价签申请单?');
+  await answer(page, '保存成功！是否需要审核单据？', '审核');
+  await press(page, /^价签申请单JQ/);
+  await press(page, '打印价签');
+  await answer(page, '请确认是否打印?');
+  await page.getByText('已打印').last().waitFor();
+}
+
+test('one new price for two shops, from the goods to the tag on the shelf, with two replies lost', () =>
+  withApp(async ({ page, url, backOffice, complaints }) => {
     const { goods, documents } = backOffice.world;
     const milk = goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
     const adjustments = documents('tillPriceAdjustment');
@@ -56,5 +82,11 @@ test('one new price for two shops, from the goods to the audit, with both replie
       .filter({ visible: true })
       .allTextContents();
     expect(prices).toEqual(['¥6.5/盒', `¥${milk.itemBranchSalePrice}/盒`, '¥6.5/盒']);
+
+    const shop = await otherDevice(page);
+    await printTag(shop, milk.itemName);
+    const tag = (await openPaper(shop, url)).locator('svg.label');
+    await tag.getByText('6.5').waitFor();
+    expect(await tag.textContent()).toContain(milk.itemName);
     expect(complaints.filter((text) => !text.includes('Failed to load resource'))).toEqual([]);
   }));
