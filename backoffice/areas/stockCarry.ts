@@ -4,7 +4,7 @@ import type { Fields } from '../documents';
 import type { World } from '../world';
 
 /** Documents that carry the cost of stock forward: last month's of every shop, and what was made since. */
-function carries({ kept, branches, clock }: World): Fields[] {
+export function carries({ kept, branches, clock }: World): Fields[] {
   const known = kept.get('stockCarry') as Fields[] | undefined;
   if (known) return known;
   const end = dayjs(clock()).startOf('month').subtract(1, 'day');

@@ -15,6 +15,8 @@ import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from 
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
 import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
+import { billKind } from '#/trade/production/materialBill/billDocument';
+import { type BillGoods, materialBillSlice, withBillMaterial } from '#/trade/production/materialBill/materialBill';
 import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 import { createProcessLine } from '#/trade/production/receipt/branchProcessService';
 import { processKind } from '#/trade/production/receipt/processDocument';
@@ -32,15 +34,20 @@ import { createReceiptLine } from '#/trade/purchase/receipt/receiptLines';
 import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { freeReturn } from '#/trade/purchase/return/returnKind';
 import { createReturnLine } from '#/trade/purchase/return/returnLines';
+import { newSupplier } from '#/trade/purchase/supplier/supplier';
+import { type EditedSupplier, supplierRecordKind } from '#/trade/purchase/supplier/supplierRecordKind';
 import { newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { deliveryOrder, freeDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { dashboardKind, type EditedDashboard } from '#/trade/report/dashboard/dashboardKind';
+import { newDashboard } from '#/trade/report/dashboard/newDashboard';
 import { cartSlice } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { carryKind, type EditedCarry } from '#/trade/stock/carry/carryKind';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingTaskKind';
 import { countKind } from '#/trade/stock/count/countKind';
@@ -82,6 +89,7 @@ import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { branchCosts } from '#backoffice/areas/companyBranches';
 import { library, mixedProducts } from '#backoffice/areas/mallRecords';
+import { carries } from '#backoffice/areas/stockCarry';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -307,6 +315,55 @@ const kinds: Record<string, Case<never>> = {
     },
     change: ({ record, ...state }) => ({ ...state, record: { ...record, description: '改' } }),
     changed: { description: '改' },
+  }),
+  物料调整单: one({
+    slice: materialBillSlice,
+    kind: { ...billKind, checks: [] },
+    path: 'posItemMaterialOrder/saveOrUpdate',
+    documents: 'materialBill',
+    begin: (office) => {
+      const goods = milkOf(office) as unknown as BillGoods;
+      const { details, ...entry } = withBillMaterial(goods, withBillMaterial(goods));
+      const made = { ...entry, details: details.map((line) => ({ ...line, posItemMaterialAmount: 2 })) };
+      const { order } = materialBillSlice.initialState;
+      const branchs = [{ branchNum: 11, branchName: '人民路店' }];
+      return { order: { ...order, branchNum: 2, orderCreator: getSession().user.userName, branchs, details: [made] } };
+    },
+    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
+  成本结转: one<EditedCarry>({
+    slice: createRecord({} as EditedCarry).slice,
+    kind: { ...carryKind, checks: [] },
+    path: 'stockCarry/saveOrUpdate',
+    documents: '',
+    records: numberedBy('stockCarryId', carries),
+    begin: () => ({
+      order: { branchNum: 11, stockCarryDate: '2026-12-20 00:00:00', stockCarryCreator: getSession().user.userName },
+    }),
+    change: (state) => state,
+    changed: {},
+  }),
+  供应商: one<EditedSupplier>({
+    slice: createRecord({} as EditedSupplier).slice,
+    kind: { ...supplierRecordKind, checks: [] },
+    path: 'saveOrUpdateSupplier',
+    documents: '',
+    records: numberedBy('supplierNum', ({ suppliers }) => suppliers),
+    begin: () => ({
+      supplier: { ...newSupplier, supplierName: '南山茶业', supplierCode: `NS${Math.random()}` },
+    }),
+    change: ({ supplier, ...state }) => ({ ...state, supplier: { ...supplier, supplierName: '改' } }),
+    changed: { supplierName: '改' },
+  }),
+  仪表盘: one<EditedDashboard>({
+    slice: createRecord({} as EditedDashboard).slice,
+    kind: dashboardKind,
+    path: 'saveOrUpdateDashboard',
+    documents: '',
+    records: numberedBy('dashboardId', ({ dashboards }) => dashboards),
+    begin: () => ({ dashboard: { ...newDashboard(), dashboardName: '早会' }, details: [] }),
+    change: ({ dashboard, ...state }) => ({ ...state, dashboard: { ...dashboard, dashboardName: '改' } }),
+    changed: { dashboardName: '改' },
   }),
   供应商调价单: one({
     slice: supplierPriceAdjustSlice,
@@ -616,7 +673,10 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     if (!kind.holds) return;
     drop('request');
     await expect(press(false)).rejects.toThrow();
-    const other = JSON.stringify(begin(office)).replace(/"(item\w*Qty|adjustmentDetailCostPrice)":[\d.]+/g, '"$1":7');
+    const other = JSON.stringify(begin(office)).replace(
+      /"(item\w*Qty|adjustmentDetailCostPrice|posItemMaterialAmount)":[\d.]+/g,
+      '"$1":7',
+    );
     await kind.send(JSON.parse(other) as never, { audit: false }, { arrived: 0, report() {} });
     talk.saveAgain.mockResolvedValueOnce(true);
     await press(false);

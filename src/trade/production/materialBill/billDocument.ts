@@ -9,11 +9,16 @@ import { $t } from '#/services/text/intl';
 import {
   type BillGoods,
   type BillState,
+  flat,
   type MaterialBillItem,
   type MaterialBillOrder,
   materialBillSlice,
 } from '#/trade/production/materialBill/materialBill';
-import { getMaterialDetail, saveMaterialOrder } from '#/trade/production/materialBill/materialBillService';
+import {
+  findBillsLike,
+  getMaterialDetail,
+  saveMaterialOrder,
+} from '#/trade/production/materialBill/materialBillService';
 
 export const BILL_EDIT = '物料调整单制单';
 export const BILL_AUDIT = '物料调整单审核';
@@ -41,7 +46,19 @@ export const billOpening = ({ orderFid }: Pick<MaterialBillOrder, 'orderFid'>): 
   read: async () => ({ order: await getMaterialDetail(orderFid) }),
 });
 
-/** How bills are saved. They have no request id, and the reply doesn't name the bill. */
+/** What goods are made of, for telling two bills apart. */
+const recipeOf = ({ details }: Pick<MaterialBillOrder, 'details'>): string =>
+  flat(details)
+    .map(({ itemWorkNum, itemMaterialNum, posItemMaterialAmount: amount }) =>
+      [itemWorkNum, itemMaterialNum, Number(amount)].join('/'),
+    )
+    .sort()
+    .join();
+
+/**
+ * How bills are saved. They have no request id, and the reply doesn't name the bill: one whose reply was lost is found by
+ * its branches and by what it says.
+ */
 export const billKind: SavedKind<BillState, unknown> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
@@ -50,5 +67,7 @@ export const billKind: SavedKind<BillState, unknown> = {
     () => confirm($t({ defaultMessage: '请确认是否提交物料调整单?' }), { title: $t({ defaultMessage: '提交' }) }),
   ],
   send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
+  find: async ({ order }) => (await findBillsLike(order)).map(({ orderFid }) => orderFid),
+  holds: async (orderFid, { order }) => recipeOf(await getMaterialDetail(orderFid)) === recipeOf(order),
   isAudited: async ({ order }) => (await getMaterialDetail(order.orderFid)).orderState !== 1,
 };

@@ -1,7 +1,9 @@
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsCriteria, getGoods } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
 import {
   type BillGoods,
   flat,
@@ -27,6 +29,20 @@ export type ListedBill = Pick<
   'orderFid' | 'orderState' | 'branchName' | 'orderCreator' | 'orderCreateTime'
 >;
 export const getMaterialOrders = bills.postList<ListedBill, BillQuery>('/find');
+
+/** The bills of these days that the user has made for the same branches. */
+export async function findBillsLike({ branchNum, branchs }: MaterialBillOrder): Promise<ListedBill[]> {
+  const { userName } = getSession().user;
+  const found = await getMaterialOrders({
+    ...aroundToday(),
+    ...paging(1, MOST_A_DAY),
+    orderState: '',
+    orderFid: '',
+    applyBranchNums: branchs.map((branch) => branch.branchNum).join(','),
+    branchNums: String(branchNum),
+  });
+  return found.filter(({ orderCreator }) => orderCreator === userName);
+}
 
 type StoredBill = Omit<MaterialBillOrder, 'details' | 'attempt'> & { details: MaterialBillLine[] };
 export const getMaterialDetail = bills.get<MaterialBillOrder, string>((orderFid) => `/read/${orderFid}`, {
