@@ -1,36 +1,46 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useKeptHeight } from '#/components/hooks/useKeptHeight';
 import { CardView } from '#/components/page/CardView';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { bottom_border_color, grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 interface Props<Item> {
-  data: readonly Item[];
+  /** Absent while it loads. */
+  data: readonly Item[] | undefined;
   title: string;
   renderItem: (item: Item, index: number) => ReactNode;
   headerRight?: ReactNode;
 }
 
 /** A short list beside charts. */
-export const CardList = <Item,>({ data, title, renderItem, headerRight }: Props<Item>) => (
-  <CardView>
-    <View style={styles.header}>
-      <Text size="h1" color="dark" fontWeight="bold">
-        {title}
-      </Text>
-      {headerRight}
-    </View>
-    {data.length > 0 ? (
-      data.map(renderItem)
-    ) : (
-      <View style={styles.empty}>
-        <Text color="light">{$t({ defaultMessage: '暂无数据' })}</Text>
+export function CardList<Item>({ data, title, renderItem, headerRight }: Props<Item>) {
+  const kept = useKeptHeight(!!data);
+  return (
+    <CardView>
+      <View style={styles.header}>
+        <Text size="h1" color="dark" fontWeight="bold">
+          {title}
+        </Text>
+        {headerRight}
       </View>
-    )}
-  </CardView>
-);
+      <View {...kept}>
+        {data?.map(renderItem)}
+        {!data?.length && (
+          <View style={styles.empty}>
+            {data ? (
+              <Text color="light">{$t({ defaultMessage: '暂无数据' })}</Text>
+            ) : (
+              <ActivityIndicator color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
+            )}
+          </View>
+        )}
+      </View>
+    </CardView>
+  );
+}
 
 const styles = StyleSheet.create({
   header: {

@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { useKeptHeight } from '#/components/hooks/useKeptHeight';
 import type { Load } from '#/components/hooks/useLoad';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { Text } from '#/components/text/Text';
@@ -23,14 +24,9 @@ interface Props<Row> {
 /** The first rows of a list, or what became of them. */
 export function ShortList<Row extends { key: string }>({ from, renderRow, limit, onMore }: Props<Row>) {
   const { data, error, isLoading, reload } = from;
-  const [height, setHeight] = useState(0);
+  const kept = useKeptHeight(!!data);
   return (
-    <View
-      // A browser reports no height while another screen lies on top.
-      onLayout={({ nativeEvent }) => data && nativeEvent.layout.height && setHeight(nativeEvent.layout.height)}
-      // A list that shrinks while others load would move the screen under the thumb.
-      style={!data && { minHeight: height }}
-    >
+    <View {...kept}>
       {data?.slice(0, limit).map((row, index) => (
         <View key={row.key}>{renderRow(row, index)}</View>
       ))}

@@ -56,7 +56,7 @@ export function AbcOverview({ report, rows = NONE, onMore }: Props) {
               </Pressable>
             </>
           }
-          data={data.slice(0, SHORT)}
+          data={loading ? undefined : data.slice(0, SHORT)}
           renderItem={(row) => <AbcGoodsRow key={row.itemNum} report={report} row={row} />}
         />
       </View>

@@ -82,21 +82,23 @@ function AbnormalOperations({ navigation }: ScreenProps) {
       <ReportQueryBar value={query} onChange={setQuery} />
       <ScrollView>
         <Overview type={query.type} from={from} cards={cards} active={active?.key} onActive={choose} />
-        <View style={styles.list}>
-          <CardList
-            title={active?.kind ? $t({ defaultMessage: '{kind}明细' }, { kind: abnormalLabel(active.kind) }) : ''}
-            headerRight={<MoreLink onPress={openDetails}>{$t({ defaultMessage: '查看明细' })}</MoreLink>}
-            data={(from.data && active?.entries) ?? []}
-            renderItem={({ date, money, count }) => (
-              <ListItem key={date} title={timeText(date)}>
-                <View style={styles.figures}>
-                  <Captioned text={amountText(money)} caption={$t({ defaultMessage: '金额' })} />
-                  <Captioned text={amountText(count, undefined, 0)} caption={$t({ defaultMessage: '次数' })} />
-                </View>
-              </ListItem>
-            )}
-          />
-        </View>
+        {(from.data || from.isLoading) && (
+          <View style={styles.list}>
+            <CardList
+              title={active?.kind ? $t({ defaultMessage: '{kind}明细' }, { kind: abnormalLabel(active.kind) }) : ''}
+              headerRight={<MoreLink onPress={openDetails}>{$t({ defaultMessage: '查看明细' })}</MoreLink>}
+              data={from.data && (active?.entries ?? [])}
+              renderItem={({ date, money, count }) => (
+                <ListItem key={date} title={timeText(date)}>
+                  <View style={styles.figures}>
+                    <Captioned text={amountText(money)} caption={$t({ defaultMessage: '金额' })} />
+                    <Captioned text={amountText(count, undefined, 0)} caption={$t({ defaultMessage: '次数' })} />
+                  </View>
+                </ListItem>
+              )}
+            />
+          </View>
+        )}
       </ScrollView>
     </Page>
   );

@@ -33,7 +33,6 @@ function ProfitLoss({ navigation }: ScreenProps) {
 
   const types = lossTypes();
   const { name, params } = types.find(({ key }) => key === active)!;
-  const days = from.data?.find(({ key }) => key === active)?.days ?? [];
   const openWhole = () =>
     navigation.navigate('report/profit-loss-report/detail', {
       ...query,
@@ -52,23 +51,25 @@ function ProfitLoss({ navigation }: ScreenProps) {
           active={active}
           onActive={(key) => setActive(key as LossType['key'])}
         />
-        <View style={styles.list}>
-          <CardList
-            title={name}
-            headerRight={<MoreLink onPress={openWhole} />}
-            data={days}
-            renderItem={(day) => (
-              <SortedItem
-                key={String(day.bizday)}
-                item={day}
-                name={monthAndDay(day.bizday)}
-                sort={permittedColumns(lossColumns()).map(sortKeyOf)}
-                active={0}
-                sortable={false}
-              />
-            )}
-          />
-        </View>
+        {(from.data || from.isLoading) && (
+          <View style={styles.list}>
+            <CardList
+              title={name}
+              headerRight={<MoreLink onPress={openWhole} />}
+              data={from.data?.find(({ key }) => key === active)?.days}
+              renderItem={(day) => (
+                <SortedItem
+                  key={String(day.bizday)}
+                  item={day}
+                  name={monthAndDay(day.bizday)}
+                  sort={permittedColumns(lossColumns()).map(sortKeyOf)}
+                  active={0}
+                  sortable={false}
+                />
+              )}
+            />
+          </View>
+        )}
       </ScrollView>
     </Page>
   );

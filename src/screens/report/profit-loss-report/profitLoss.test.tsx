@@ -64,3 +64,14 @@ test('a figure that was pressed stays large when a third press leaves the rows u
     );
   }
 });
+
+test.each([`${FOLDER}/data`, 'report/abnormal-report/data'])('%s never tells a failure as nothing', async (route) => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'vireon-report', reply: { code: 1, msg: '报表正在汇总' } });
+  await renderApp(route, { backOffice });
+  await screen.findByText('报表正在汇总');
+  expect(screen.queryByText('暂无数据')).toBeNull();
+  backOffice.faults.length = 0;
+  await pressButton('重试');
+  expect(await screen.findByText(/^查看(更多|明细)$/)).toBeTruthy();
+});
