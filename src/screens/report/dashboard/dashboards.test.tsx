@@ -87,10 +87,11 @@ const today = {
 
 test('cards that have failed say so, and one press tries all of them again', async () => {
   const { backOffice, open } = await withFigures('report/dashboard/dashboard');
-  backOffice.faults.push({ path: 'findDataBlockSummaries', times: 1, reply: { code: 1, msg: '报表正在汇总' } });
+  backOffice.faults.push({ path: 'findDataBlockSummaries', reply: { code: 1, msg: '报表正在汇总' } });
   open({});
   const failures = await screen.findAllByText('加载失败，点击重试');
   expect(failures.length).toBeGreaterThan(3);
+  backOffice.faults.length = 0;
   await user.click(failures[0]!);
   await waitFor(() => expect(screen.queryByText('加载失败，点击重试')).toBeNull());
 });
