@@ -2,7 +2,7 @@ import type { Page, Route } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
-import { addPicture, answer, press } from '#test/browser/hands';
+import { addPicture, answer, letTimePass, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 const openReceiving = async (page: Page) => {
@@ -10,15 +10,14 @@ const openReceiving = async (page: Page) => {
   await page.getByText('采购收货', { exact: true }).last().click();
   await page.getByPlaceholder('输入采购订单号查询').waitFor();
 };
-/** A hand types more slowly than a reader, … */
+/** A hand types more slowly than a reader. */
 const enter = async (page: Page, text: string, delay = 60) => {
   await page.keyboard.type(text, { delay });
   await page.keyboard.press('Enter');
 };
-/** … which rests for a second after each code. */
 const scan = async (page: Page, code: string) => {
+  await letTimePass(page);
   await enter(page, code, 1);
-  await page.waitForTimeout(1050);
 };
 
 /** Moves the focus on to what has the name, and presses it. */
@@ -79,8 +78,12 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
       await page.getByRole('textbox', { name: '输入数量' }).waitFor();
       await enter(page, quantity);
       await pressByKey(page, /^批次/);
+      // The proposed lot is marked, so that typing replaces it.
       await page.getByRole('textbox', { name: '批次' }).waitFor();
-      await page.keyboard.press('Control+A');
+      await page.waitForFunction(() => {
+        const field = document.activeElement as HTMLInputElement;
+        return field.selectionStart !== field.selectionEnd;
+      });
       await enter(page, lot);
       await page.getByText(lot).waitFor();
     }
@@ -91,10 +94,8 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
     await answer(page, '有未完成单据，是否前往', '继续旧单');
     await pressByKey(page, /^清单/);
     await page.getByText('LOT-B').waitFor();
-    for (const box of await page.getByRole('checkbox', { name: /^((?!全选).)+$/ }).all()) {
-      await box.focus();
-      await page.keyboard.press('Space');
-    }
+    // What was scanned is ticked off.
+    expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(3);
     // The receipt arrives, its answer doesn't.
     const cut = async (route: Route) => {
       await route.fetch();
