@@ -1,8 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
-import { Icon } from '#/components/text/Icon';
-import { Text } from '#/components/text/Text';
-import { scaleFont } from '#/components/theme/sizeScale';
-import { whitespace_xs } from '#/components/theme/themeTokens';
+import { StoreName } from '#/components/text/StoreName';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -20,23 +16,8 @@ export function BranchNames({ branches, otherwise = '', onPress }: Props) {
       ? $t({ defaultMessage: '多家门店' })
       : branches.map(({ branchName }) => branchName).join(',') || otherwise;
   return (
-    <Pressable
-      role={onPress && 'button'}
-      aria-label={names || $t({ defaultMessage: '选择门店' })}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({ pressed }) => [styles.field, pressed && styles.dimmed]}
-    >
-      <Icon name="store" size={scaleFont(36)} color="#fff" />
-      <Text size="h3" color="#fff" numberOfLines={1} style={styles.names}>
-        {names}
-      </Text>
-    </Pressable>
+    <StoreName label={$t({ defaultMessage: '选择门店' })} onPress={onPress}>
+      {names}
+    </StoreName>
   );
 }
-
-const styles = StyleSheet.create({
-  field: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', flex: 1, gap: whitespace_xs },
-  dimmed: { opacity: 0.6 },
-  names: { flexShrink: 1 },
-});

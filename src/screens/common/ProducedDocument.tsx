@@ -1,13 +1,14 @@
 import { useEffect } from 'react';
-import { Linking, Platform } from 'react-native';
+import { Platform } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
+import { messageOf } from '#/services/http/reply';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { copyText } from '#/services/platform/clipboard';
-import { webAddress } from '#/services/platform/webAddress';
+import { openAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
 
 export interface DocumentParams {
@@ -34,11 +35,7 @@ export function ProducedDocument({ navigation, route }: ScreenProps<DocumentPara
     message = $t({ defaultMessage: '单据表格下载成功' }),
   } = route.params;
 
-  const view = () => {
-    const address = webAddress(url);
-    if (address) void Linking.openURL(address.href);
-    else Modal.error($t({ defaultMessage: '页面地址不正确，无法打开' }));
-  };
+  const view = () => void openAddress(url).catch((error) => Modal.error(messageOf(error)));
   const copy = async () => {
     await copyText(url);
     Toast.success($t({ defaultMessage: '复制成功' }), 2, undefined, false);

@@ -1,4 +1,9 @@
-import { type FundSettlementUnit, getOrderSettings, getSettlementUnit } from '#/services/fund/fundAccountService';
+import {
+  type FundSettlementUnit,
+  getDefaultsrcgroup,
+  getOrderSettings,
+  getSettlementUnit,
+} from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
@@ -18,4 +23,10 @@ export async function findBalanceUnit(): Promise<FundSettlementUnit | undefined>
   const settings = await getOrderSettings();
   const isByUnit = Number(settings?.system_settings?.fund_balance_calculation_type) === 2;
   return isByUnit ? (await findOwnUnits())[0] : undefined;
+}
+
+/** The group that the user's branch settles with, where it has one. */
+export async function findDefaultGroup(): Promise<Awaited<ReturnType<typeof getDefaultsrcgroup>>> {
+  const { branchNum } = getSession().user;
+  return branchNum ? ((await getDefaultsrcgroup(branchNum)) ?? undefined) : undefined;
 }

@@ -1,0 +1,35 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+
+interface Props {
+  children: string;
+  /** Read out where there is no name. */
+  label: string;
+  /** Absent when another one can't be chosen. */
+  onPress?: () => void;
+}
+
+/** Whom a green bar is about, such as a branch or an account, in white beside the picture of a shop. */
+export const StoreName = ({ children, label, onPress }: Props) => (
+  <Pressable
+    role={onPress && 'button'}
+    aria-label={children || label}
+    disabled={!onPress}
+    onPress={onPress}
+    style={({ pressed }) => [styles.field, pressed && styles.dimmed]}
+  >
+    <Icon name="store" size={scaleFont(36)} color="#fff" />
+    <Text size="h3" color="#fff" numberOfLines={1} style={styles.name}>
+      {children}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  field: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', flex: 1, gap: whitespace_xs },
+  dimmed: { opacity: 0.6 },
+  name: { flexShrink: 1 },
+});
