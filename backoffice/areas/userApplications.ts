@@ -122,11 +122,9 @@ export const subMerchants = area({
   prefix: '/trelix/api/quorix.trelix.subapp.',
   payload: 'data',
   calls: {
-    'GET findbyappid': () => ({
-      data: [
-        { sub_app_id: 1, sub_app_name: '人民路店', out_sub_id: '100010011' },
-        { sub_app_id: 2, sub_app_name: '湖滨店', out_sub_id: '100010012' },
-      ],
-    }),
+    'GET findbyappid': () => [
+      { sub_app_id: 1, sub_app_name: '人民路店', out_sub_id: '100010011' },
+      { sub_app_id: 2, sub_app_name: '湖滨店', out_sub_id: '100010012' },
+    ],
   },
 });

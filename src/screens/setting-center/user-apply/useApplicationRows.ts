@@ -2,7 +2,7 @@ import { type FormGroup, picked } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
 import { pickOption } from '#/components/picker/pickers';
 import { optionsRow, useOptionList, valuesOf } from '#/screens/setting-center/user-apply/optionsRow';
-import { getSubAPP } from '#/services/fund/subMerchants';
+import { getSubAPP } from '#/services/fund/trelixPayLogService';
 import { APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
