@@ -25,6 +25,7 @@ import { itemAttributes } from './areas/itemAttributes';
 import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
+import { mallActivities } from './areas/mallActivities';
 import { mallGoods } from './areas/mallGoods';
 import { mallMedia, objectStorage } from './areas/mallMedia';
 import { mallOrders } from './areas/mallOrders';
@@ -127,6 +128,7 @@ export const areas: Area[] = [
   mallGoods,
   mallMedia,
   objectStorage,
+  mallActivities,
   mallOrders,
   mallRefunds,
   outsideOrders,

@@ -643,6 +643,8 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-mall-order/refund': import('#/screens/zorvane/zorvane-mall-order/refund').Params;
     'zorvane/zorvane-mall-order/result': import('#/screens/zorvane/zorvane-mall-order/result').Params;
     'zorvane/zorvane-mall-order/sale-order-detail': import('#/screens/zorvane/zorvane-mall-order/sale-order-detail').Params;
+    'zorvane/zorvane-bale-promotion/detail': import('#/screens/zorvane/zorvane-bale-promotion/detail').Params;
+    'zorvane/zorvane-bale-promotion/orders': NoParams;
     'zorvane/zorvane-mall-order/sale-order-distribution': import('#/screens/zorvane/zorvane-mall-order/sale-order-distribution').Params;
     'zorvane/zorvane-mall-order/ship-order': import('#/screens/zorvane/zorvane-mall-order/ship-order').Params;
     'zorvane/zorvane-mix-product/detail': import('#/screens/zorvane/zorvane-mix-product/detail').Params;

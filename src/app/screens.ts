@@ -897,6 +897,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-mall-order/sale-order-distribution', frame: () => ({ title: $t({ defaultMessage: '门店配货' }) }) },
     { name: 'zorvane/zorvane-mall-order/ship-order', frame: () => ({ title: $t({ defaultMessage: '请选择发货方式' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-bale-promotion'), [
+    { name: 'zorvane/zorvane-bale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }) },
+    { name: 'zorvane/zorvane-bale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '打包一口价' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
     { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
   ]),

@@ -32,6 +32,10 @@ interface Props {
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
   memo?: Fact;
+  /** Its name, where people know it by one. */
+  heading?: string;
+  /** Stands at the right of the number, such as a button. */
+  aside?: ReactNode;
   /** Without it the row is all there is to see. */
   onPress?: () => void;
 }
@@ -46,6 +50,8 @@ export const DocumentRow = memo(function DocumentRow({
   state,
   facts,
   memo: note,
+  heading,
+  aside,
   onPress,
 }: Props) {
   return (
@@ -71,7 +77,13 @@ export const DocumentRow = memo(function DocumentRow({
             )}
           </View>
           {state && <Label type={state.type}>{state.text}</Label>}
+          {aside}
         </View>
+        {heading && (
+          <Text size="h3" color="primary">
+            {heading}
+          </Text>
+        )}
         {facts.filter(isFact).map(([label, value]) => (
           <View key={label} style={styles.fact}>
             <Text size="h4" color="grey" style={styles.label}>

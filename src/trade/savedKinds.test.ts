@@ -10,6 +10,9 @@ import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
 import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
+import type { Activity } from '#/trade/mall/activity/activity';
+import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
+import { bale } from '#/trade/mall/activity/bale';
 import { openProduct } from '#/trade/mall/goods/productDraft';
 import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from '#/trade/mall/goods/productKind';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
@@ -88,6 +91,7 @@ import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { branchCosts } from '#backoffice/areas/companyBranches';
+import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { library, mixedProducts } from '#backoffice/areas/mallRecords';
 import { carries } from '#backoffice/areas/stockCarry';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
@@ -166,6 +170,22 @@ const promotion = <Order extends Promotion>(
     },
     change: ({ order }) => ({ order: { ...order, ...change } }),
     changed,
+  });
+/** An activity of the mall that begins tomorrow. */
+const mallActivity = <Draft extends Activity>(kind: ActivityKind<Draft>, object: string) =>
+  one<EditedActivity<Draft>>({
+    slice: createRecord({} as EditedActivity<Draft>).slice,
+    kind: { ...savedActivity(kind), checks: [] },
+    path: `${object}.save`,
+    documents: '',
+    records: numberedBy('id', (world) => activitiesIn(world, object)),
+    begin: () => {
+      const opened = kind.begin();
+      const start_time = dayjs().add(1, 'day').format('YYYY-MM-DD HH:mm:00');
+      return { opened, record: { ...opened, name: `周末${Math.random()}`, start_time } };
+    },
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, name: '改' } }),
+    changed: { name: '改' },
   });
 const shop = { branchNum: 11, storehouseNum: 1101 };
 const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
@@ -316,6 +336,7 @@ const kinds: Record<string, Case<never>> = {
     change: ({ record, ...state }) => ({ ...state, record: { ...record, description: '改' } }),
     changed: { description: '改' },
   }),
+  打包一口价: mallActivity(bale, 'balepromotion'),
   物料调整单: one({
     slice: materialBillSlice,
     kind: { ...billKind, checks: [] },

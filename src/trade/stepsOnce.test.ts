@@ -8,6 +8,7 @@ import { preClientSettlementDelete } from '#/trade/fund/advanceReceipt/preClient
 import { preSettlementDelete } from '#/trade/fund/advanceReceipt/preSettlementService';
 import * as company from '#/trade/goods/company/newGoodsInfoService';
 import { addTemplate } from '#/trade/goods/search/myFavoriteService';
+import { bale } from '#/trade/mall/activity/bale';
 import { deleteAssembleSplitOrder } from '#/trade/production/assembly/assembleSplitService';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { deleteProductionReceipt } from '#/trade/production/receipt/productionReceipt';
@@ -53,6 +54,7 @@ import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { branchCosts } from '#backoffice/areas/companyBranches';
 import { brandsOf, categoriesOf, departmentsOf, unitsOf } from '#backoffice/areas/companyGoods';
 import { templatesOf } from '#backoffice/areas/goodsQueries';
+import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { appSettings, newCompanyUsers, newVioUsers } from '#backoffice/areas/userApplications';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -302,6 +304,19 @@ test.each<[string, () => Promise<unknown>, () => number]>([
   await expect(make()).rejects.toThrow('网络连接异常');
   await make();
   expect(count()).toBe(before + 1);
+});
+
+test('an activity of the mall is stopped and deleted once', async () => {
+  const [running, waiting] = activitiesIn(backOffice.world, 'balepromotion') as [Fields, Fields];
+  for (const [call, press] of [
+    ['balepromotion.cancel', () => bale.calls.stop(running.id)],
+    ['balepromotion.delete', () => bale.calls.remove(waiting.id)],
+  ] as const) {
+    backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
+    await expect(press()).rejects.toThrow('网络连接异常');
+    await press();
+  }
+  expect(activitiesIn(backOffice.world, 'balepromotion')).toHaveLength(2);
 });
 
 test('a cost of a branch is deleted once', async () => {

@@ -1,12 +1,18 @@
-import { useSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 export type BranchRangeType = 'ALL' | 'SELECTED' | 'EXCEPT';
 
-/** Whether the user may act for all branches, which decides the ranges of branches on offer. */
+type Acting = Pick<ReturnType<typeof getSession>['unionUser'], 'all_branch_region' | 'type'>;
+
+/** Whether the user may act for all branches. */
+export const mayActForAll = ({ all_branch_region, type }: Acting = getSession().unionUser): boolean =>
+  !!all_branch_region || type === 'OWNER';
+
+/** The same in a screen, which decides the ranges of branches on offer. */
 export function useAllBranchRegion(): { allBranchRegion: boolean; branchRangeTypeOptions: Option<BranchRangeType>[] } {
-  const allBranchRegion = useSession(({ unionUser }) => unionUser.all_branch_region || unionUser.type === 'OWNER');
+  const allBranchRegion = useSession(({ unionUser }) => mayActForAll(unionUser));
   const selected = { value: 'SELECTED', label: $t({ defaultMessage: '指定门店' }) } as const;
   return {
     allBranchRegion,

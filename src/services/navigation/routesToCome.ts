@@ -88,8 +88,6 @@ export type RouteToCome =
   | 'zorvane/rq-inventory/lock-order'
   | 'zorvane/rq-inventory/products-list'
   | 'zorvane/rq-inventory/sync-order'
-  | 'zorvane/zorvane-bale-promotion/detail'
-  | 'zorvane/zorvane-bale-promotion/orders'
   | 'zorvane/zorvane-branch-product/detail'
   | 'zorvane/zorvane-branch-product/list'
   | 'zorvane/zorvane-branch-product/products-list'

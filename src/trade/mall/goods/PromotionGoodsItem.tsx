@@ -7,8 +7,8 @@ import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
 
 interface Props {
   goodItem: ZorvanePromotionGoods;
-  /** Opens the settings of the line. */
-  onPress: () => void;
+  /** Opens the settings of the line. Without it the activity has no price for single goods. */
+  onPress?: () => void;
   /** What the price of the activity is called; "秒杀价" unless given. */
   activityTag?: string;
   /** Goods that belong to the activity alone have no usual price. */
@@ -33,7 +33,7 @@ export function PromotionGoodsItem({
     variant_name = '',
   } = goodItem;
   return (
-    <ListItem arrow onPress={onPress} extra={$t({ defaultMessage: '设置' })}>
+    <ListItem arrow={!!onPress} onPress={onPress} extra={onPress && $t({ defaultMessage: '设置' })}>
       <GoodsItem
         numberOfLines={2}
         itemName={show_name || product_name}
@@ -49,9 +49,11 @@ export function PromotionGoodsItem({
           )
         }
       >
-        <Text size="sm" color="warning">
-          {`${activityTag}：￥${formatNumberWithCommas(price ?? std_price ?? 0, 2)}`}
-        </Text>
+        {onPress && (
+          <Text size="sm" color="warning">
+            {`${activityTag}：￥${formatNumberWithCommas(price ?? std_price ?? 0, 2)}`}
+          </Text>
+        )}
       </GoodsItem>
     </ListItem>
   );

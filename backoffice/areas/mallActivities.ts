@@ -1,0 +1,196 @@
+import { area, type Handler, MALL_PAGE, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import type { FieldNames } from '../fields';
+import { keptList } from '../keptList';
+import type { World } from '../world';
+import { mallPage } from './mall';
+import { productGroups, variants } from './mallRecords';
+
+/** The activities of the mall. Each kind stores what was sent, and reads it back with names beside the ids. */
+
+interface ActivityDeclaration {
+  /** What a save may send besides the fields of every activity, … */
+  fields: FieldNames;
+  /** … and what may be sent while it runs. */
+  running: FieldNames;
+  /** The name under which a read takes the id. */
+  id?: 'id' | 'promotion_id';
+  /** Its list is asked for with an empty list of types. */
+  types?: true;
+  /** One with a value in every field, as it is stored. */
+  example: (world: World) => Fields;
+  /** What a read says besides, or in other words. */
+  read?: (stored: Fields, world: World) => Fields;
+}
+
+const COMMON = ['id', 'name', 'end_time', 'branch_range_type', 'branch_ids'] as const;
+/** The app doesn't know an activity's own number, and sends it back as it came. */
+const WHOLE = [...COMMON, 'start_time', 'effective_state', 'created_at', 'activity_no'] as const;
+const LIST = ['branch_ids', 'name', 'created_at', 'orders', 'effective_states', ...MALL_PAGE] as const;
+
+const DAY = 86_400_000;
+/** "YYYY-MM-DD HH:mm:ss", so many days from now. */
+const inDays = ({ time }: World, days: number, second: '00' | '59'): string => {
+  const at = new Date(new Date(`${time().replace(' ', 'T')}Z`).getTime() + days * DAY);
+  return `${at.toISOString().slice(0, 16).replace('T', ' ')}:${second}`;
+};
+
+/** Running, waiting, and over. */
+const PERIODS = [
+  ['', -1, 6],
+  ['预告', 2, 9],
+  ['往期', -9, -2],
+] as const;
+
+/** What the mall holds of one kind: one running activity, one that waits, one that is over, and those that were added. */
+export const activitiesIn = (world: World, object: string): Fields[] =>
+  keptList(world, `mall/${object}`, () =>
+    PERIODS.map(([mark, from, to], place) => {
+      const { name, ...example } = declared[object]!.example(world);
+      return {
+        ...example,
+        id: 101 + place,
+        name: name + mark,
+        activity_no: `HD${101 + place}`,
+        created_at: inDays(world, -10, '00'),
+        start_time: inDays(world, from, '00'),
+        end_time: inDays(world, to, '59'),
+      };
+    }),
+  );
+
+const stateOf = ({ time }: World, { start_time, end_time, stopped }: Fields): string => {
+  if (stopped || end_time < time()) return 'EXPIRED';
+  return start_time <= time() ? 'IN_TIME' : 'NOT_YET';
+};
+
+const named = (ids: number[] | null | undefined, all: readonly { id: number; name: string }[]) =>
+  all.filter(({ id }) => ids?.includes(id)).map(({ id, name }) => ({ id, name }));
+
+function activityCalls(object: string): Record<string, Handler> {
+  const { fields, running, id = 'id', types, read } = declared[object]!;
+  const one = (world: World, wanted: unknown): Fields => {
+    const found = activitiesIn(world, object).find((each) => each.id === Number(wanted));
+    if (!found) throw new Refusal('活动不存在');
+    return found;
+  };
+  const shown = (stored: Fields, world: World): Fields => ({
+    ...stored,
+    effective_state: stateOf(world, stored),
+    branches: named(
+      stored.branch_ids,
+      world.branches.map(({ branchUserCenterId, branchName }) => ({ id: branchUserCenterId, name: branchName })),
+    ),
+    ...read?.(stored, world),
+  });
+  const inState = (world: World, wanted: unknown, state: string): Fields => {
+    const known = one(world, wanted);
+    if (stateOf(world, known) !== state) throw new Refusal('活动状态已改变，请刷新后重试');
+    return known;
+  };
+  const replace = (known: Fields, sent: Fields, names: readonly string[]) => {
+    for (const name of names) {
+      if (sent[name] === undefined) delete known[name];
+      else known[name] = sent[name];
+    }
+  };
+  const runningNames = [...COMMON, ...running].flatMap((name) => (typeof name === 'string' ? name : Object.keys(name)));
+
+  return {
+    [`POST ${object}.page`]: takes([...LIST, ...(types ? ['types'] : [])], ({ body }, world) => {
+      const { name = '', effective_states, branch_ids } = body;
+      const found = activitiesIn(world, object)
+        .map((each) => shown(each, world))
+        .filter(
+          (each) =>
+            each.name.includes(name) &&
+            effective_states.includes(each.effective_state) &&
+            (!branch_ids.length || !each.branch_ids || branch_ids.some((id: number) => each.branch_ids.includes(id))),
+        );
+      return mallPage(found, body);
+    }),
+    [`GET ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
+    // What a save leaves out is gone.
+    [`POST ${object}.save`]: takes([...WHOLE, ...fields], ({ body }, world) => {
+      const { effective_state: _, ...sent } = body as Fields;
+      const all = activitiesIn(world, object);
+      if (!sent.id) return void all.unshift({ ...sent, id: 1000 + world.issue(), created_at: world.time() });
+      const known = inState(world, sent.id, 'NOT_YET');
+      replace(known, sent, Object.keys({ ...known, ...sent }));
+    }),
+    [`POST ${object}.audited.save`]: takes([...COMMON, ...running], ({ body }, world) =>
+      replace(inState(world, (body as Fields).id, 'IN_TIME'), body, runningNames),
+    ),
+    [`POST ${object}.cancel`]: takes(['id'], ({ body }, world) => {
+      inState(world, body.id, 'IN_TIME').stopped = true;
+    }),
+    [`POST ${object}.delete`]: takes(['id'], ({ body }, world) => {
+      const all = activitiesIn(world, object);
+      all.splice(all.indexOf(inState(world, body.id, 'NOT_YET')), 1);
+    }),
+  };
+}
+
+/** Goods as activities describe them. */
+const describe = (world: World, ids: readonly number[] | null | undefined) =>
+  variants(world)
+    .filter(({ id }) => ids?.includes(id))
+    .map(({ id, variant, product, std_price }) => ({
+      ...{ product_id: product.id, variant_id: id, product_name: product.name, show_name: product.name },
+      ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
+    }));
+
+const LABELS = ['新客', '常客', '宝妈'];
+const withNames = (ids: number[] | undefined) =>
+  ids?.map((label_id) => ({ label_id, label_name: LABELS[label_id - 1] }));
+
+const SCOPE = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
+/** Kinds that are about all goods, some, or groups of them. */
+const scopeWithNames = (stored: Fields, world: World): Fields => ({
+  products: describe(world, stored.variant_ids ?? stored.except_variant_ids),
+  groups: named(stored.group_ids, productGroups(world)),
+});
+
+/** Two shops, and a level that the mall no longer lists. */
+const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 9] };
+
+/** Each kind by the name of its object. */
+const declared: Record<string, ActivityDeclaration> = {
+  balepromotion: {
+    fields: [
+      ...['tag', 'param', 'full_money', 'max_amount', 'order_limit_per_customer', 'overlap_allowances'],
+      ...['member_levels', 'marked_member_labels', ...SCOPE],
+    ],
+    running: ['tag', ...SCOPE],
+    types: true,
+    example: (world) => ({
+      ...REACH,
+      name: '三件十元',
+      tag: '一口价',
+      param: { full_money: 10, max_amount: 3 },
+      full_money: 10,
+      max_amount: 3,
+      order_limit_per_customer: 5,
+      overlap_allowances: ['优惠券'],
+      marked_member_labels: [2],
+      // Those below a group whose parent isn't chosen stay as well.
+      group_ids: productGroups(world)
+        .filter(({ parent_id }) => parent_id)
+        .slice(0, 2)
+        .map(({ id }) => id),
+    }),
+    read: (stored, world) => ({
+      ...scopeWithNames(stored, world),
+      marked_member_labels: withNames(stored.marked_member_labels),
+    }),
+  },
+};
+
+/** The objects whose activities the app knows. */
+export const activityObjects = Object.keys(declared);
+
+export const mallActivities = area({
+  prefix: '/zorvane-server-v2/quorix.zorvane.business.',
+  payload: 'result',
+  calls: Object.assign({}, ...activityObjects.map(activityCalls)),
+});

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'zorvane/zorvane-bale-promotion/detail': () => require('#/screens/zorvane/zorvane-bale-promotion/detail'),
+  'zorvane/zorvane-bale-promotion/orders': () => require('#/screens/zorvane/zorvane-bale-promotion/orders'),
+};

@@ -1,0 +1,140 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { FormFields, settleFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useAllBranchRegion } from '#/components/hooks/useAllBranchRegion';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { Loaded } from '#/components/page/Loaded';
+import { TabBar } from '#/components/page/TabBar';
+import { showResult } from '#/documents/resultPage';
+import { useSteps } from '#/documents/steps';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { type Activity, hasBegun, isOver } from '#/trade/mall/activity/activity';
+import {
+  type ActivityKind,
+  type EditedActivity,
+  maySave,
+  openActivity,
+  savedActivity,
+} from '#/trade/mall/activity/activityKind';
+import { editorSteps, toList } from '#/trade/mall/activity/activitySteps';
+
+/** What the parts of an editor are drawn from. */
+export interface ActivityForm<Draft> {
+  record: Draft;
+  /** As it was opened. */
+  opened: Draft;
+  /** State and rights let the user change something. */
+  isEditable: boolean;
+  /** It runs or is over: most of it is fixed. */
+  hasBegun: boolean;
+  /** The ranges of shops that the user may choose. */
+  range: ReturnType<typeof useAllBranchRegion>;
+  change: (update: (held: Draft) => Draft) => void;
+}
+
+export interface ActivityTab<Draft> {
+  title: string;
+  groups?: readonly FormGroup<Draft>[];
+  /** Stands below the rows, or in their place, such as the goods. */
+  body?: ReactNode;
+  /** The buttons at its foot. */
+  saves?: boolean;
+  adds?: { text: string; onPress: () => void };
+}
+
+interface Props<Draft extends Activity> {
+  navigation: ScreenNavigation;
+  kind: ActivityKind<Draft>;
+  /** Without an id a new one is made. */
+  id?: number;
+  tabs: (form: ActivityForm<Draft>) => readonly ActivityTab<Draft>[];
+}
+
+/** The editor of all activities. What tells the kinds apart is in `kind`, and the rows are in `tabs`. */
+export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
+  const { kind, id } = props;
+  const found = useLoad(async () => openActivity(kind, id), [kind, id]);
+  return (
+    <Loaded from={found}>
+      {(opened) => (
+        // Another state makes another form of it.
+        <Editor key={opened.effective_state} {...props} opened={opened as Draft} reload={found.reload} />
+      )}
+    </Loaded>
+  );
+}
+
+interface EditorProps<Draft extends Activity> extends Props<Draft> {
+  opened: Draft;
+  reload: () => Promise<void>;
+}
+
+function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened, reload }: EditorProps<Draft>) {
+  const { document, record, change, finish } = useEditedRecord<EditedActivity<Draft>>(() => ({
+    record: opened,
+    opened,
+  }));
+  const range = useAllBranchRegion();
+  const formOf = (held: Draft): ActivityForm<Draft> => ({
+    record: held,
+    opened,
+    isEditable: !isOver(held) && maySave(kind, opened),
+    hasBegun: hasBegun(held),
+    range,
+    change,
+  });
+  const form = formOf(record);
+  const tabs = tabsOf(form);
+  const [active, setActive] = useState(0);
+  const { groups, body, saves, adds } = tabs[active]!;
+
+  // What was typed isn't thrown away by a step that has failed.
+  const take = useSteps(() => void (document.get().record === opened && reload()));
+  const steps = editorSteps(kind, finish);
+  useHeaderActions(
+    navigation,
+    steps.map((step) => ({
+      title: step.text,
+      disabled: !step.isOffered(opened),
+      onPress: () => void take(step, opened),
+    })),
+  );
+
+  const submit = useDocumentSubmit(savedActivity(kind), document, () => {
+    finish();
+    showResult({ title: $t({ defaultMessage: '操作成功' }), again: toList(kind), replaces: true });
+  });
+  const save = () => {
+    // On phones the press doesn't leave the field that was typed into.
+    change((held) => settleFields(held, (draft) => tabsOf(formOf(draft)).flatMap((tab) => tab.groups ?? [])));
+    void submit({ audit: false });
+  };
+
+  return (
+    <Form>
+      <TabBar tabs={tabs} activeTab={active} onChange={(_, place) => setActive(place)} />
+      {groups && (
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <FormFields draft={record} onChange={change} groups={groups} readOnly={!form.isEditable} />
+        </ScrollView>
+      )}
+      {body}
+      {form.isEditable && (saves || adds) && (
+        <ActionFooter
+          left={null}
+          actions={[
+            adds && { ...adds, type: 'primary' },
+            saves && { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: save },
+          ]}
+        />
+      )}
+    </Form>
+  );
+}

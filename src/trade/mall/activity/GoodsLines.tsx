@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { SearchBar } from '#/components/list/SearchBar';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { $t } from '#/services/text/intl';
+import type { ActivityGoods } from '#/trade/mall/activity/activity';
+import { PromotionGoodsItem } from '#/trade/mall/goods/PromotionGoodsItem';
+
+interface Props<Line extends ActivityGoods> {
+  lines: readonly Line[];
+  /** Gets the place of the line. Without it lines have no settings. */
+  onPress?: (place: number) => void;
+  /** Without it none can be taken out. */
+  onRemove?: (line: Line) => void;
+  /** What the price of the activity is called. */
+  priceName?: string;
+  /** What the search looks at; the name that is shown unless given. */
+  nameOf?: (line: Line) => string;
+}
+
+const keyOf = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
+const shownName = ({ show_name, product_name }: ActivityGoods): string => show_name || product_name;
+
+/** The goods of an activity. A swipe takes a line out, a press opens its settings. */
+export function GoodsLines<Line extends ActivityGoods>(props: Props<Line>) {
+  const { lines, onPress, onRemove, priceName, nameOf = shownName } = props;
+  const [words, setWords] = useState('');
+  return (
+    <>
+      <SearchBar value={words} placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
+      <VirtualList
+        data={lines.filter((line) => nameOf(line).includes(words))}
+        keyExtractor={keyOf}
+        keyboardShouldPersistTaps="handled"
+        extraData={[lines, !onRemove]}
+        ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
+        renderItem={({ item }) => (
+          <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove(item) }] : []}>
+            <PromotionGoodsItem
+              goodItem={item}
+              activityTag={priceName}
+              onPress={onPress && (() => onPress(lines.indexOf(item)))}
+            />
+          </SwipeRow>
+        )}
+      />
+    </>
+  );
+}

@@ -1,0 +1,109 @@
+import dayjs from 'dayjs';
+import { type BranchRangeType, mayActForAll } from '#/components/hooks/useAllBranchRegion';
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+export interface Named {
+  id: number;
+  name: string;
+}
+/** Levels and labels come as records or as numbers, and go as numbers. */
+export type LevelEntry = number | { member_level: number };
+export type LabelEntry = number | { label_id: number; label_name: string };
+
+/** A line of goods in an activity. */
+export interface ActivityGoods extends ZorvanePromotionGoods {
+  /** How many it has sold; only the mall knows. */
+  sold_amount?: number;
+  /** Buyers see them on top of those. */
+  virtual_sold_amount?: number;
+}
+
+export type ActivityState = 'NOT_YET' | 'IN_TIME' | 'EXPIRED';
+
+/**
+ * An activity of the mall as it is read, in the scales of the wire. Forms change it in place, so what nobody has touched
+ * goes back as it came: levels that the mall no longer lists, and fields that the app doesn't know.
+ */
+export interface Activity {
+  id?: number;
+  name?: string;
+  tag?: string;
+  effective_state?: ActivityState;
+  /** "YYYY-MM-DD HH:mm:ss", as its end. */
+  start_time?: string;
+  end_time?: string;
+  branch_range_type?: BranchRangeType;
+  /** The shops that take part, or those that don't. */
+  branches?: Named[] | null;
+  member_levels?: LevelEntry[] | null;
+  marked_member_labels?: LabelEntry[] | null;
+  products?: ActivityGoods[];
+  title?: string;
+  image?: MallMedia | null;
+}
+
+export const isRunning = ({ effective_state }: Activity): boolean => effective_state === 'IN_TIME';
+export const isOver = ({ effective_state }: Activity): boolean => effective_state === 'EXPIRED';
+/** Most of it can't be changed any more. */
+export const hasBegun = (activity: Activity): boolean => isRunning(activity) || isOver(activity);
+
+const MINUTE = 'YYYY-MM-DD HH:mm';
+/** A time as it is shown and chosen. */
+export const minuteOf = (time = ''): string => time.slice(0, MINUTE.length);
+export const periodText = ({ start_time, end_time }: Activity): string =>
+  `${minuteOf(start_time)} ~ ${minuteOf(end_time)}`;
+
+/** What new activities of most kinds begin with: seven days from now, in all shops that the user may act for. */
+export function newActivity() {
+  const now = dayjs();
+  return {
+    effective_state: 'NOT_YET',
+    branch_range_type: mayActForAll() ? 'ALL' : 'SELECTED',
+    branches: [],
+    start_time: now.format(`${MINUTE}:00`),
+    end_time: now.add(7, 'day').format(`${MINUTE}:59`),
+  } satisfies Activity;
+}
+
+export const levelOf = (entry: LevelEntry): number => (typeof entry === 'number' ? entry : entry.member_level);
+export const labelOf = (entry: LabelEntry): number => (typeof entry === 'number' ? entry : entry.label_id);
+
+/** The record as every kind sends it: whole minutes, shops and labels by their ids. Each kind adds its own fields. */
+export const bodyOf = ({ branches, ...activity }: Activity) => ({
+  ...activity,
+  start_time: `${minuteOf(activity.start_time)}:00`,
+  end_time: `${minuteOf(activity.end_time)}:59`,
+  branch_ids: activity.branch_range_type === 'ALL' ? null : (branches ?? []).map(({ id }) => id),
+  marked_member_labels: activity.marked_member_labels?.map(labelOf),
+});
+
+/** For kinds that leave the levels out where everybody may take part. */
+export const levelsSent = ({ member_levels }: Activity): number[] | undefined =>
+  member_levels?.length ? member_levels.map(levelOf) : undefined;
+
+const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
+  one.variant_id === other.variant_id && one.product_id === other.product_id;
+
+/**
+ * What a goods picker returns, for an activity. Lines keep what was set for them; `known` holds those that were opened as
+ * well, so that one that is taken out and picked again still knows its sales. `fresh` completes the others.
+ */
+export const mergePicked = <Line extends ActivityGoods>(
+  picked: readonly ActivityGoods[],
+  known: readonly Line[],
+  fresh: (line: ActivityGoods) => Line = (line) => line as Line,
+): Line[] => picked.map((line) => known.find((each) => isSameLine(each, line)) ?? fresh(line));
+
+/** The time from now until then, in words. */
+export function zorvaneDateCount(time = ''): string {
+  const minutes = Math.max(0, dayjs(time).diff(dayjs(), 'minute')) || 0;
+  return $t(
+    { defaultMessage: '{days}天{hours}小时{minutes}分' },
+    { days: Math.floor(minutes / 1440), hours: Math.floor(minutes / 60) % 24, minutes: minutes % 60 },
+  );
+}
+
+export const periodFact = (activity: Activity): Fact => [$t({ defaultMessage: '活动时间：' }), periodText(activity)];

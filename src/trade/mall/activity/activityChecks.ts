@@ -1,0 +1,27 @@
+import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
+import { $t } from '#/services/text/intl';
+import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
+
+/** Checks that several kinds make. Each lists them in its own order. */
+
+export const hasName: ActivityCheck = ({ record }) =>
+  record.name ? undefined : $t({ defaultMessage: '请输入活动名称' });
+export const hasTag: ActivityCheck = ({ record }) =>
+  record.tag ? undefined : $t({ defaultMessage: '请输入活动标签' });
+export const hasPeriod: ActivityCheck = ({ record }) =>
+  record.start_time && record.end_time ? undefined : $t({ defaultMessage: '请选择活动日期' });
+export const hasGoods: ActivityCheck = ({ record }) =>
+  record.products?.length ? undefined : $t({ defaultMessage: '请选择商品' });
+
+/** A range, one that the user may act for, and the shops that it needs. */
+export const hasShops: ActivityCheck = ({ record: { branch_range_type: range, branches } }) => {
+  if (!range) return $t({ defaultMessage: '请选择活动门店' });
+  if (range !== 'SELECTED' && !mayActForAll()) return $t({ defaultMessage: '存在您无权查看或修改的门店信息' });
+  return range === 'ALL' || branches?.length ? undefined : $t({ defaultMessage: '请选择门店' });
+};
+
+/** What the mall has sold already can't be taken out of the stock. */
+export const coversSales: ActivityCheck = ({ record: { products } }) => {
+  const short = products?.find(({ max_amount, sold_amount }) => (max_amount ?? 0) < (sold_amount ?? 0));
+  return short && $t({ defaultMessage: '商品"{name}"的活动库存设置需不小于当前销量' }, { name: short.product_name });
+};

@@ -1,0 +1,164 @@
+import dayjs from 'dayjs';
+import { isSameRecord } from '#/components/list/sameRecord';
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { Fact } from '#/documents/DocumentRow';
+import type { Check, Press, SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { RouteName } from '#/services/navigation/routes';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { type Activity, type ActivityState, isOver, isRunning } from '#/trade/mall/activity/activity';
+import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
+import { reachFacts } from '#/trade/mall/activity/activityTexts';
+import { saveQuestion } from '#/trade/mall/activity/saveQuestion';
+import { storedMedia } from '#/trade/mall/media/uploads';
+
+/** An activity in its editor. */
+export interface EditedActivity<Draft> {
+  record: Draft;
+  /** As it was opened. */
+  opened: Draft;
+  attempt?: Attempt;
+}
+
+/** A text stops the save and is shown, false stops it, anything else lets it go on. */
+export type ActivityCheck<Draft extends Activity = Activity> = (
+  edited: Pick<EditedActivity<Draft>, 'record' | 'opened'>,
+  how: Press,
+) => string | boolean | undefined | Promise<boolean | string | undefined>;
+
+/** What tells one kind of activity from the others. */
+export interface ActivityKind<Draft extends Activity> {
+  /** Names its rights, such as "整点秒杀". */
+  right: string;
+  /** Changing one takes a right of its own. */
+  hasEditRight?: boolean;
+  /** As in "保存整点秒杀". */
+  noun: () => string;
+  list: RouteName;
+  editor: RouteName;
+  calls: ActivityCalls<Draft>;
+  /** What the query of its list says besides. */
+  query?: Pick<ActivityQuery, 'types'>;
+
+  begin: () => Draft;
+  /** Adds what the form chooses by. */
+  open?: (stored: Draft) => Draft;
+  /** What must be right before it is saved, in the order of the form. */
+  checks: readonly ActivityCheck<Draft>[];
+  /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
+  summary: (draft: Draft) => readonly (Fact | false)[];
+  /** All of it. What is left out is gone. */
+  body: (draft: Draft) => ActivityBody;
+  /** The fields of the body that may change while it runs, besides name, end and shops … */
+  running: readonly string[];
+  /** … and the names of those that may not. */
+  fixed: () => Record<string, string>;
+}
+
+export type ActivityRight = '新增' | '编辑' | '删除' | '中止';
+type Rights = Pick<ActivityKind<never>, 'right' | 'hasEditRight'>;
+
+export const may = ({ right }: Rights, step: ActivityRight): boolean => zorAuthUser(`Tamblo零售APP-${right}-${step}`);
+export const maySave = (kind: Rights, { id }: Activity): boolean =>
+  id ? !kind.hasEditRight || may(kind, '编辑') : may(kind, '新增');
+
+/** Asks for the activities of a kind. */
+export const findActivities = <Draft extends Activity>(
+  { calls, query }: Pick<ActivityKind<Draft>, 'calls' | 'query'>,
+  asked: Partial<ActivityQuery> & { effective_states: ActivityState[] },
+): Promise<Draft[]> =>
+  calls.page({
+    page_number: 1,
+    page_size: 100,
+    branch_ids: [],
+    name: '',
+    created_at: [],
+    orders: [{ direction: 'DESC', property: 'created_at' }],
+    ...query,
+    ...asked,
+  });
+
+/** The record as the mall has it now, as the form holds it. */
+export const readActivity = async <Draft extends Activity>(
+  { calls, open = (stored) => stored }: Pick<ActivityKind<Draft>, 'calls' | 'open'>,
+  id: number,
+): Promise<Draft> => open(await calls.read(id));
+
+/** What the editor begins with. */
+export const openActivity = <Draft extends Activity>(kind: ActivityKind<Draft>, id?: number): Draft | Promise<Draft> =>
+  id ? readActivity(kind, id) : kind.begin();
+
+const WHILE_RUNNING = ['id', 'name', 'end_time', 'branch_range_type', 'branch_ids'];
+
+const send = <Draft extends Activity>({ body, running, calls }: ActivityKind<Draft>, record: Draft): Promise<void> => {
+  const whole = body(record);
+  if (!isRunning(record)) return calls.save(whole);
+  return calls.saveRunning(Object.fromEntries([...WHILE_RUNNING, ...running].map((name) => [name, whole[name]])));
+};
+
+/** The save waits for pictures that are on their way. */
+const picturesStored = async <Draft extends Activity>(edited: EditedActivity<Draft>) => {
+  const record = await storedMedia(edited.record);
+  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' as const };
+};
+
+/** Absent, null and an empty list say the same. */
+const said = (value: unknown): unknown => (Array.isArray(value) && !value.length ? null : (value ?? null));
+
+/** What was changed and can't be saved any more, by its names. */
+function lostChanges<Draft extends Activity>({ body, fixed }: ActivityKind<Draft>, held: Draft, stored: Draft): string {
+  const [now, before] = [body(held), body(stored)];
+  const lost = Object.entries(fixed()).filter(([field]) => !isSameRecord(said(now[field]), said(before[field])));
+  return lost.map(([, name]) => name).join('、');
+}
+
+/** An activity may begin while its editor is open, or while the reply to its first save was missing. */
+const inItsState =
+  <Draft extends Activity>(kind: ActivityKind<Draft>): Check<EditedActivity<Draft>> =>
+  async (edited) => {
+    const { record, opened } = edited;
+    if (!record.id) return true;
+    const stored = await readActivity(kind, record.id);
+    if (isOver(stored)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
+    const doc = { ...edited, record: { ...record, effective_state: stored.effective_state } };
+    const lost = isRunning(stored) && lostChanges(kind, record, opened.id ? opened : stored);
+    if (!lost) return { doc, next: 'goOn' };
+    const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });
+    return { doc, next: (await confirm(question)) ? 'goOn' : 'stop' };
+  };
+
+/** What tells an activity from a similar one that a colleague has made at the same moment. */
+const goodsOf = ({ products = [] }: Activity): string =>
+  products
+    .map(({ variant_id }) => variant_id)
+    .sort()
+    .join();
+
+/** How activities of one kind are saved. */
+export const savedActivity = <Draft extends Activity>(
+  kind: ActivityKind<Draft>,
+): SavedKind<EditedActivity<Draft>, void> => ({
+  number: {
+    get: ({ record: { id } }) => (id ? String(id) : undefined),
+    set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    ...kind.checks,
+    picturesStored,
+    inItsState(kind),
+    ({ record }) =>
+      saveQuestion(kind.noun(), [...kind.summary(record), ...reachFacts(record, dayjs().format('YYYY-MM-DD HH:mm'))]),
+  ],
+  send: ({ record }) => send(kind, record),
+  find: async ({ record }) => {
+    const { name, start_time, end_time } = kind.body(record);
+    const found = await findActivities(kind, { name: record.name, effective_states: ['NOT_YET', 'IN_TIME'] });
+    return found
+      .filter((row) => row.name === name && row.start_time === start_time && row.end_time === end_time)
+      .map(({ id }) => String(id));
+  },
+  holds: async (id, { record }) => goodsOf(await readActivity(kind, Number(id))) === goodsOf(record),
+});

@@ -1,0 +1,53 @@
+import { confirm } from '#/components/overlay/ask';
+import { showResult, type WayOn } from '#/documents/resultPage';
+import type { Step } from '#/documents/steps';
+import { $t } from '#/services/text/intl';
+import { type Activity, isRunning } from '#/trade/mall/activity/activity';
+import { type ActivityKind, may } from '#/trade/mall/activity/activityKind';
+
+/** The way back to the list, from a result page. */
+export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>): WayOn => ({
+  text: $t({ defaultMessage: '继续操作' }),
+  route: list,
+});
+
+type Kind = Pick<ActivityKind<never>, 'right' | 'list'> & { calls: Record<'stop' | 'remove', (id: number) => unknown> };
+
+/** What is done with an activity from its list: a swipe and the press on its button are the confirmation. */
+export const activitySteps = (kind: Kind): Step<Activity>[] => [
+  {
+    text: $t({ defaultMessage: '中止' }),
+    isOffered: (activity) => isRunning(activity) && may(kind, '中止'),
+    act: ({ id }) => kind.calls.stop(id!),
+    after: () => showResult({ title: $t({ defaultMessage: '中止成功' }), again: toList(kind) }),
+  },
+  {
+    text: $t({ defaultMessage: '删除' }),
+    isOffered: ({ id, effective_state }) => !!id && effective_state === 'NOT_YET' && may(kind, '删除'),
+    act: ({ id }) => kind.calls.remove(id!),
+    after: () => showResult({ title: $t({ defaultMessage: '删除成功' }), again: toList(kind) }),
+  },
+];
+
+/** The same from its editor, which asks first and gives way to the result. `finish` is called before. */
+export const editorSteps = (kind: Kind, finish: () => void): Step<Activity>[] => {
+  const [stop, remove] = activitySteps(kind) as [Step<Activity>, Step<Activity>];
+  const end = (title: string) => () => {
+    finish();
+    showResult({ title, again: toList(kind), replaces: true });
+  };
+  return [
+    {
+      ...remove,
+      text: $t({ defaultMessage: '删除活动' }),
+      checks: [() => confirm($t({ defaultMessage: '请确认是否删除活动?' }))],
+      after: end($t({ defaultMessage: '删除成功' })),
+    },
+    {
+      ...stop,
+      text: $t({ defaultMessage: '中止活动' }),
+      checks: [() => confirm($t({ defaultMessage: '请确认是否中止活动?' }))],
+      after: end($t({ defaultMessage: '中止成功' })),
+    },
+  ];
+};

@@ -1,0 +1,135 @@
+import { type FormRow, picked } from '#/components/form/formRows';
+import { pickOptions } from '#/components/picker/pickers';
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+import type { ActivityGoods, Named } from '#/trade/mall/activity/activity';
+import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
+import { asNamed, asOption } from '#/trade/mall/activity/activityRows';
+import { namesOf } from '#/trade/mall/activity/activityTexts';
+import { groupOptions } from '#/trade/mall/goods/productGroups';
+import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
+
+/** Which goods an activity is about. Those that take part and those that don't are two lists. */
+export interface GoodsScope {
+  type: 'ALL' | 'SPECIFIED' | 'GROUP';
+  included: readonly ActivityGoods[];
+  excepted: readonly ActivityGoods[];
+  groups: readonly Named[];
+}
+export interface Scoped {
+  scope: GoodsScope;
+}
+
+/** How the mall stores it: by ids, with the lines and the groups beside them. */
+export interface StoredScope {
+  variant_ids?: number[] | null;
+  except_variant_ids?: number[] | null;
+  group_ids?: number[] | null;
+  products?: ActivityGoods[];
+  groups?: Named[];
+}
+
+export const wholeRange: GoodsScope = { type: 'ALL', included: [], excepted: [], groups: [] };
+
+/** Everything that is named by an id stays, also what the mall doesn't describe any more. */
+const describe = <Entry>(
+  ids: readonly number[] | null | undefined,
+  isThat: (id: number) => Entry | undefined,
+  unknown: (id: number) => Entry,
+): Entry[] => (ids ?? []).map((id) => isThat(id) ?? unknown(id));
+
+/** `first` says which list counts where an activity has both. */
+export function openScope(
+  { variant_ids, except_variant_ids, group_ids, products = [], groups = [] }: StoredScope,
+  first: 'SPECIFIED' | 'ALL' = 'SPECIFIED',
+): GoodsScope {
+  const lines = (ids?: number[] | null) =>
+    describe<ActivityGoods>(
+      ids,
+      (id) => products.find(({ variant_id }) => variant_id === id),
+      (id) => ({
+        product_id: 0,
+        variant_id: id,
+        product_name: $t({ defaultMessage: '商品{id}' }, { id: String(id) }),
+      }),
+    );
+  const isSpecified = !!variant_ids?.length && (first === 'SPECIFIED' || !except_variant_ids?.length);
+  return {
+    type: group_ids?.length ? 'GROUP' : isSpecified ? 'SPECIFIED' : 'ALL',
+    included: lines(variant_ids),
+    excepted: lines(except_variant_ids),
+    groups: describe(
+      group_ids,
+      (id) => groups.find((group) => group.id === id),
+      (id) => ({ id, name: $t({ defaultMessage: '分组{id}' }, { id: String(id) }) }),
+    ),
+  };
+}
+
+const variantIds = (lines: readonly ActivityGoods[]): number[] => lines.map(({ variant_id }) => variant_id);
+
+/** One of the three lists is sent. */
+export const scopeBody = ({ type, included, excepted, groups }: GoodsScope): ActivityBody => ({
+  except_variant_ids: type === 'ALL' ? variantIds(excepted) : undefined,
+  variant_ids: type === 'SPECIFIED' ? variantIds(included) : undefined,
+  group_ids: type === 'GROUP' ? groups.map(({ id }) => id) : undefined,
+});
+export const SCOPE_FIELDS = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
+
+/** The list that the scope is about. */
+export const linesIn = ({ type, included, excepted }: GoodsScope): readonly ActivityGoods[] =>
+  type === 'ALL' ? excepted : included;
+export const withLines = (scope: GoodsScope, lines: readonly ActivityGoods[]): GoodsScope => ({
+  ...scope,
+  [scope.type === 'ALL' ? 'excepted' : 'included']: lines,
+});
+
+export const scopeProblem = ({ scope: { type, included, groups } }: Scoped): string | undefined => {
+  if (type === 'SPECIFIED' && !included.length) return $t({ defaultMessage: '请选择商品' });
+  return type === 'GROUP' && !groups.length ? $t({ defaultMessage: '请选择商品分组' }) : undefined;
+};
+
+export const scopeFact = ({ scope: { type, included, excepted, groups } }: Scoped): Fact => {
+  const all = $t({ defaultMessage: '全部商品' });
+  const texts = {
+    ALL: excepted.length ? $t({ defaultMessage: '{all}，除了{count}种' }, { all, count: excepted.length }) : all,
+    SPECIFIED: $t({ defaultMessage: '{count}种' }, { count: included.length }),
+    GROUP: namesOf(groups),
+  };
+  return [$t({ defaultMessage: '商品：' }), texts[type]];
+};
+
+export const scopeRows = <Draft extends Scoped>({ scope }: Draft): FormRow<Draft>[] => {
+  const put = (change: Partial<GoodsScope>) => (held: Draft) =>
+    ({ scope: { ...held.scope, ...change } }) as Partial<Draft>;
+  return [
+    {
+      type: 'options',
+      title: $t({ defaultMessage: '活动商品' }),
+      required: true,
+      options: [
+        { value: 'ALL', label: $t({ defaultMessage: '全部商品' }) },
+        { value: 'SPECIFIED', label: $t({ defaultMessage: '指定商品' }) },
+        { value: 'GROUP', label: $t({ defaultMessage: '商品分组' }) },
+      ],
+      value: scope.type,
+      follow: (held, type) => put({ type: type as GoodsScope['type'] })(held),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '商品分组' }),
+      required: true,
+      visible: scope.type === 'GROUP',
+      text: scope.groups.map(({ name }) => name).join(','),
+      open: () =>
+        picked(
+          pickOptions<number>({
+            title: $t({ defaultMessage: '选择分组' }),
+            value: scope.groups.map(asOption),
+            fetch: async () => groupOptions(await getProductGroups()),
+          }),
+          (held, chosen) => put({ groups: chosen.map(asNamed) })(held),
+        ),
+    },
+  ];
+};

@@ -1,0 +1,91 @@
+import { NoData } from '#/components/page/NoData';
+import type { RouteName } from '#/services/navigation/routes';
+import { $t } from '#/services/text/intl';
+import type { ActivityForm, ActivityTab } from '#/trade/mall/activity/ActivityEditor';
+import { type Activity, type ActivityGoods, mergePicked } from '#/trade/mall/activity/activity';
+import { editPart } from '#/trade/mall/activity/editPart';
+import { GoodsLines } from '#/trade/mall/activity/GoodsLines';
+import { linesIn, type Scoped, withLines } from '#/trade/mall/activity/goodsScope';
+import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
+
+interface Look {
+  /** The screen for one line. */
+  settings: RouteName;
+  /** What the price of the activity is called. */
+  priceName: string;
+  nameOf?: (line: ActivityGoods) => string;
+}
+
+/** Lets the user tick goods, for a list that holds `held`. What was set for those of `known` stays. */
+export async function pickLines(
+  held: readonly ActivityGoods[],
+  known: readonly ActivityGoods[] = [],
+  fresh?: (line: ActivityGoods) => ActivityGoods,
+): Promise<ActivityGoods[] | undefined> {
+  const chosen = await pickPromotionGoods<ActivityGoods>({ value: held });
+  return chosen && mergePicked(chosen, [...held, ...known], fresh);
+}
+
+/** The tab of the goods that an activity sells at prices of its own. */
+export function goodsTab<Draft extends Activity>(
+  { record, opened, isEditable, change }: ActivityForm<Draft>,
+  { settings, ...look }: Look,
+): ActivityTab<Draft> {
+  const { products = [] } = record;
+  const put = (update: (held: ActivityGoods[]) => ActivityGoods[]) =>
+    change((held) => ({ ...held, products: update(held.products ?? []) }));
+  const openLine = async (index: number) => {
+    const edited = await editPart(settings, record, { index, readOnly: !isEditable });
+    if (edited) change((held) => ({ ...held, ...edited(held) }));
+  };
+  const add = async () => {
+    const chosen = await pickLines(products, opened.products);
+    if (chosen) put(() => chosen);
+  };
+  return {
+    title: $t({ defaultMessage: '活动商品' }),
+    saves: true,
+    adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void add() },
+    body: (
+      <GoodsLines
+        {...look}
+        lines={products}
+        onPress={(place) => void openLine(place)}
+        onRemove={isEditable ? (line) => put((held) => held.filter((each) => each !== line)) : undefined}
+      />
+    ),
+  };
+}
+
+/** The tab of the goods that take part, or that don't. Groups have none. */
+export function scopeTab<Draft extends Activity & Scoped>({
+  record: { scope },
+  isEditable,
+  change,
+}: ActivityForm<Draft>): ActivityTab<Draft> {
+  const put = (lines: readonly ActivityGoods[]) => change((held) => ({ ...held, scope: withLines(held.scope, lines) }));
+  const add = async () => {
+    const chosen = await pickLines(linesIn(scope));
+    if (chosen) put(chosen);
+  };
+  const isExcept = scope.type === 'ALL';
+  return {
+    title: isExcept ? $t({ defaultMessage: '例外商品' }) : $t({ defaultMessage: '活动商品' }),
+    body:
+      scope.type === 'GROUP' ? (
+        <NoData text={$t({ defaultMessage: '按商品分组参加活动' })} />
+      ) : (
+        <GoodsLines
+          lines={linesIn(scope)}
+          onRemove={isEditable ? (line) => put(linesIn(scope).filter((each) => each !== line)) : undefined}
+        />
+      ),
+    adds:
+      scope.type === 'GROUP'
+        ? undefined
+        : {
+            text: isExcept ? $t({ defaultMessage: '新增例外商品' }) : $t({ defaultMessage: '新增商品' }),
+            onPress: () => void add(),
+          },
+  };
+}
