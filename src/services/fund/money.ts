@@ -24,3 +24,5 @@ export const twoDecimals = (amount: number | null | undefined): string => round(
 export const money = (amount: Told<Yuan>): string => numberPrecision(raw(amount));
 /** "1234.5" */
 export const plain = (amount: Told<Yuan>): string => String(raw(amount));
+/** As the server has written it. */
+export const unchanged = (amount: Told<Yuan>): string => (amount === null || amount === undefined ? '' : `${amount}`);

@@ -1,3 +1,4 @@
+import type { CiticFlow, SaobeiFlow } from '#/services/fund/fundFlowService';
 import type { Told, Yuan } from '#/services/fund/money';
 
 /** One movement of money as a row shows it, whichever channel has told of it. */
@@ -9,7 +10,17 @@ export interface Flow {
   amount: string;
   color: 'in' | 'out';
   memo?: string;
+  /** What there is to know beside that. Without it the row is all there is to see. */
+  record?: FlowRecord;
 }
+
+/** What the details of a flow show. The text of a payment channel stays as it is. */
+export type FlowRecord = { citic: CiticFlow } | { usual: UsualFlow };
+
+/** The fields of a flow at 扫呗, in which other channels' flows are told as well. */
+export type UsualFlow = Partial<Omit<SaobeiFlow, 'direction' | 'balance'>> & {
+  direction?: '入账' | '出账' | (string & {});
+};
 
 export interface FlowQuestion {
   /** Of the signed-in user (`appId`). */
@@ -25,11 +36,14 @@ export interface FlowQuestion {
   kind?: string;
 }
 
+/** A sum of the whole question. */
+export type FlowTotal = readonly [name: string, amount: Told<Yuan>, color: Flow['color']];
+
 export interface FlowPage {
   /** With keys from `withRowKeys`. */
   flows: readonly (Flow & { key: string })[];
-  /** Of the whole question, where the channel tells them with the page. */
-  totals?: readonly (readonly [name: string, amount: Told<Yuan>, color: Flow['color']])[];
+  /** Where the channel tells them with the page. */
+  totals?: readonly FlowTotal[];
 }
 
 /** Where flows come from. */
@@ -47,9 +61,13 @@ export interface Channel {
   own?: FlowSource;
   /** Today's flows, where they aren't asked for like those of a day. */
   today?: FlowSource;
-  /** The history that the fund server keeps, on a tab beside them. A page counts days, not flows. */
+  /**
+   * The history that the fund server keeps, on a tab beside them. A page counts days, not flows. With `breakdown` it ends
+   * yesterday, and its sums can be opened; with `kinds` it can be narrowed.
+   */
   history?: { limit: number; breakdown?: boolean; kinds?: boolean };
-  kinds?: () => readonly string[];
+  /** What its own flows can be narrowed to. One of them is always chosen. */
+  kinds?: readonly string[];
   /** How large the balance stands above either tab. */
   balance: { own?: 'large' | 'small'; history?: 'small' };
   /** The longest range of the history in days, and how many months it reaches back. */
