@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ActionSheet } from '#/components/overlay/ActionSheet';
 import { type DialogType, Modal } from '#/components/overlay/Modal';
 import type { PromptOptions } from '#/components/overlay/PromptModal';
@@ -14,7 +15,7 @@ interface Manner {
 }
 
 /** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
-export const confirm = (content: string, { title, type, ok, cancel }: Manner = {}): Promise<boolean> =>
+export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner = {}): Promise<boolean> =>
   new Promise((resolve) =>
     Modal.alert(
       title ?? $t({ defaultMessage: '提示' }),
