@@ -170,7 +170,8 @@ function Contents({
   useEffect(() => keepView(report.name, JSON.parse(kept)), [report.name, kept]);
 
   // Days keep their own order.
-  const byActive = active && group.primaryKey !== dateField ? ([active, 'DESC'] as const) : undefined;
+  const isRanked = group.primaryKey !== dateField && !group.keepsOrder;
+  const byActive = active && isRanked ? ([active, 'DESC'] as const) : undefined;
   const sort = allowedSort(byActive, columnsOfGroup(columns, group.key));
   const question = { query, filters, params: report.params };
   const figures = useAnswer(question, () => {

@@ -110,6 +110,8 @@ export interface ReportGroup {
   withoutKey?: ReportParams;
   /** Finds rows of the whole list. */
   search?: WordSearch;
+  /** The first screen shows its rows as they come. Usually those with the most of the chosen figure stand first. */
+  keepsOrder?: boolean;
   /** The first screen of the report has all its rows already: there is no longer list. */
   isWhole?: boolean;
   /** What a press on a row does instead. */

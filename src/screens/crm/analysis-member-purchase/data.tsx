@@ -1,9 +1,9 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import {
   levelFilter,
-  loadFirstRows,
   loadLevels,
   loadPurchaseFigures,
+  loadPurchaseRows,
   paidMembers,
   paidMembersRight,
   purchaseColumns,
@@ -22,7 +22,7 @@ function PaidMembers({ navigation }: ScreenProps) {
       report={{ ...paidMembers(), filters: [levelFilter(levels.data)], filterValues: { level_ids: '' } }}
       dateField="cut_day"
       loadFigures={loadPurchaseFigures}
-      loadRows={loadFirstRows}
+      loadRows={loadPurchaseRows}
       more={(shown) => navigation.navigate('crm/analysis-member-purchase/detail', { ...shown, sort: undefined })}
       renderRow={(row, { columns }) => (
         <ComparisonRow name={row.label} columns={purchaseColumns(columns, row)} values={row.values} />

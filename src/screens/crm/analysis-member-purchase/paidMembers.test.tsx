@@ -10,6 +10,9 @@ test('a level is followed into the whole list, where what was paid is told by th
   expect(shop.getAllByText('-微信支付')).not.toHaveLength(0);
   // Cards, chart and list are one question.
   expect(asked()).toEqual([expect.not.objectContaining({ levelIds: expect.anything() })]);
+  await pressButton(/^付款金额/);
+  await screen.findByText('付款金额周期对比图');
+  expect(asked()).toHaveLength(1);
 
   await pressButton('筛选');
   expect(screen.queryByText('普通会员')).toBeNull();

@@ -49,6 +49,7 @@ export const paidMembers = (): Report => ({
       title: $t({ defaultMessage: '门店分组' }),
       primaryKey: 'branch_id',
       labelKey: 'branch_name',
+      keepsOrder: true,
     },
     { key: 'date', title: $t({ defaultMessage: '日期分组' }), primaryKey: 'cut_day', labelKey: 'cut_day' },
   ],
@@ -120,10 +121,6 @@ const rowsOf = (answer: PurchaseAnalyseResult, group: string): GroupRow[] =>
 /** All rows come at once, so they are ordered here. */
 export const loadPurchaseRows: typeof loadRows = async (_, { page, group, sort, ...question }) =>
   page.page > 1 ? [] : sortedRows(rowsOf(await analyse(question), group.key), sort);
-
-/** The first rows, as they come. */
-export const loadFirstRows: typeof loadRows = async (report, question) =>
-  (await loadPurchaseRows(report, { ...question, sort: undefined })).slice(0, question.page.limit);
 
 /** The columns of a row: what was paid is followed by the ways to pay. */
 export const purchaseColumns = (shown: readonly ReportColumn[], { values }: GroupRow): ReportColumn[] => {

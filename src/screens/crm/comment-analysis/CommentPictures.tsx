@@ -28,7 +28,7 @@ export function CommentPictures({ files }: { files: readonly string[] }) {
     <View style={styles.files}>
       {files.map((file, index) => (
         <PressArea
-          key={file}
+          key={index}
           role="button"
           aria-label={$t({ defaultMessage: '晒图{place}' }, { place: index + 1 })}
           onPress={() => (isPicture(file) ? show(index) : void download(file))}

@@ -12,6 +12,7 @@ test('figures are shown as they come, phones without their middle, and pictures 
   expect(
     texts({ avg_comment_grade: 4.6, comment_count: 0, order_comment_proportion: 12.5, branch_ranking: 0 }),
   ).toEqual(['4.6', '0', '---', '12.5%', '---']);
+  expect(texts({ order_comment_proportion: 0 })[3]).toBe('0%');
   expect(texts()).toEqual(['---', '---', '---', '---', '---']);
   expect(['13800138000', '+86 13800138000', '138-0013', null].map(maskedPhone)).toEqual([
     '138****8000',

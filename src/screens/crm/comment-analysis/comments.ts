@@ -4,7 +4,7 @@ import type { CommentQuery, CommentSummary } from '#/screens/crm/comment-analysi
 import { $t } from '#/services/text/intl';
 import { masked } from '#/services/user/phone';
 import { reportRight } from '#/trade/report/ReportRight';
-import { type ReportQuery, userCenterIds } from '#/trade/report/reportService';
+import { isEmpty, type ReportQuery, userCenterIds } from '#/trade/report/reportService';
 import { wholeDaysToServer } from '#/trade/report/serverTime';
 import type { ValueCard } from '#/trade/report/ValueCards';
 
@@ -23,7 +23,7 @@ export function commentQuery(query: ReportQuery): CommentQuery {
 
 /** The service has worked them out: they are shown as they come. */
 export function commentCards(summary: CommentSummary = {}): ValueCard[] {
-  const text = (value: number | string | undefined | null, sign = '') => `${value ?? '---'}${value ? sign : ''}`;
+  const text = (value: number | string | undefined | null, sign = '') => (isEmpty(value) ? '---' : `${value}${sign}`);
   return [
     { key: 'grade', name: $t({ defaultMessage: '平均评分' }), text: text(summary.avg_comment_grade) },
     { key: 'count', name: $t({ defaultMessage: '评价总数' }), text: text(summary.comment_count) },

@@ -46,11 +46,9 @@ function Comments({ navigation }: ScreenProps) {
       <ScrollView>
         <LoadedCards from={summary} cards={commentCards} />
         <View style={styles.cards}>
-          <OptionCardChart
-            title={$t({ defaultMessage: '评价占比明细' })}
-            option={grades}
-            loading={!summary.data && summary.isLoading}
-          />
+          {(summary.data || summary.isLoading) && (
+            <OptionCardChart title={$t({ defaultMessage: '评价占比明细' })} option={grades} loading={!summary.data} />
+          )}
           <Loaded from={first}>
             {(comments) => (
               <CardList

@@ -19,7 +19,7 @@ interface TerminalQuery {
   date: readonly [string, string];
   /** Whose recognition it is. */
   pos_ai_channel: string;
-  branch_num?: number;
+  branch_num: number;
   pos_ai_serial_num?: string;
 }
 export const posAiUseInfoFind = usage.postList<TerminalUsage, TerminalQuery>('find');
@@ -43,14 +43,20 @@ export const recognitionColumns = (): ReportColumn[] => [
 
 export const CHANNELS = ['TambloAI', '支付宝AI'] as const;
 
-/** The terminals of the branch. */
-export const findTerminals = ({ start, end, branches }: ReportQuery, channel: string, serialNumber?: string) =>
-  posAiUseInfoFind({
-    date: [start, end],
-    pos_ai_channel: channel,
-    branch_num: branches[0]?.branchNum,
-    pos_ai_serial_num: serialNumber,
-  });
+/** The terminals of the branch. Asked without one, the back office could answer for the whole company. */
+export const findTerminals = async (
+  { start, end, branches: [branch] }: ReportQuery,
+  channel: string,
+  serialNumber?: string,
+): Promise<TerminalUsage[]> =>
+  branch
+    ? posAiUseInfoFind({
+        date: [start, end],
+        pos_ai_channel: channel,
+        branch_num: branch.branchNum,
+        pos_ai_serial_num: serialNumber,
+      })
+    : [];
 
 export interface TerminalFigures {
   totals: ReportRecord;
