@@ -9,6 +9,7 @@ import {
   typeOver,
   writeNumber,
 } from '#/components/text/numberText';
+import { light_color } from '#/components/theme/themeTokens';
 
 type Reports =
   | {
@@ -75,6 +76,7 @@ export function NumberInput(props: NumberInputProps) {
   return (
     <TextInput
       keyboardType={keyboard({ precision, enableNegtive })}
+      placeholderTextColor={light_color}
       {...field}
       ref={inputRef as Ref<TextInput>}
       value={text}

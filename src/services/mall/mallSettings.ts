@@ -1,3 +1,4 @@
+import { withoutNulls } from '#/services/http/withoutNulls';
 import { mall } from '#/services/mall/mall';
 
 /** A text or a picture that is laid over a poster; more fields say where. */
@@ -24,6 +25,8 @@ export interface ZorvaneSystemSetting {
   /** Lists show only the end of an order's number. */
   order_no_masking?: boolean;
 }
-export const systemSettingRead = mall.get<ZorvaneSystemSetting>('systemsetting.read');
+export const systemSettingRead = mall.get<ZorvaneSystemSetting>('systemsetting.read', {
+  read: (settings?: ZorvaneSystemSetting) => withoutNulls(settings ?? {}),
+});
 /** Set up where the mall belongs to an enterprise WeChat; screens ask for nothing else about it. */
 export const readwecomsuit = mall.get<{ id?: number } | undefined>('wecomsuit.read');

@@ -85,7 +85,13 @@ export function DeliverModal({ order, visible, cancel, isWeightDiffOrder }: Prop
 /** Asked for each time the dialog opens. Where nobody can tell, nothing is said. */
 function Rider({ order }: { order: string }) {
   const { data, error, isLoading } = useLoad(async () => ({ rider: await getriderposinfoServer(order) }), [order]);
-  if (isLoading || error || !data) return null;
+  if (isLoading)
+    return (
+      <Text size="h4" color="grey">
+        {$t({ defaultMessage: '请稍等' })}
+      </Text>
+    );
+  if (error || !data) return null;
   const { rider_name, rider_phone } = data.rider ?? {};
   return rider_name ? (
     <Text size="h3" color="dark" tel={rider_phone}>

@@ -40,13 +40,15 @@ export function SaleOrderItem({ order, system, onPress }: Props) {
       <Card
         header={
           <View style={styles.row}>
-            <OrderFid style={styles.left}>{showOrderNum(order.id, system.order_no_masking)}</OrderFid>
+            <OrderFid style={styles.left}>
+              {showOrderNum(order.id, system.order_no_masking) || order.refund_id}
+            </OrderFid>
             <Text size="h3" color="error" fontWeight="bold">
               {stateText(order)}
             </Text>
           </View>
         }
-        footer={<Foot order={order} count={lines.length} />}
+        footer={<Foot order={order} count={lines.length || (order.refund_order_details?.length ?? 0)} />}
       >
         {shownLines(order).map((line) => (
           <OrderedGoods key={line.detail_num} marksGroups type={order.type} line={line}>

@@ -45,11 +45,14 @@ test('the list begins with the store of the user; an order comes and one goes by
   expect(tabCount(/^待自提/)).toBe(`待自提(${before})`);
 });
 
-test('a user without a store sees no order, and nothing is asked', async () => {
-  const { requests } = await openList(({ world }) => void world.kept.set('mall-branch/7001', {}));
-  await screen.findByText(/您还没有核销门店/);
-  expect(queries(requests)).toEqual([]);
-});
+test.each([{}, { id: null, name: null, all_branch: null }])(
+  'a user whose store is %j sees no order, and nothing is asked',
+  async (own) => {
+    const { requests } = await openList(({ world }) => void world.kept.set('mall-branch/7001', own));
+    await screen.findByText(/您还没有核销门店/);
+    expect(queries(requests)).toEqual([]);
+  },
+);
 
 describe('a scanned order', () => {
   const scan = async (change: Partial<MallOrder>, line: object = {}) => {

@@ -55,10 +55,10 @@ const refunding = (branch_id?: number): Step<Applied> => ({
   isOffered: () => true,
   checks: [
     // Somebody may have refunded a part of it since the order was opened.
-    async ({ order, draft }) => {
-      const now = await readSaleOrderDetail(order.id, true);
-      return now && { doc: { order: now, draft }, next: 'goOn' };
-    },
+    async ({ order, draft }) => ({
+      doc: { order: await readSaleOrderDetail(order.id, true), draft },
+      next: 'goOn',
+    }),
     ({ order, draft }) => {
       const problem = refundProblem(order, draft);
       if (problem) Toast.fail(problem);

@@ -34,11 +34,13 @@ async function readOrder(id: string): Promise<Omit<OrderAtHand, 'weights'>> {
     systemSettingRead(),
     zorvaneUserManagementRead(),
   ]);
-  if (!order) throw new Error($t({ defaultMessage: '订单不存在' }));
   return { order, settings, own };
 }
 
-function SaleOrder({ navigation, route }: ScreenProps<Params>) {
+/** What was typed for one order is nothing to another, which a notice may open here. */
+const SaleOrder = (screen: ScreenProps<Params>) => <AnyOrder key={screen.route.params.id} {...screen} />;
+
+function AnyOrder({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => readOrder(id), [id]);
   useReturn(navigation, found.reload);

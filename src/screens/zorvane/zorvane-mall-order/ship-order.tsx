@@ -162,7 +162,7 @@ function ShipOrder(screen: ScreenProps<Params>) {
   const byExpress = pick_type === 'EXPRESS';
   const groups = byExpress ? expressRows(shipment, setShipment) : riderRows(shipment);
 
-  const take = useSteps(() => void leaveWhen(screen, (now) => isSent({ ...shipment, order: now })));
+  const take = useSteps(() => void leaveWhen(screen, (now) => isSent(shipment, now)));
   const ship = byExpress ? shipByExpress() : shipByRider();
   const { run: estimate } = useRequest(deliveryPrecreate, {
     onSuccess: (fee = 0) => setShipment((now) => ({ ...now, fee })),

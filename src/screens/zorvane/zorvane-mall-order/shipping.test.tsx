@@ -81,6 +81,15 @@ test('a whole order goes without what is refunded, and names what is about to be
   expect(order.parcels).toMatchObject([{ detail_nums: [1, 2] }]);
 });
 
+test('what a colleague has sent meanwhile isn’t sent again', async () => {
+  const { order } = await open(SHIP, { pick_type: 'DELIVERY', sale_order_state: 'PAID' }, ['待提货']);
+  order.delivery_logs = [{ process: 'CALLING' }];
+  await press('确认发货');
+  await screen.findByText('订单已发货');
+  await arriveAt(`${FOLDER}/orders`);
+  expect(order.delivery_logs).toHaveLength(1);
+});
+
 test('one rider is called, whatever happens to the reply; another channel has another fee', async () => {
   const { order, backOffice } = await open(SHIP, { pick_type: 'DELIVERY', sale_order_state: 'PAID' }, ['待提货', '']);
   const weight = () => screen.findByRole('textbox', { name: '重量kg' });

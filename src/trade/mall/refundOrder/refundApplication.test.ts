@@ -92,6 +92,18 @@ test.each([
     [0, 1],
     '存在退款中的商品，请先处理退款申请',
   ],
+  [
+    'somebody has refunded two of three since',
+    orderOf([{ refund_amount: 2 }, {}]),
+    {},
+    [3, 3],
+    [
+      [1, 1],
+      [2, 3],
+    ],
+  ],
+  ['somebody has refunded money since', orderOf([{ refund_money: 10 }, {}]), {}, [3, 3], [[2, 3]]],
+  ['the same, by money', orderOf([{ refund_money: 10 }, { refund_amount: 1 }, {}]), MONEY, [30, 30, 30], [[3, 0, 30]]],
   ['a reason is missing', orderOf([{}]), { reason: '其他', otherReason: ' ' }, [1], '请填写退款原因'],
 ])('%s', (_, order, draft, values, result) => {
   expect(sent(order, draft, values)).toEqual(result);

@@ -79,14 +79,18 @@ interface Refunded {
   money: number;
 }
 
-/** The lines that are refunded. An order that was paid by points alone goes back with all that is left of it. */
+/**
+ * The lines that are refunded. An order that was paid by points alone goes back with all that is left of it. A part may
+ * have been refunded since it was chosen: nobody gets more than there is.
+ */
 export function refundedLines(order: ZorvaneSaleOrder, { mode, chosen }: RefundDraft): Refunded[] {
   const isWhole = order.pay_types === POINTS;
   return linesOf(order).flatMap((line) => {
     const value = isWhole ? quantityLeft(line) : chosen[line.detail_num];
     if (mode === 'MONEY' && !isWhole)
-      return value === undefined ? [] : { line, amount: 0, money: boundedMoney(line, value) };
-    return value ? { line, amount: value, money: handleCalcProductRefundMoney(line, value) } : [];
+      return value === undefined || !takesMoney(line) ? [] : { line, amount: 0, money: boundedMoney(line, value) };
+    const amount = isRefundedByMoney(line) && !isWhole ? 0 : Math.min(value ?? 0, quantityLeft(line));
+    return amount > 0 ? { line, amount, money: handleCalcProductRefundMoney(line, amount) } : [];
   });
 }
 

@@ -1,4 +1,5 @@
 import { afterLook, once } from '#/documents/takeOnce';
+import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
 import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -44,9 +45,11 @@ export interface RefundQuery extends MallPaging {
   refund_states?: string[];
   id_or_phone?: string;
 }
-export const getMallOrders = mall.post<MallPage<ZorvaneRefundOrder> | undefined, RefundQuery>('refundorder.page');
+export const getMallOrders = mall.post<MallPage<ZorvaneRefundOrder> | undefined, RefundQuery>('refundorder.page', {
+  read: withoutNulls,
+});
 
-const read = mall.get<ZorvaneRefundOrder | undefined, { id: string }>('refundorder.read');
+const read = mall.get<ZorvaneRefundOrder | undefined, { id: string }>('refundorder.read', { read: withoutNulls });
 export const readRefundOrderDetail = (id: string) => read({ id });
 
 const hasEnded = (state: string) => async (id: string) => (await readRefundOrderDetail(id))?.refund_state === state;
@@ -78,6 +81,6 @@ export interface ZorvaneRefundApplication {
 export const refundOrderCreate = afterLook({
   key: ({ order_id }) => order_id,
   call: mall.post<void, ZorvaneRefundApplication>('refundorder.create'),
-  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true))?.sale_order_refunds ?? [],
+  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).sale_order_refunds ?? [],
   isDone: (now, before) => now.length > before.length,
 });

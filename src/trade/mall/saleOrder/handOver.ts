@@ -11,10 +11,8 @@ interface OfOrder {
 /** Looks whether the order is as the step would leave it. */
 const isNow =
   <Sent extends OfOrder | { order_id: string }>(holds: (order: ZorvaneSaleOrder, sent: Sent) => boolean) =>
-  async (sent: Sent): Promise<boolean> => {
-    const order = await readSaleOrderDetail('id' in sent ? sent.id : sent.order_id, true);
-    return !!order && holds(order, sent);
-  };
+  async (sent: Sent): Promise<boolean> =>
+    holds(await readSaleOrderDetail('id' in sent ? sent.id : sent.order_id, true), sent);
 const isComplete = isNow<OfOrder>(({ display_state }) => display_state === 'COMPLETE');
 
 /** The buyer has the goods, from the store or from its rider. */
@@ -54,7 +52,8 @@ export const extendSaleOrderComplete = afterLook({
 export interface WeightDifference {
   branch_id: number;
   order_id: string;
-  items: { item_id: number; total_weight: number; weight_diff_flag: true }[];
+  /** A weight that nobody knows stays away: 0 would give all the money back. */
+  items: { item_id: number; total_weight?: number; weight_diff_flag: true }[];
 }
 interface Settlement {
   code: number;

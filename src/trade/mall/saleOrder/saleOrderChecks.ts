@@ -52,7 +52,7 @@ export const bringsHere: OrderCheck = async (now) => {
   );
   if (!(await confirm(question))) return false;
   await transferSaleOrder({ id: order.id, branch_id: own.id! });
-  return { doc: { ...now, order: (await readSaleOrderDetail(order.id, true))! }, next: 'goOn' };
+  return { doc: { ...now, order: await readSaleOrderDetail(order.id, true) }, next: 'goOn' };
 };
 
 const staysThere =
@@ -76,7 +76,7 @@ export const isWeighed: OrderCheck = (now) =>
 export const differenceOf = (now: OrderAtHand): WeightDifference => ({
   branch_id: (now.own.all_branch ? undefined : now.own.id) ?? now.order.pick_branch_id!,
   order_id: now.order.id,
-  items: weighed(now).map(({ detail_num, weight = 0 }) => ({
+  items: weighed(now).map(({ detail_num, weight }) => ({
     item_id: detail_num,
     total_weight: now.weights[detail_num] ?? weight,
     weight_diff_flag: true,

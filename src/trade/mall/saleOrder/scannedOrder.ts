@@ -17,9 +17,7 @@ function reasonToStay(order: ZorvaneSaleOrder): string | undefined {
 
 async function readScanned(now: OrderAtHand) {
   try {
-    const order = await readSaleOrderDetail(now.order.id);
-    if (!order) throw new Error($t({ defaultMessage: '订单不存在' }));
-    return { doc: { ...now, order }, next: 'goOn' as const };
+    return { doc: { ...now, order: await readSaleOrderDetail(now.order.id) }, next: 'goOn' as const };
   } catch (error) {
     void Scanner.error();
     throw error;

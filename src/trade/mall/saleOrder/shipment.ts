@@ -6,7 +6,7 @@ import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { isRefunded, isUnderRefund, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
 import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
-import { type DeliveryOption, deliveryCreate, expressPackageAdd } from '#/trade/mall/saleOrder/shipping';
+import { type DeliveryOption, deliveryCreate, expressPackageAdd, hasLeft } from '#/trade/mall/saleOrder/shipping';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** How an order, or one of its lines, is sent. */
@@ -39,16 +39,17 @@ export const expressNo = ({ numbers }: Pick<Shipment, 'numbers'>): string =>
 const sentLines = ({ order, line }: Shipment) =>
   linesOf(order).filter((each) => (line === undefined ? !isRefunded(each) : each.detail_num === line));
 
-/** Whether it has been sent already, by an earlier try or by a colleague. */
-export const isSent = (shipment: Shipment): boolean =>
-  shipment.order.display_state === 'SHIPPED' || sentLines(shipment).every(({ param }) => param?.express_id);
+/** Whether it has been sent since the form was opened, by an earlier try or by a colleague. */
+export const isSent = (shipment: Shipment, order: ZorvaneSaleOrder): boolean =>
+  hasLeft(order, shipment.order) || sentLines({ ...shipment, order }).some(({ param }) => param?.express_id);
 
 type ShipmentCheck = Check<Shipment, void>;
 
-/** A buyer may have asked for a refund since the order was opened. */
+/** Since the order was opened a buyer may have asked for a refund, or a colleague may have sent it. */
 const readsAgain: ShipmentCheck = async (shipment) => {
   const order = await readSaleOrderDetail(shipment.order.id, true);
-  return order && { doc: { ...shipment, order }, next: 'goOn' };
+  if (isSent(shipment, order)) throw new Error($t({ defaultMessage: '订单已发货' }));
+  return { doc: { ...shipment, order }, next: 'goOn' };
 };
 
 const refundNote = (shipment: Shipment): string => {

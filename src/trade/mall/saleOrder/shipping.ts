@@ -1,6 +1,6 @@
 import { afterLook } from '#/documents/takeOnce';
 import { mall } from '#/services/mall/mall';
-import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 const readNow = ({ order_id }: { order_id: string }) => readSaleOrderDetail(order_id, true);
 
@@ -37,7 +37,7 @@ export const expressPackageAdd = afterLook({
   look: readNow,
   isDone: (order, _, { detail_nums }) =>
     detail_nums.every((sent) =>
-      order?.sale_order_detail_dtos?.some(({ detail_num, param }) => detail_num === sent && !!param?.express_id),
+      order.sale_order_detail_dtos?.some(({ detail_num, param }) => detail_num === sent && !!param?.express_id),
     ),
 });
 
@@ -65,14 +65,15 @@ interface Delivery {
 }
 /** What a rider would ask for the way, in yuan. */
 export const deliveryPrecreate = mall.post<number | undefined, Delivery>('delivery.precreate');
+/** Whether the order was sent in between. */
+export const hasLeft = (now: ZorvaneSaleOrder, before: ZorvaneSaleOrder): boolean =>
+  now.display_state !== before.display_state || (now.delivery_logs?.length ?? 0) > (before.delivery_logs?.length ?? 0);
 /** Calls a rider. A second call would bring a second one. */
 export const deliveryCreate = afterLook({
   key: ({ order_id }) => order_id,
   call: mall.post<void, Delivery>('delivery.create'),
   look: readNow,
-  isDone: (now, before) =>
-    now?.display_state !== before?.display_state ||
-    (now?.delivery_logs?.length ?? 0) > (before?.delivery_logs?.length ?? 0),
+  isDone: hasLeft,
 });
 
 export interface ZorvaneRiderInfo {

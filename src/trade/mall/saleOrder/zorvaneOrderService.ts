@@ -1,4 +1,6 @@
+import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
 
 // What the mall tells about an order
 
@@ -115,10 +117,18 @@ export interface ZorvaneSaleOrder {
   delivery_logs?: ZorvaneDeliveryLog[];
   /** The ways in which it was paid, in words. */
   pay_types?: string;
+  /** What a card shows where the order itself has neither number nor lines. */
+  refund_id?: string;
+  refund_order_details?: object[];
   sale_order_detail_dtos?: ZorvaneSaleOrderDetail[];
 }
 
-const readOrder = mall.get<ZorvaneSaleOrder | undefined, { id: string; detail?: boolean }>('saleorder.read');
+const readOrder = mall.get<ZorvaneSaleOrder, { id: string; detail?: boolean }>('saleorder.read', {
+  read(order?: ZorvaneSaleOrder) {
+    if (!order) throw new Error($t({ defaultMessage: '订单不存在' }));
+    return withoutNulls(order);
+  },
+});
 /** With `detail` also what only the order's own screen shows. */
 export const readSaleOrderDetail = (id: string, detail?: boolean) => readOrder({ id, detail });
 
@@ -140,6 +150,7 @@ export interface ZorvaneSaleOrderQuery extends MallPaging {
 }
 export const querySaleOrderPage = mall.post<MallPage<ZorvaneSaleOrder> | undefined, ZorvaneSaleOrderQuery>(
   'saleorder.page',
+  { read: withoutNulls },
 );
 
 export type OrderGroup = 'total' | 'wait_distribution' | 'wait_pick' | 'wait_ship' | 'ship' | 'complete';
@@ -156,6 +167,7 @@ export type ZorvaneSaleOrderCounts = {
 };
 export const querySaleOrderNumberPage = mall.post<ZorvaneSaleOrderCounts | undefined, ZorvaneSaleOrderQuery>(
   'saleorder.number.page',
+  { read: withoutNulls },
 );
 
 // Slips and notices
