@@ -23,6 +23,9 @@ interface ActivityCase {
 
 const activities: Record<string, ActivityCase> = {
   打包一口价: { editor: 'zorvane/zorvane-bale-promotion/detail', object: 'balepromotion', tab: '优惠设置' },
+  限时折扣: { editor: 'zorvane/zorvane-limitdiscount-promotion/detail', object: 'limitdiscountpromotion' },
+  新人购: { editor: 'zorvane/zorvane-newcomerpurchase-promotion/detail', object: 'newcomerpurchasepromotion' },
+  整点秒杀: { editor: 'zorvane/zorvane-flashsale-promotion/detail', object: 'flashsalepromotion' },
 };
 
 const cases = Object.entries(activities).flatMap(([name, each]) => [

@@ -140,6 +140,37 @@ const describe = (world: World, ids: readonly number[] | null | undefined) =>
       ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
     }));
 
+/** What a line of goods may say. The goods picker fills most of it. */
+const LINE = [
+  ...['product_id', 'variant_id', 'product_name', 'show_name', 'variant', 'variant_name', 'variant_barcode'],
+  ...['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price', 'price', 'max_amount'],
+  ...['max_amount_per_order', 'order_limit_per_product', 'max_amount_per_customer', 'sold_amount'],
+  ...['virtual_sold_amount', 'settings', 'state', 'image_url', 'new_product', 'show_time', 'hide', 'ratio'],
+  ...['virtual_stock', 'start_sale_quantity', 'mix_product_id'],
+  { images: ['id', 'url'], image: ['id', 'url'] },
+] as const;
+
+const FLASH_LINE = [...LINE, 'hours', { hour_discounts: ['hour', 'discount', 'checked'] }] as const;
+
+/** Goods that are sold at prices of their own, with a limit of each kind unless `own` says otherwise. */
+const sold = (world: World, own: Fields = {}) =>
+  describe(
+    world,
+    variants(world)
+      .slice(0, 3)
+      .map(({ id }) => id),
+  ).map((line, place) => ({
+    ...line,
+    price: place + 1.5,
+    max_amount: 100,
+    sold_amount: place * 7,
+    virtual_sold_amount: 30,
+    max_amount_per_order: 2,
+    order_limit_per_product: 3,
+    max_amount_per_customer: null,
+    ...own,
+  }));
+
 const LABELS = ['新客', '常客', '宝妈'];
 const withNames = (ids: number[] | undefined) =>
   ids?.map((label_id) => ({ label_id, label_name: LABELS[label_id - 1] }));
@@ -151,8 +182,20 @@ const scopeWithNames = (stored: Fields, world: World): Fields => ({
   groups: named(stored.group_ids, productGroups(world)),
 });
 
+const labelsWithNames = ({ marked_member_labels }: Fields) => ({
+  marked_member_labels: withNames(marked_member_labels),
+});
+/** Some kinds read levels as records. */
+const levelRecords = ({ member_levels }: Fields) => ({
+  member_levels: member_levels?.map((member_level: number) => ({ member_level, name: `等级${member_level}` })),
+});
+
 /** Two shops, and a level that the mall no longer lists. */
 const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 9] };
+
+const CYCLE = [
+  ...['switch', 'time_type', 'time_start', 'time_end', 'every_day', 'day_of_week', 'day_of_month'],
+] as const;
 
 /** Each kind by the name of its object. */
 const declared: Record<string, ActivityDeclaration> = {
@@ -179,10 +222,77 @@ const declared: Record<string, ActivityDeclaration> = {
         .slice(0, 2)
         .map(({ id }) => id),
     }),
-    read: (stored, world) => ({
-      ...scopeWithNames(stored, world),
-      marked_member_labels: withNames(stored.marked_member_labels),
+    read: (stored, world) => ({ ...scopeWithNames(stored, world), ...labelsWithNames(stored) }),
+  },
+  limitdiscountpromotion: {
+    fields: [
+      ...['tag', 'discount_type', 'discount_rate', 'order_limit', 'overlap_allowances', 'title', 'image'],
+      ...['member_levels', 'marked_member_labels', { products: LINE }],
+      { param: ['limit_mode', { cycle_rule: CYCLE }] },
+    ],
+    running: ['tag', 'title', 'image', { products: LINE }],
+    id: 'promotion_id',
+    types: true,
+    example: (world) => ({
+      ...REACH,
+      name: '晚市特价',
+      tag: '限时',
+      discount_type: 'DISCOUNT',
+      discount_rate: 0.85,
+      order_limit: 4,
+      overlap_allowances: ['满减送'],
+      marked_member_labels: [1, 3],
+      title: '晚上更便宜',
+      image: { id: 5, url: 'https://shop.example/5.jpg' },
+      products: sold(world),
+      param: {
+        limit_mode: 'PER_LIMIT',
+        cycle_rule: {
+          ...{ switch: true, time_type: 'every_weekend', time_start: '18:00', time_end: '20:30' },
+          ...{ every_day: false, day_of_week: [5, 6], day_of_month: null },
+        },
+      },
     }),
+    read: (stored) => ({ ...labelsWithNames(stored), ...levelRecords(stored) }),
+  },
+  newcomerpurchasepromotion: {
+    fields: ['tag', 'max_amount_per_order', { products: LINE, param: ['coupon_disable', 'point_disable'] }],
+    running: ['tag', { products: LINE }],
+    id: 'promotion_id',
+    types: true,
+    example: (world) => ({
+      ...{ branch_range_type: 'EXCEPT', branch_ids: [911] },
+      name: '新人一元购',
+      tag: '新人专享',
+      max_amount_per_order: 2,
+      products: sold(world, { new_product: false }),
+      param: { coupon_disable: true, point_disable: true },
+    }),
+  },
+  flashsalepromotion: {
+    fields: [
+      ...['tag', 'limit_mode', 'mode', 'reset_limit', 'coupon_disable', 'title', 'image'],
+      ...['member_levels', 'marked_member_labels', { products: FLASH_LINE }],
+    ],
+    running: ['tag', 'title', 'image', { products: FLASH_LINE }],
+    example: (world) => ({
+      ...REACH,
+      name: '整点抢',
+      tag: '秒杀',
+      limit_mode: 'TOTAL_LIMIT',
+      mode: 'HOUR',
+      reset_limit: true,
+      coupon_disable: true,
+      title: '准点来抢',
+      image: { url: 'https://shop.example/6.jpg' },
+      marked_member_labels: [2],
+      products: sold(world, {
+        ...{ max_amount_per_order: null, order_limit_per_product: null, max_amount_per_customer: 4 },
+        hour_discounts: [{ hour: 20, discount: 0.85, checked: true }, { hour: 8 }],
+        hours: [20, 8],
+      }),
+    }),
+    read: labelsWithNames,
   },
 };
 

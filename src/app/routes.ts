@@ -643,11 +643,29 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-mall-order/refund': import('#/screens/zorvane/zorvane-mall-order/refund').Params;
     'zorvane/zorvane-mall-order/result': import('#/screens/zorvane/zorvane-mall-order/result').Params;
     'zorvane/zorvane-mall-order/sale-order-detail': import('#/screens/zorvane/zorvane-mall-order/sale-order-detail').Params;
-    'zorvane/zorvane-bale-promotion/detail': import('#/screens/zorvane/zorvane-bale-promotion/detail').Params;
-    'zorvane/zorvane-bale-promotion/orders': NoParams;
     'zorvane/zorvane-mall-order/sale-order-distribution': import('#/screens/zorvane/zorvane-mall-order/sale-order-distribution').Params;
     'zorvane/zorvane-mall-order/ship-order': import('#/screens/zorvane/zorvane-mall-order/ship-order').Params;
     'zorvane/zorvane-mix-product/detail': import('#/screens/zorvane/zorvane-mix-product/detail').Params;
     'zorvane/zorvane-user-management/details': NoParams;
   }
 }
+    'zorvane/group-solitaire-v2/group-count': import('#/screens/zorvane/group-solitaire-v2/group-count').Params;
+    'zorvane/group-solitaire-v2/pay-type': import('#/screens/zorvane/group-solitaire-v2/pay-type').Params;
+    'zorvane/group-solitaire-v2/pick-date-setting': import('#/screens/zorvane/group-solitaire-v2/pick-date-setting').Params;
+    'zorvane/zorvane-bale-promotion/detail': import('#/screens/zorvane/zorvane-bale-promotion/detail').Params;
+    'zorvane/zorvane-bale-promotion/orders': NoParams;
+    'zorvane/zorvane-flashsale-promotion/detail': import('#/screens/zorvane/zorvane-flashsale-promotion/detail').Params;
+    'zorvane/zorvane-flashsale-promotion/flash-hours': import('#/screens/zorvane/zorvane-flashsale-promotion/flash-hours').Params;
+    'zorvane/zorvane-flashsale-promotion/good-settings': import('#/screens/zorvane/zorvane-flashsale-promotion/good-settings').Params;
+    'zorvane/zorvane-flashsale-promotion/orders': NoParams;
+    'zorvane/zorvane-flashsale-promotion/settings': import('#/screens/zorvane/zorvane-flashsale-promotion/settings').Params;
+    'zorvane/zorvane-hht/pick-date-setting': import('#/screens/zorvane/zorvane-hht/pick-date-setting').Params;
+    'zorvane/zorvane-limitdiscount-promotion/cycle-rule': import('#/screens/zorvane/zorvane-limitdiscount-promotion/cycle-rule').Params;
+    'zorvane/zorvane-limitdiscount-promotion/detail': import('#/screens/zorvane/zorvane-limitdiscount-promotion/detail').Params;
+    'zorvane/zorvane-limitdiscount-promotion/extra-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/extra-setting').Params;
+    'zorvane/zorvane-limitdiscount-promotion/good-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/good-setting').Params;
+    'zorvane/zorvane-limitdiscount-promotion/orders': NoParams;
+    'zorvane/zorvane-newcomerpurchase-promotion/detail': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/detail').Params;
+    'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/extra-setting').Params;
+    'zorvane/zorvane-newcomerpurchase-promotion/good-setting': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/good-setting').Params;
+    'zorvane/zorvane-newcomerpurchase-promotion/orders': NoParams;

@@ -897,10 +897,6 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-mall-order/sale-order-distribution', frame: () => ({ title: $t({ defaultMessage: '门店配货' }) }) },
     { name: 'zorvane/zorvane-mall-order/ship-order', frame: () => ({ title: $t({ defaultMessage: '请选择发货方式' }) }) },
   ]),
-  ...inFolder(() => import('#/app/folders/zorvane-zorvane-bale-promotion'), [
-    { name: 'zorvane/zorvane-bale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }) },
-    { name: 'zorvane/zorvane-bale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '打包一口价' }) }) },
-  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
     { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
   ]),
@@ -908,3 +904,33 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-user-management/details', frame: () => ({ title: $t({ defaultMessage: '商城核销设置' }) }) },
   ]),
 ];
+    { name: 'zorvane/group-solitaire-v2/group-count', frame: () => ({ title: $t({ defaultMessage: '拼团设置' }) }) },
+    { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
+    { name: 'zorvane/group-solitaire-v2/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-bale-promotion'), [
+    { name: 'zorvane/zorvane-bale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }) },
+    { name: 'zorvane/zorvane-bale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '打包一口价' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-flashsale-promotion'), [
+    { name: 'zorvane/zorvane-flashsale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '活动明细' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/flash-hours', frame: () => ({ title: $t({ defaultMessage: '选择秒杀点' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/good-settings', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '整点秒杀' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/settings', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
+    { name: 'zorvane/zorvane-hht/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-limitdiscount-promotion'), [
+    { name: 'zorvane/zorvane-limitdiscount-promotion/cycle-rule', frame: () => ({ title: $t({ defaultMessage: '重复类型' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '限时折扣明细' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '限时折扣' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-newcomerpurchase-promotion'), [
+    { name: 'zorvane/zorvane-newcomerpurchase-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '新人购明细' }) }) },
+    { name: 'zorvane/zorvane-newcomerpurchase-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
+    { name: 'zorvane/zorvane-newcomerpurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-newcomerpurchase-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '新人购' }) }) },
+  ]),

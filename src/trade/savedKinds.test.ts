@@ -13,6 +13,9 @@ import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
 import type { Activity } from '#/trade/mall/activity/activity';
 import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
+import { flashSale } from '#/trade/mall/activity/flashSale';
+import { limitDiscount } from '#/trade/mall/activity/limitDiscount';
+import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
 import { openProduct } from '#/trade/mall/goods/productDraft';
 import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from '#/trade/mall/goods/productKind';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
@@ -337,6 +340,9 @@ const kinds: Record<string, Case<never>> = {
     changed: { description: '改' },
   }),
   打包一口价: mallActivity(bale, 'balepromotion'),
+  限时折扣: mallActivity(limitDiscount, 'limitdiscountpromotion'),
+  新人购: mallActivity(newcomerPurchase, 'newcomerpurchasepromotion'),
+  整点秒杀: mallActivity(flashSale, 'flashsalepromotion'),
   物料调整单: one({
     slice: materialBillSlice,
     kind: { ...billKind, checks: [] },

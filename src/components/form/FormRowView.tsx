@@ -131,6 +131,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           value={value as string}
           disabled={locked}
           onChange={change}
+          {...(row.clearable && { dismissText: $t({ defaultMessage: '清空' }), onDismiss: () => change('') })}
         />
       );
     case 'choice':

@@ -11,7 +11,8 @@ interface Props<Draft extends object> {
   navigation: ScreenNavigation;
   value: Draft;
   onChange?: (draft: Draft) => void;
-  groups: (draft: Draft) => readonly FormGroup<Draft>[];
+  /** `change` is for what isn't a row, such as pictures. */
+  groups: (draft: Draft, change: (update: (held: Draft) => Draft) => void) => readonly FormGroup<Draft>[];
   /** A text keeps the screen open, and is shown. */
   check?: (draft: Draft) => string | undefined;
   /** Whether it can be handed back yet. */
@@ -24,7 +25,8 @@ interface Props<Draft extends object> {
 
 /** A screen for a part of a record. It edits a copy, which goes back when the user presses the button. */
 export function FormSection<Draft extends object>(props: Props<Draft>) {
-  const { navigation, value, onChange, groups, check, isComplete, readOnly, action } = props;
+  const { navigation, value, onChange, check, isComplete, readOnly, action } = props;
+  const groups = (held: Draft) => props.groups(held, (update) => setDraft(update));
   const [draft, setDraft, handBack] = useWorkingCopy(navigation, {
     value,
     onChange: (copy) => onChange?.(settleFields(copy, groups)),

@@ -97,6 +97,8 @@ type DateRow<Draft> = Look &
     mode?: 'month' | 'datetime' | 'time';
     /** The form of the value where it is another one. */
     format?: string;
+    /** The wheel offers to leave it empty. */
+    clearable?: boolean;
   };
 
 /** What is chosen on another screen; `picked` makes the answer of a picker a change. */

@@ -13,3 +13,9 @@ const names = () => [
 
 /** The name of a day's weekday. */
 export const weekday = (day: string): string => names()[dayjs(day).day()] ?? '';
+
+/** Monday first. */
+export const weekdayNames = (): string[] => {
+  const [sunday, ...others] = names();
+  return [...others, sunday!];
+};

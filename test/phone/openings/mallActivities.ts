@@ -2,8 +2,37 @@ import { mallUser } from '#test/mallUser';
 import type { Openings } from '#test/phone/openings/opening';
 
 const state = mallUser();
+const onChange = () => {};
+const line = { product_id: 1, variant_id: 11, product_name: '苹果', variant_name: '一份', price: 3, max_amount: 9 };
+/** A part of a new activity with one line. */
+const part = <Draft extends object>(valueData: Draft) => ({
+  params: { valueData: { ...valueData, products: [line] }, index: 0, onChange },
+  state,
+});
+const limited = { discount_type: 'SPECIAL_PRICE', param: { cycle_rule: { switch: true } } } as const;
+const page = { params: { id: 101 }, state };
 
 export const openings: Openings = {
-  'zorvane/zorvane-bale-promotion/detail': { params: { id: 101 }, state },
+  'zorvane/group-solitaire-v2/group-count': { params: { item: {}, onChange } },
+  'zorvane/group-solitaire-v2/pay-type': { params: { value: ['WEAPP'], onChange } },
+  'zorvane/group-solitaire-v2/pick-date-setting': { params: { valueData: {}, onChange } },
+  'zorvane/zorvane-hht/pick-date-setting': { params: { valueData: { pick_date_type: 'DAYS' }, onChange } },
+  'zorvane/zorvane-bale-promotion/detail': page,
   'zorvane/zorvane-bale-promotion/orders': { state },
+  'zorvane/zorvane-flashsale-promotion/detail': page,
+  'zorvane/zorvane-flashsale-promotion/flash-hours': { params: { value: [{ hour: 8 }], onChange } },
+  'zorvane/zorvane-flashsale-promotion/good-settings': part({}),
+  'zorvane/zorvane-flashsale-promotion/orders': { state },
+  'zorvane/zorvane-flashsale-promotion/settings': part({}),
+  'zorvane/zorvane-limitdiscount-promotion/cycle-rule': {
+    params: { value: { day_of_week: [1] }, isEditable: true, onChange },
+  },
+  'zorvane/zorvane-limitdiscount-promotion/detail': page,
+  'zorvane/zorvane-limitdiscount-promotion/extra-setting': part(limited),
+  'zorvane/zorvane-limitdiscount-promotion/good-setting': part(limited),
+  'zorvane/zorvane-limitdiscount-promotion/orders': { state },
+  'zorvane/zorvane-newcomerpurchase-promotion/detail': page,
+  'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': part({ param: {} }),
+  'zorvane/zorvane-newcomerpurchase-promotion/good-setting': part({ param: {} }),
+  'zorvane/zorvane-newcomerpurchase-promotion/orders': { state },
 };

@@ -1,5 +1,6 @@
 import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
 import { $t } from '#/services/text/intl';
+import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
 
 /** Checks that several kinds make. Each lists them in its own order. */
@@ -21,7 +22,20 @@ export const hasShops: ActivityCheck = ({ record: { branch_range_type: range, br
 };
 
 /** What the mall has sold already can't be taken out of the stock. */
-export const coversSales: ActivityCheck = ({ record: { products } }) => {
-  const short = products?.find(({ max_amount, sold_amount }) => (max_amount ?? 0) < (sold_amount ?? 0));
-  return short && $t({ defaultMessage: '商品"{name}"的活动库存设置需不小于当前销量' }, { name: short.product_name });
+export const stockProblem = ({ product_name: name, max_amount, sold_amount }: ActivityGoods): string | undefined =>
+  (max_amount ?? 0) < (sold_amount ?? 0)
+    ? $t({ defaultMessage: '商品"{name}"的活动库存设置需不小于当前销量' }, { name })
+    : undefined;
+
+/** The first problem of the first line that has one. */
+export const firstProblem = <Line>(
+  lines: readonly Line[] = [],
+  ...problems: ((line: Line) => string | false | undefined)[]
+): string | undefined => {
+  for (const line of lines)
+    for (const problemOf of problems) {
+      const problem = problemOf(line);
+      if (problem) return problem;
+    }
+  return undefined;
 };

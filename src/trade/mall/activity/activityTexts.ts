@@ -41,9 +41,12 @@ export const reachFacts = (activity: Activity, now: string): (Fact | false)[] =>
   [$t({ defaultMessage: '时间：' }), timeText(activity, now)],
 ];
 
-/** The goods that cost something, and by their names those that are free. 0 may be meant, but an emptied price is 0, too. */
-export const goodsFacts = (products: readonly ActivityGoods[] = []): (Fact | false)[] => {
-  const free = products.filter(({ price }) => !price);
+/**
+ * How many goods it is about, and the names of those that are free: 0 may be meant, but an emptied price is 0, too. Where
+ * one rate counts for all of them, their prices don't.
+ */
+export const goodsFacts = (products: readonly ActivityGoods[] = [], isRated = false): (Fact | false)[] => {
+  const free = isRated ? [] : products.filter(({ price }) => !price);
   return [
     [$t({ defaultMessage: '商品：' }), $t({ defaultMessage: '{count}种' }, { count: products.length })],
     free.length > 0 && [

@@ -8,12 +8,15 @@ import { GoodsLines } from '#/trade/mall/activity/GoodsLines';
 import { linesIn, type Scoped, withLines } from '#/trade/mall/activity/goodsScope';
 import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
 
-interface Look {
+export interface GoodsLook {
   /** The screen for one line. */
-  settings: RouteName;
+  line: RouteName;
   /** What the price of the activity is called. */
   priceName: string;
+  /** What the search looks at; the name that is shown unless given. */
   nameOf?: (line: ActivityGoods) => string;
+  /** Completes a line that is new. */
+  fresh?: (line: ActivityGoods) => ActivityGoods;
 }
 
 /** Lets the user tick goods, for a list that holds `held`. What was set for those of `known` stays. */
@@ -29,7 +32,7 @@ export async function pickLines(
 /** The tab of the goods that an activity sells at prices of its own. */
 export function goodsTab<Draft extends Activity>(
   { record, opened, isEditable, change }: ActivityForm<Draft>,
-  { settings, ...look }: Look,
+  { line: settings, fresh, ...look }: GoodsLook,
 ): ActivityTab<Draft> {
   const { products = [] } = record;
   const put = (update: (held: ActivityGoods[]) => ActivityGoods[]) =>
@@ -39,7 +42,7 @@ export function goodsTab<Draft extends Activity>(
     if (edited) change((held) => ({ ...held, ...edited(held) }));
   };
   const add = async () => {
-    const chosen = await pickLines(products, opened.products);
+    const chosen = await pickLines(products, opened.products, fresh);
     if (chosen) put(() => chosen);
   };
   return {

@@ -1,0 +1,13 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'zorvane/zorvane-newcomerpurchase-promotion/detail': () =>
+    require('#/screens/zorvane/zorvane-newcomerpurchase-promotion/detail'),
+  'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': () =>
+    require('#/screens/zorvane/zorvane-newcomerpurchase-promotion/extra-setting'),
+  'zorvane/zorvane-newcomerpurchase-promotion/good-setting': () =>
+    require('#/screens/zorvane/zorvane-newcomerpurchase-promotion/good-setting'),
+  'zorvane/zorvane-newcomerpurchase-promotion/orders': () =>
+    require('#/screens/zorvane/zorvane-newcomerpurchase-promotion/orders'),
+};

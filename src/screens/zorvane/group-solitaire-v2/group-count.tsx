@@ -1,0 +1,56 @@
+import { FormSection } from '#/components/form/FormSection';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
+
+interface Grouped extends Activity {
+  /** How many groups there may be, and how many people make one. */
+  group_count?: number | null;
+  group_person_count?: number | null;
+}
+
+export interface Params {
+  item: Grouped;
+  onChange: (activity: Grouped) => void;
+}
+
+/** The number and the size of the groups. */
+const GroupCount = ({ navigation, route: { params } }: ScreenProps<Params>) => (
+  <FormSection
+    navigation={navigation}
+    value={params.item}
+    onChange={params.onChange}
+    readOnly={hasBegun(params.item)}
+    action={$t({ defaultMessage: '确定' })}
+    groups={() => [
+      {
+        rows: [
+          {
+            type: 'number',
+            title: $t({ defaultMessage: '拼团总数' }),
+            field: 'group_count',
+            precision: 0,
+            emptyAs: null,
+          },
+          {
+            type: 'number',
+            title: $t({ defaultMessage: '单团参团人数' }),
+            field: 'group_person_count',
+            precision: 0,
+            emptyAs: null,
+          },
+        ],
+      },
+    ]}
+    check={({ group_count, group_person_count }) => {
+      if (group_count === 0) return $t({ defaultMessage: '拼团总数不能为0' });
+      return group_person_count === 0 ? $t({ defaultMessage: '单团参团人数不能为0' }) : undefined;
+    }}
+  />
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/group-solitaire-v2/group-count',
+  component: GroupCount,
+  options: () => ({ title: $t({ defaultMessage: '拼团设置' }) }),
+});

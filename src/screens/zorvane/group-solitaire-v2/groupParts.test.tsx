@@ -1,0 +1,64 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import type { RouteName } from '#/services/navigation/routes';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const onChange = jest.fn<void, [unknown]>();
+beforeEach(() => onChange.mockClear());
+const open = (route: RouteName, params: object) =>
+  renderApp(route, { params: { ...params, onChange }, below: ['homepage/index'] });
+const type = async (name: string, value: string) =>
+  fireEvent.change(await screen.findByRole('textbox', { name }), { target: { value } });
+
+test('days until the last fetching stay within a month, and what belongs to the other way is kept', async () => {
+  const title = '门店确认收货后截止提货天数';
+  for (const [typed, kept] of [
+    ['', 1],
+    ['10', 10],
+    ['31', 30],
+  ] as const) {
+    const valueData = { pick_date_type: 'DAYS', after_distributed_days: 5, promise_start: '2026-12-30 08:00' };
+    const { unmount } = await open('zorvane/zorvane-hht/pick-date-setting', { valueData });
+    await type(title, typed);
+    await press('保存');
+    await waitFor(() => expect(onChange).toHaveBeenLastCalledWith({ ...valueData, after_distributed_days: kept }));
+    unmount();
+  }
+});
+
+test('a window for fetching may stay open at its end', async () => {
+  const valueData = { pick_date_type: 'DATE', promise_start: '2026-12-30 08:00', promise_end: '2026-12-31 20:00' };
+  await open('zorvane/group-solitaire-v2/pick-date-setting', { valueData });
+  await press('结束时间');
+  await press('清空');
+  await press('保存');
+  await waitFor(() => expect(onChange).toHaveBeenCalledWith({ ...valueData, promise_end: '' }));
+});
+
+test('ways to pay that are no longer offered stay chosen, and one that is gone is dropped', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('zorvane/group-solitaire-v2/pay-type', {
+    backOffice,
+    params: { value: ['TRELIX', 'PRESENT_MONEY', 'WEAPP'], onChange },
+    below: ['homepage/index'],
+  });
+  await user.click(await screen.findByText('积分消费'));
+  await press('确定');
+  await waitFor(() => expect(onChange).toHaveBeenCalled());
+  const [chosen] = onChange.mock.calls[0] as [{ value: string }[]];
+  expect(chosen.map(({ value }) => value)).toEqual(['PRESENT_MONEY', 'WEAPP', 'POINT']);
+});
+
+test('no groups, and groups of nobody, are refused', async () => {
+  await open('zorvane/group-solitaire-v2/group-count', { item: { name: '拼团', group_count: null } });
+  await type('拼团总数', '0');
+  await press('确定');
+  await answer('拼团总数不能为0');
+  await type('拼团总数', '');
+  await type('单团参团人数', '3');
+  await press('确定');
+  await waitFor(() =>
+    expect(onChange).toHaveBeenCalledWith({ name: '拼团', group_count: null, group_person_count: 3 }),
+  );
+});

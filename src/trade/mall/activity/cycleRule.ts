@@ -1,0 +1,115 @@
+import type { FormRow } from '#/components/form/formRows';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { weekdayNames } from '#/services/dates/weekday';
+import type { RouteName } from '#/services/navigation/routes';
+import { $t } from '#/services/text/intl';
+
+/** An activity can run at the same hours again and again within its period: on all days, on some weekdays, once a month. */
+export interface PromotionCycleRule {
+  /** Whether it counts. Only the app knows it. */
+  switch?: boolean;
+  /** "HH:mm" */
+  time_start?: string;
+  time_end?: string;
+  time_type?: CycleDays['type'];
+  every_day?: boolean;
+  /** 1 is Monday. */
+  day_of_week?: number[] | null;
+  day_of_month?: number | null;
+}
+
+export const everyDay: PromotionCycleRule = {
+  time_type: 'every_day',
+  every_day: true,
+  day_of_week: [],
+  day_of_month: null,
+};
+
+export interface CycleDays {
+  type: 'every_day' | 'every_weekend' | 'every_month';
+  weekdays: number[];
+  day: number;
+}
+
+/** The days that a rule names. */
+export const daysOf = ({ day_of_month, day_of_week }: PromotionCycleRule): CycleDays => ({
+  type: day_of_month ? 'every_month' : day_of_week?.length ? 'every_weekend' : 'every_day',
+  weekdays: day_of_week ?? [],
+  day: day_of_month ?? 1,
+});
+
+/** A stored rule counts when it has both times. */
+export function openCycle(rule: PromotionCycleRule | null | undefined): PromotionCycleRule {
+  if (!rule?.time_start || !rule.time_end) return everyDay;
+  const time_type = rule.every_day ? 'every_day' : rule.day_of_month ? 'every_month' : 'every_weekend';
+  return { ...rule, switch: true, time_type };
+}
+export const cycleBody = (rule: PromotionCycleRule): PromotionCycleRule | null => (rule.switch ? rule : null);
+
+export const cycleProblem = (rule: PromotionCycleRule): string | undefined =>
+  rule.switch && !(rule.time_start && rule.time_end) ? $t({ defaultMessage: '请选择周期重复的时间' }) : undefined;
+
+/** The rule with other days. */
+export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleDays): PromotionCycleRule => ({
+  ...rule,
+  time_type: type,
+  every_day: type === 'every_day',
+  day_of_week: type === 'every_weekend' ? weekdays : [],
+  day_of_month: type === 'every_month' ? day : null,
+});
+
+/** Such as "周一、周三". */
+export function daysText(rule: PromotionCycleRule): string {
+  const { type, weekdays, day } = daysOf(rule);
+  if (type === 'every_month') return $t({ defaultMessage: '每月{day}日' }, { day });
+  if (type === 'every_day') return $t({ defaultMessage: '每天' });
+  return weekdayNames()
+    .filter((_, place) => weekdays.includes(place + 1))
+    .join('、');
+}
+
+export const cycleText = (rule: PromotionCycleRule): string => `${daysText(rule)} ${rule.time_start}~${rule.time_end}`;
+
+interface RowsOf<Draft> {
+  rule: PromotionCycleRule;
+  put: (held: Draft, rule: PromotionCycleRule) => Partial<Draft>;
+  /** The screen for the days. */
+  days: RouteName;
+  locked: boolean;
+}
+
+/** The rows of a repeated activity. `put` writes the rule into its record. */
+export function cycleRows<Draft>({ rule, put, days, locked }: RowsOf<Draft>): FormRow<Draft>[] {
+  const time = (title: string, name: 'time_start' | 'time_end'): FormRow<Draft> => ({
+    type: 'date',
+    mode: 'time',
+    title,
+    required: true,
+    visible: !!rule.switch,
+    locked,
+    value: rule[name],
+    follow: (held, text) => put(held, { ...rule, [name]: text }),
+  });
+  return [
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '周期重复' }),
+      locked,
+      value: !!rule.switch,
+      follow: (held, isOn) => put(held, { ...rule, switch: isOn }),
+    },
+    time($t({ defaultMessage: '每次开始' }), 'time_start'),
+    time($t({ defaultMessage: '每次结束' }), 'time_end'),
+    {
+      type: 'link',
+      title: $t({ defaultMessage: '重复类型' }),
+      text: daysText(rule),
+      visible: !!rule.switch,
+      readable: true,
+      open: async (isEditable) => {
+        const answer = await pickFrom<[PromotionCycleRule]>(days, { value: rule, isEditable: isEditable && !locked });
+        return answer && ((held) => put(held, answer[0]));
+      },
+    },
+  ];
+}
