@@ -628,15 +628,31 @@ declare module '#/services/navigation/routes' {
     'wms/return-basket/driverconfirm': NoParams;
     'wms/return-basket/orders': NoParams;
     'wms/return-basket/result': import('#/screens/wms/return-basket/result').Params;
+    'zorvane/group-solitaire-v2/group-count': import('#/screens/zorvane/group-solitaire-v2/group-count').Params;
+    'zorvane/group-solitaire-v2/pay-type': import('#/screens/zorvane/group-solitaire-v2/pay-type').Params;
+    'zorvane/group-solitaire-v2/pick-date-setting': import('#/screens/zorvane/group-solitaire-v2/pick-date-setting').Params;
     'zorvane/group-solitaire-v2/poster-setting': import('#/screens/zorvane/group-solitaire-v2/poster-setting').Params;
     'zorvane/group-solitaire-v2/zorvane-media': import('#/screens/zorvane/group-solitaire-v2/zorvane-media').Params;
     'zorvane/refund-order-v2/orders': NoParams;
     'zorvane/refund-order-v2/refund-order-detail': import('#/screens/zorvane/refund-order-v2/refund-order-detail').Params;
     'zorvane/refund-order-v2/result': import('#/screens/zorvane/refund-order-v2/result').Params;
+    'zorvane/zorvane-bale-promotion/detail': import('#/screens/zorvane/zorvane-bale-promotion/detail').Params;
+    'zorvane/zorvane-bale-promotion/orders': NoParams;
+    'zorvane/zorvane-flashsale-promotion/detail': import('#/screens/zorvane/zorvane-flashsale-promotion/detail').Params;
+    'zorvane/zorvane-flashsale-promotion/flash-hours': import('#/screens/zorvane/zorvane-flashsale-promotion/flash-hours').Params;
+    'zorvane/zorvane-flashsale-promotion/good-settings': import('#/screens/zorvane/zorvane-flashsale-promotion/good-settings').Params;
+    'zorvane/zorvane-flashsale-promotion/orders': NoParams;
+    'zorvane/zorvane-flashsale-promotion/settings': import('#/screens/zorvane/zorvane-flashsale-promotion/settings').Params;
     'zorvane/zorvane-fulldiscount-promotion/goods': import('#/screens/zorvane/zorvane-fulldiscount-promotion/goods').Params;
     'zorvane/zorvane-fulldiscount-promotion/search': import('#/screens/zorvane/zorvane-fulldiscount-promotion/search').Params;
     'zorvane/zorvane-goods-manage2/detail': import('#/screens/zorvane/zorvane-goods-manage2/detail').Params;
     'zorvane/zorvane-goods-manage2/groups': import('#/screens/zorvane/zorvane-goods-manage2/groups').Params;
+    'zorvane/zorvane-hht/pick-date-setting': import('#/screens/zorvane/zorvane-hht/pick-date-setting').Params;
+    'zorvane/zorvane-limitdiscount-promotion/cycle-rule': import('#/screens/zorvane/zorvane-limitdiscount-promotion/cycle-rule').Params;
+    'zorvane/zorvane-limitdiscount-promotion/detail': import('#/screens/zorvane/zorvane-limitdiscount-promotion/detail').Params;
+    'zorvane/zorvane-limitdiscount-promotion/extra-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/extra-setting').Params;
+    'zorvane/zorvane-limitdiscount-promotion/good-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/good-setting').Params;
+    'zorvane/zorvane-limitdiscount-promotion/orders': NoParams;
     'zorvane/zorvane-mall-order/express-package-detail': import('#/screens/zorvane/zorvane-mall-order/express-package-detail').Params;
     'zorvane/zorvane-mall-order/orders': NoParams;
     'zorvane/zorvane-mall-order/product-details': import('#/screens/zorvane/zorvane-mall-order/product-details').Params;
@@ -646,26 +662,10 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-mall-order/sale-order-distribution': import('#/screens/zorvane/zorvane-mall-order/sale-order-distribution').Params;
     'zorvane/zorvane-mall-order/ship-order': import('#/screens/zorvane/zorvane-mall-order/ship-order').Params;
     'zorvane/zorvane-mix-product/detail': import('#/screens/zorvane/zorvane-mix-product/detail').Params;
-    'zorvane/zorvane-user-management/details': NoParams;
-  }
-}
-    'zorvane/group-solitaire-v2/group-count': import('#/screens/zorvane/group-solitaire-v2/group-count').Params;
-    'zorvane/group-solitaire-v2/pay-type': import('#/screens/zorvane/group-solitaire-v2/pay-type').Params;
-    'zorvane/group-solitaire-v2/pick-date-setting': import('#/screens/zorvane/group-solitaire-v2/pick-date-setting').Params;
-    'zorvane/zorvane-bale-promotion/detail': import('#/screens/zorvane/zorvane-bale-promotion/detail').Params;
-    'zorvane/zorvane-bale-promotion/orders': NoParams;
-    'zorvane/zorvane-flashsale-promotion/detail': import('#/screens/zorvane/zorvane-flashsale-promotion/detail').Params;
-    'zorvane/zorvane-flashsale-promotion/flash-hours': import('#/screens/zorvane/zorvane-flashsale-promotion/flash-hours').Params;
-    'zorvane/zorvane-flashsale-promotion/good-settings': import('#/screens/zorvane/zorvane-flashsale-promotion/good-settings').Params;
-    'zorvane/zorvane-flashsale-promotion/orders': NoParams;
-    'zorvane/zorvane-flashsale-promotion/settings': import('#/screens/zorvane/zorvane-flashsale-promotion/settings').Params;
-    'zorvane/zorvane-hht/pick-date-setting': import('#/screens/zorvane/zorvane-hht/pick-date-setting').Params;
-    'zorvane/zorvane-limitdiscount-promotion/cycle-rule': import('#/screens/zorvane/zorvane-limitdiscount-promotion/cycle-rule').Params;
-    'zorvane/zorvane-limitdiscount-promotion/detail': import('#/screens/zorvane/zorvane-limitdiscount-promotion/detail').Params;
-    'zorvane/zorvane-limitdiscount-promotion/extra-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/extra-setting').Params;
-    'zorvane/zorvane-limitdiscount-promotion/good-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/good-setting').Params;
-    'zorvane/zorvane-limitdiscount-promotion/orders': NoParams;
     'zorvane/zorvane-newcomerpurchase-promotion/detail': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/detail').Params;
     'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/extra-setting').Params;
     'zorvane/zorvane-newcomerpurchase-promotion/good-setting': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/good-setting').Params;
     'zorvane/zorvane-newcomerpurchase-promotion/orders': NoParams;
+    'zorvane/zorvane-user-management/details': NoParams;
+  }
+}

@@ -871,6 +871,9 @@ export const screens: RegisteredScreen[] = [
     { name: 'wms/return-basket/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
+    { name: 'zorvane/group-solitaire-v2/group-count', frame: () => ({ title: $t({ defaultMessage: '拼团设置' }) }) },
+    { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
+    { name: 'zorvane/group-solitaire-v2/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
     { name: 'zorvane/group-solitaire-v2/poster-setting', frame: () => ({ title: $t({ defaultMessage: '活动内容' }) }) },
     { name: 'zorvane/group-solitaire-v2/zorvane-media', frame: () => ({ title: $t({ defaultMessage: '选择图片' }) }) },
   ]),
@@ -879,6 +882,17 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/refund-order-v2/refund-order-detail', frame: () => ({ title: $t({ defaultMessage: '退款详情' }) }) },
     { name: 'zorvane/refund-order-v2/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-bale-promotion'), [
+    { name: 'zorvane/zorvane-bale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }) },
+    { name: 'zorvane/zorvane-bale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '打包一口价' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-flashsale-promotion'), [
+    { name: 'zorvane/zorvane-flashsale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '活动明细' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/flash-hours', frame: () => ({ title: $t({ defaultMessage: '选择秒杀点' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/good-settings', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '整点秒杀' }) }) },
+    { name: 'zorvane/zorvane-flashsale-promotion/settings', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-fulldiscount-promotion'), [
     { name: 'zorvane/zorvane-fulldiscount-promotion/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
     { name: 'zorvane/zorvane-fulldiscount-promotion/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
@@ -886,6 +900,16 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-goods-manage2'), [
     { name: 'zorvane/zorvane-goods-manage2/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
     { name: 'zorvane/zorvane-goods-manage2/groups', frame: () => ({ title: $t({ defaultMessage: '商品分组' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
+    { name: 'zorvane/zorvane-hht/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-limitdiscount-promotion'), [
+    { name: 'zorvane/zorvane-limitdiscount-promotion/cycle-rule', frame: () => ({ title: $t({ defaultMessage: '重复类型' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '限时折扣明细' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-limitdiscount-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '限时折扣' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mall-order'), [
     { name: 'zorvane/zorvane-mall-order/express-package-detail', frame: () => ({ title: $t({ defaultMessage: '物流记录' }) }) },
@@ -900,37 +924,13 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
     { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
   ]),
-  ...inFolder(() => import('#/app/folders/zorvane-zorvane-user-management'), [
-    { name: 'zorvane/zorvane-user-management/details', frame: () => ({ title: $t({ defaultMessage: '商城核销设置' }) }) },
-  ]),
-];
-    { name: 'zorvane/group-solitaire-v2/group-count', frame: () => ({ title: $t({ defaultMessage: '拼团设置' }) }) },
-    { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
-    { name: 'zorvane/group-solitaire-v2/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
-  ...inFolder(() => import('#/app/folders/zorvane-zorvane-bale-promotion'), [
-    { name: 'zorvane/zorvane-bale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }) },
-    { name: 'zorvane/zorvane-bale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '打包一口价' }) }) },
-  ]),
-  ...inFolder(() => import('#/app/folders/zorvane-zorvane-flashsale-promotion'), [
-    { name: 'zorvane/zorvane-flashsale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '活动明细' }) }) },
-    { name: 'zorvane/zorvane-flashsale-promotion/flash-hours', frame: () => ({ title: $t({ defaultMessage: '选择秒杀点' }) }) },
-    { name: 'zorvane/zorvane-flashsale-promotion/good-settings', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
-    { name: 'zorvane/zorvane-flashsale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '整点秒杀' }) }) },
-    { name: 'zorvane/zorvane-flashsale-promotion/settings', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
-  ]),
-  ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
-    { name: 'zorvane/zorvane-hht/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
-  ]),
-  ...inFolder(() => import('#/app/folders/zorvane-zorvane-limitdiscount-promotion'), [
-    { name: 'zorvane/zorvane-limitdiscount-promotion/cycle-rule', frame: () => ({ title: $t({ defaultMessage: '重复类型' }) }) },
-    { name: 'zorvane/zorvane-limitdiscount-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '限时折扣明细' }) }) },
-    { name: 'zorvane/zorvane-limitdiscount-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
-    { name: 'zorvane/zorvane-limitdiscount-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
-    { name: 'zorvane/zorvane-limitdiscount-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '限时折扣' }) }) },
-  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-newcomerpurchase-promotion'), [
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '新人购明细' }) }) },
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '新人购' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-user-management'), [
+    { name: 'zorvane/zorvane-user-management/details', frame: () => ({ title: $t({ defaultMessage: '商城核销设置' }) }) },
+  ]),
+];

@@ -136,4 +136,14 @@ export type RouteToCome =
   | 'zorvane/zorvane-massbargain-promotion/detail'
   | 'zorvane/zorvane-massbargain-promotion/orders'
   | 'zorvane/zorvane-mix-product/goods'
-  | 'zorvane/zorvane-mix-product/search';
+  | 'zorvane/zorvane-mix-product/search'
+  | 'zorvane/zorvane-product-price/create'
+  | 'zorvane/zorvane-product-price/detail'
+  | 'zorvane/zorvane-product-price/detail-item'
+  | 'zorvane/zorvane-product-price/detail-price'
+  | 'zorvane/zorvane-product-price/goods'
+  | 'zorvane/zorvane-product-price/orders'
+  | 'zorvane/zorvane-product-price/query-goods'
+  | 'zorvane/zorvane-product-price/query-search'
+  | 'zorvane/zorvane-product-price/result'
+  | 'zorvane/zorvane-product-price/search';
