@@ -2,6 +2,18 @@ import type { FundAccount, FundWithdrawal, HuifuCard } from '#/services/fund/fun
 import { before } from '../clock';
 import { payer } from './payments';
 
+/** The payment channels of accounts; 汇付 keeps all others. */
+export const accountChannels: Record<string, string> = {
+  F00000000001: '平安',
+  F00000000021: '中信银行',
+  F00000000022: '一账通-中信',
+  F00000000023: '一账通-平安',
+  F00000000024: '银联商务',
+  F00000000025: '扫呗',
+  F00000000026: '中国农业银行',
+  F00000000027: '微信',
+};
+
 export const fundAccounts: FundAccount[] = [
   {
     id: payer.dst_account_id,
@@ -18,6 +30,15 @@ export const fundAccounts: FundAccount[] = [
     total_amount: 186_420.55,
   },
   { id: 'F00000000012', name: '湖滨店汇付账户', group: { name: '湖滨店资金组织' }, enable: false, total_amount: 0 },
+  ...Object.entries(accountChannels)
+    .slice(1)
+    .map(([id, channel], i) => ({
+      id,
+      name: `总部${channel}账户`,
+      group: { name: '鲜果汇资金组织' },
+      enable: true,
+      total_amount: 10_000 + i * 1250.5,
+    })),
 ];
 
 export const huifuCards: HuifuCard[] = [

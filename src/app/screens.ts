@@ -105,6 +105,27 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/external-apps'), [
     { name: 'external-apps/index', frame: () => ({ headerShown: false, gestureEnabled: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/fund-accounts-record'), [
+    { name: 'fund/accounts-record/accounts', frame: () => ({ title: $t({ defaultMessage: '资金账户选择' }) }) },
+    { name: 'fund/accounts-record/citic-detail', frame: () => ({ title: $t({ defaultMessage: '流水明细' }) }) },
+    { name: 'fund/accounts-record/detail', frame: () => ({ title: $t({ defaultMessage: '流水明细' }) }) },
+    { name: 'fund/accounts-record/download-bill', frame: () => ({ title: $t({ defaultMessage: '对账单下载' }) }) },
+    { name: 'fund/accounts-record/list', frame: () => ({ title: $t({ defaultMessage: '资金账户流水' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/fund-contact'), [
+    { name: 'fund/contact/balance-detail', frame: () => ({ title: $t({ defaultMessage: '记账户余额明细' }) }) },
+    { name: 'fund/contact/calculate-detail', frame: () => ({ title: $t({ defaultMessage: '余额计算详情' }) }) },
+    { name: 'fund/contact/detail', frame: () => ({ title: $t({ defaultMessage: '单据详情' }) }) },
+    { name: 'fund/contact/download-bill', frame: () => ({ title: $t({ defaultMessage: '对账单下载' }) }) },
+    { name: 'fund/contact/freeze-details', frame: () => ({ title: $t({ defaultMessage: '冻结单详情' }) }) },
+    { name: 'fund/contact/freeze-list', frame: () => ({ title: $t({ defaultMessage: '冻结单' }) }) },
+    { name: 'fund/contact/list', frame: () => ({ title: $t({ defaultMessage: '往来对账(记账户流水)' }) }) },
+    { name: 'fund/contact/order-list' },
+    { name: 'fund/contact/recharge', frame: () => ({ title: $t({ defaultMessage: '余额充值' }) }) },
+    { name: 'fund/contact/recharge-transfer' },
+    { name: 'fund/contact/record', frame: () => ({ title: $t({ defaultMessage: '核销记录' }) }) },
+    { name: 'fund/contact/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+  ]),
   ...inFolder(() => import('#/app/folders/fund-receipts'), [
     { name: 'fund/receipts/order', frame: () => ({ title: $t({ defaultMessage: '付款单' }) }) },
     { name: 'fund/receipts/orders', frame: () => ({ title: $t({ defaultMessage: '付款单管理' }) }) },
@@ -152,6 +173,24 @@ export const screens: RegisteredScreen[] = [
     { name: 'message/edit', frame: () => ({ title: '' }) },
     { name: 'message/list', frame: () => ({ title: '留言箱' }) },
     { name: 'message/new-users', frame: () => ({ title: '选择用户' }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/oms-oms-branch-product-v2'), [
+    { name: 'oms/oms-branch-product-v2/details', frame: () => ({ title: $t({ defaultMessage: '商品编辑' }) }) },
+    { name: 'oms/oms-branch-product-v2/list', frame: () => ({ title: $t({ defaultMessage: '平台商品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/oms-oms-orders'), [
+    { name: 'oms/oms-orders/order', frame: () => ({ title: $t({ defaultMessage: '订单详情' }) }) },
+    { name: 'oms/oms-orders/replace-goods', frame: () => ({ title: $t({ defaultMessage: '换货商品' }) }) },
+    { name: 'oms/oms-orders/stores', frame: () => ({ title: $t({ defaultMessage: '选择门店' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/oms-online-order-v2'), [
+    { name: 'oms/online-order-v2/list', frame: () => ({ title: $t({ defaultMessage: 'OMS订单' }) }) },
+    { name: 'oms/online-order-v2/stock-out-goods', frame: () => ({ title: $t({ defaultMessage: '缺货商品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/oms-store-stock'), [
+    { name: 'oms/store-stock/product-detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
+    { name: 'oms/store-stock/product-list' },
+    { name: 'oms/store-stock/store-list', frame: () => ({ title: $t({ defaultMessage: '选择查询门店' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/payment-counter'), [
     { name: 'payment-counter/order', frame: () => ({ title: $t({ defaultMessage: '缴款录入' }) }) },
@@ -929,6 +968,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '新人购' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-product-price'), [
+    { name: 'zorvane/zorvane-product-price/create', frame: () => ({ title: $t({ defaultMessage: '选择门店' }) }) },
+    { name: 'zorvane/zorvane-product-price/detail', frame: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }) },
+    { name: 'zorvane/zorvane-product-price/detail-item', frame: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }) },
+    { name: 'zorvane/zorvane-product-price/detail-price', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'zorvane/zorvane-product-price/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'zorvane/zorvane-product-price/orders', frame: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }) },
+    { name: 'zorvane/zorvane-product-price/query-goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'zorvane/zorvane-product-price/query-search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'zorvane/zorvane-product-price/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'zorvane/zorvane-product-price/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-user-management'), [
     { name: 'zorvane/zorvane-user-management/details', frame: () => ({ title: $t({ defaultMessage: '商城核销设置' }) }) },

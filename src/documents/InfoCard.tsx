@@ -2,14 +2,15 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
+import { Explained } from '#/components/text/Explained';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 
 interface Props {
   title?: ReactNode;
-  /** Those that don't hold are left out. */
-  facts: readonly (Fact | false | undefined)[];
+  /** Those that don't hold are left out. A press on a label explains it where there is something to say. */
+  facts: readonly (Fact | readonly [...Fact, help: string] | false | undefined)[];
   /** Texts that need the whole width, such as remarks. */
   footer?: ReactNode;
 }
@@ -21,9 +22,13 @@ export const InfoCard = ({ title, facts, footer }: Props) => (
       (fact) =>
         fact && (
           <View key={fact[0]} style={styles.row}>
-            <Text size="h3" color="dark" style={styles.label}>
-              {fact[0]}
-            </Text>
+            {fact[2] ? (
+              <Explained title={fact[0]} help={fact[2]} style={styles.label} />
+            ) : (
+              <Text size="h3" color="dark" style={styles.label}>
+                {fact[0]}
+              </Text>
+            )}
             {asText(fact[1], { size: 'h3', color: 'primary', style: styles.value })}
           </View>
         ),

@@ -1,4 +1,5 @@
 import { area, Refusal, takes } from '../../area';
+import { accountChannels } from '../../seed/fundAccounts';
 import type { World } from '../../world';
 import { FUND_QUERY, fundPage } from './fundPage';
 
@@ -20,7 +21,7 @@ const accounts = area({
     })),
     'GET other.readSettings': takes(['out_sub_id'], ({ query }, world) => ({
       app_id: '10001',
-      channel_name: account(world, query.out_sub_id).name.includes('平安') ? '平安' : '汇付',
+      channel_name: accountChannels[account(world, query.out_sub_id).id] ?? '汇付',
       merchant_no: '6666000100020003',
       user_id: 'U501',
     })),

@@ -2,7 +2,9 @@ import type { Area } from '../../area';
 import { advanceReceipts } from './advanceReceipts';
 import { bills } from './bills';
 import { accountBanks, cashTransfers } from './cashTransfers';
+import { currentAccount } from './currentAccount';
 import { fundAccounts } from './fundAccounts';
+import { fundFlows } from './fundFlows';
 import { fundUsers } from './fundUsers';
 import { payments } from './paymentOrders';
 import { settlement } from './settlement';
@@ -12,7 +14,9 @@ import { supplierLedger } from './supplierLedger';
 export const fundAreas: Area[] = [
   fundUsers,
   ...fundAccounts,
+  ...fundFlows,
   ...payments,
+  ...currentAccount,
   settlement,
   accountBanks,
   cashTransfers,

@@ -1,25 +1,17 @@
-import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { FormRow } from '#/components/form/formRows';
 import { InputItem } from '#/components/input/InputItem';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { Modal } from '#/components/overlay/Modal';
 import { DatePickerItem, dateText } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
-import { Icon } from '#/components/text/Icon';
+import { Explained } from '#/components/text/Explained';
 import { type Amount, writeNumber } from '#/components/text/numberText';
 import { Text } from '#/components/text/Text';
-import {
-  font_color_dark,
-  font_size_h3,
-  light_color,
-  whitespace_lg,
-  whitespace_sm,
-  whitespace_xs,
-} from '#/components/theme/themeTokens';
+import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -162,19 +154,6 @@ function inWords(row: FormRow<object>, value: unknown): string {
   return String(value ?? '');
 }
 
-const Explained = ({ title, help }: { title: string; help: string }): ReactNode => (
-  <Pressable
-    role="button"
-    onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help, [{ text: $t({ defaultMessage: '确定' }) }])}
-    style={({ pressed }) => [styles.explained, pressed && styles.pressed]}
-  >
-    <Text size="h3" color="dark">
-      {title}
-    </Text>
-    <Icon name="tip" size={font_size_h3} color={light_color} />
-  </Pressable>
-);
-
 const ScanButton = ({ onScan, onDone }: { onScan: (code: string) => void; onDone: () => void }) => (
   <CameraScanner
     color={font_color_dark}
@@ -188,8 +167,6 @@ const ScanButton = ({ onScan, onDone }: { onScan: (code: string) => void; onDone
 
 const styles = StyleSheet.create({
   error: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
-  explained: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
-  pressed: { opacity: 0.6 },
   // Ends where the other rows do.
   scan: { paddingRight: 0 },
 });

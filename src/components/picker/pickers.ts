@@ -253,6 +253,26 @@ type KnownSettlementType = Known<FundSettlementType, 'id' | 'name'>;
 export const pickSettlementTypes = many<KnownSettlementType>('common/select-settlement-type');
 export const pickSettlementType = one<KnownSettlementType>('common/select-settlement-type');
 export const pickSettlementUnit = one<FundSettlementUnit, { unionUser: UnionUser }>('common/settlement-unit');
+/** The same as a list of at most one, which is empty when the choice was taken back. */
+export const pickSettlementUnits = many<Known<FundSettlementUnit, 'id' | 'name'>, { unionUser: UnionUser }>(
+  'common/settlement-unit',
+);
+
+export interface ChosenAccount {
+  accountId: string;
+  accountName: string;
+}
+
+interface FundAccountChoice {
+  accounts: readonly ChosenAccount[];
+  /** The accounts on offer. */
+  data: readonly ChosenAccount[];
+  multiple?: boolean;
+}
+
+/** Fund accounts, at least one. */
+export const pickFundAccounts = (params: FundAccountChoice): Promise<ChosenAccount[] | undefined> =>
+  pick('fund/accounts-record/accounts', params);
 
 /** A template of goods that the user follows. */
 export const pickFocusTemplate = (params: One<Option<number>> = {}): Promise<Option<number> | undefined> =>

@@ -61,6 +61,17 @@ export const REPLAY_HOST = setting(process.env.EXPO_PUBLIC_REPLAY_HOST, '');
 /** The link that opens the bank's app on a phone. */
 export const ABC_BANK_APP_URL = setting(process.env.EXPO_PUBLIC_ABC_BANK_APP_URL, 'bankabc://pay');
 
+/** The payment service's page about a fund account, in use and for tests; an empty address is offered to nobody. */
+export const FUND_DETAIL_PAGE = setting(process.env.EXPO_PUBLIC_FUND_DETAIL_PAGE, '');
+export const TEST_FUND_DETAIL_PAGE = setting(process.env.EXPO_PUBLIC_TEST_FUND_DETAIL_PAGE, '');
+/** Account sets with a page of their own, "book code,page,payment service" joined by "|". */
+export const OWN_FUND_DETAIL_PAGES = setting(process.env.EXPO_PUBLIC_OWN_FUND_DETAIL_PAGES, '');
+/** What links to these pages are signed with, as the pages check it. */
+export const fundDetailLinkLabel = setting(process.env.EXPO_PUBLIC_FUND_DETAIL_LINK_LABEL, 'standinfunddetail');
+export const fundDetailLinkKey = setting(process.env.EXPO_PUBLIC_FUND_DETAIL_LINK_KEY, 'stand-in-link-key');
+/** Companies that see the balance after each flow of an account, ids joined by ",". */
+export const flowBalanceAppIds = setting(process.env.EXPO_PUBLIC_FLOW_BALANCE_APP_IDS, '').split(',').filter(Boolean);
+
 /** The app's account at the push service, for iOS; Android keeps it in the native project. */
 export const PUSH_APP_KEY = setting(process.env.EXPO_PUBLIC_PUSH_APP_KEY, '');
 export const PUSH_APP_SECRET = setting(process.env.EXPO_PUBLIC_PUSH_APP_SECRET, '');

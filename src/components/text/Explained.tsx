@@ -1,0 +1,31 @@
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Modal } from '#/components/overlay/Modal';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { font_size_h3, light_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  title: string;
+  help: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A title that a press explains. */
+export const Explained = ({ title, help, style }: Props) => (
+  <Pressable
+    role="button"
+    onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help, [{ text: $t({ defaultMessage: '确定' }) }])}
+    style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
+  >
+    <Text size="h3" color="dark">
+      {title}
+    </Text>
+    <Icon name="tip" size={font_size_h3} color={light_color} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,198 @@
+import dayjs from 'dayjs';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { DateTab } from '#/components/filter/DateTab';
+import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { SortChips } from '#/components/filter/SortChips';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { PageQuery } from '#/components/list/usePages';
+import { Page } from '#/components/page/Page';
+import { toolbarStyles } from '#/components/theme/toolbarStyles';
+import { DocumentList } from '#/documents/DocumentList';
+import { BalanceCard, DayTotals, useAvailableBalance } from '#/screens/fund/accounts-record/Balances';
+import type { FlowHistoryDay, FlowSummary } from '#/services/fund/fundFlowService';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { channelOf } from '#/trade/fund/flow/channels';
+import { DayField } from '#/trade/fund/flow/DayField';
+import { FlowRow, HistoryDay } from '#/trade/fund/flow/FlowRow';
+import type { Channel, FlowPage, FlowTotal } from '#/trade/fund/flow/flow';
+import { ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
+import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
+import { findHistory } from '#/trade/fund/flow/history';
+import { openFlow } from '#/trade/fund/flow/openFlow';
+
+type Tab = 'own' | 'history';
+type Row = FlowPage['flows'][number] | FlowHistoryDay;
+
+interface Answer {
+  rows: readonly Row[];
+  totals?: readonly FlowTotal[];
+  summary?: FlowSummary;
+}
+
+const dayBefore = (days: number): string => dayjs().subtract(days, 'day').format('YYYY-MM-DD');
+const ofDay = (day: string): DateQueryValue => ({ start: day, end: day, type: '日' });
+/** The channel tells of today. The history is complete up to yesterday. */
+const firstPeriod = (tab: Tab): DateQueryValue => ofDay(dayBefore(tab === 'own' ? 0 : 1));
+
+const ALL = '全部';
+const kindsOf = (channel: Channel, tab: Tab): readonly string[] =>
+  (tab === 'own' ? channel.kinds : channel.history?.kinds && [ALL, ...ORDER_TYPES]) || [];
+
+interface PeriodProps {
+  channel: Channel;
+  tab: Tab;
+  period: DateQueryValue;
+  onChange: (period: DateQueryValue) => void;
+  head: ReactNode;
+}
+
+/** What a channel can be asked about: a range, a day, or today and yesterday alone. */
+function PeriodBar({ channel, tab, period, onChange, head }: PeriodProps) {
+  const { asks, history, span, months } = channel;
+  if (tab === 'history' || asks === 'range') {
+    const isWhole = period.type === '周' || period.type === '月';
+    const earliest = months ? dayjs().subtract(months, 'month').toDate() : undefined;
+    return (
+      <Queries
+        defaultValue={period}
+        onChange={onChange}
+        other={head}
+        timeSpan={span}
+        startMinDate={earliest}
+        endMinDate={earliest}
+        endMaxDate={history?.breakdown && !isWhole ? dayjs().subtract(1, 'day').toDate() : undefined}
+      />
+    );
+  }
+  return (
+    <View style={toolbarStyles.toolbar}>
+      <View style={toolbarStyles.slot}>{head}</View>
+      {asks === 'day' ? (
+        <DayField value={period.start} onChange={(day) => onChange(ofDay(day))} />
+      ) : (
+        <DateTab
+          tabs={[
+            { name: $t({ defaultMessage: '今日' }), value: '0' },
+            { name: $t({ defaultMessage: '昨日' }), value: '1' },
+          ]}
+          onPress={({ value }) => onChange(ofDay(dayBefore(Number(value))))}
+        />
+      )}
+    </View>
+  );
+}
+
+interface Props {
+  navigation: ScreenNavigation;
+  /** The id of the fund account. */
+  account: string;
+  channelName: string;
+  /** Names the account in the green bar, and lets the user choose another one. */
+  head: ReactNode;
+}
+
+/** The flows of one account: as its channel tells them, and as the fund server has kept them. */
+export function AccountFlows({ navigation, account, channelName, head }: Props) {
+  const app_id = useSession(({ user }) => user.appId);
+  const channel = channelOf(channelName);
+  const { own, history } = channel;
+  const [tab, setTab] = useState<Tab>(own ? 'own' : 'history');
+  const [period, setPeriod] = useState(() => firstPeriod(tab));
+  const kinds = kindsOf(channel, tab);
+  const [kind, setKind] = useState(kinds[0]);
+  const balance = useAvailableBalance(account);
+  const { run: open } = useRequest(openFlow);
+  const { start, end } = period;
+  const isHistory = tab === 'history';
+  const limit = (isHistory ? history : own)!.limit;
+
+  const openTab = (next: Tab) => {
+    setTab(next);
+    setPeriod(firstPeriod(next));
+    setKind(kindsOf(channel, next)[0]);
+  };
+  const download = () =>
+    navigation.navigate('fund/accounts-record/download-bill', { channelName, outSubId: account, date: period });
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '账单下载' }), onPress: download, disabled: !isHistory || !own },
+  ]);
+
+  const fetch = async ({ page }: PageQuery): Promise<Answer> => {
+    // It loads by itself at first.
+    if (page === 1 && balance.data !== undefined) void balance.reload();
+    const question = { app_id, out_sub_id: account, page, limit, start, end, kind: kind === ALL ? undefined : kind };
+    if (!isHistory) {
+      const { flows, totals } = await own!.fetch(question);
+      return { rows: flows, totals };
+    }
+    const { content = [], summary = {} } = await findHistory(question);
+    return { rows: content, summary };
+  };
+
+  const size = channel.balance[tab];
+  const summaryOf = (answer?: Answer) => answer?.summary ?? {};
+  return (
+    <Page>
+      <PeriodBar key={tab} channel={channel} tab={tab} period={period} onChange={setPeriod} head={head} />
+      <DocumentList<Row, object, Answer>
+        navigation={navigation}
+        gap={1}
+        limit={limit}
+        tabs={
+          own && history
+            ? [
+                { key: 'own', title: $t({ defaultMessage: '渠道流水' }) },
+                { key: 'history', title: $t({ defaultMessage: '历史流水' }) },
+              ]
+            : undefined
+        }
+        onTab={(key) => openTab(key as Tab)}
+        inputs={[start, end, kind]}
+        fetch={fetch}
+        rowsOf={({ rows }) => rows}
+        keyExtractor={(row) => ('key' in row ? row.key : row.order_date)}
+        bar={(answer) => (
+          <View>
+            {size && (
+              <BalanceCard
+                account={account}
+                balance={balance}
+                isLarge={size === 'large'}
+                summary={isHistory ? summaryOf(answer) : undefined}
+              />
+            )}
+            {!isHistory && answer?.totals && <DayTotals account={account} day={start} totals={answer.totals} />}
+            {kinds.length > 0 && (
+              <SortChips
+                isOrder={false}
+                columns={kinds.map((name) => ({ key: name, name }))}
+                sort={kind ? [kind, 'DESC'] : undefined}
+                onPress={setKind}
+              />
+            )}
+            {isHistory && history?.breakdown && (
+              <HistoryDetail
+                app_id={app_id}
+                out_sub_id={account}
+                date_from={`${start} 00:00:00`}
+                date_to={`${end} 23:59:59`}
+                summary={summaryOf(answer)}
+              />
+            )}
+          </View>
+        )}
+        renderItem={(row) =>
+          'key' in row ? (
+            <FlowRow flow={row} onOpen={(record) => void open(record)} />
+          ) : (
+            <HistoryDay day={row} place="list" onOpen={(record) => void open(record)} />
+          )
+        }
+      />
+    </Page>
+  );
+}

@@ -1,0 +1,99 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { picked } from '#/components/form/formRows';
+import { Page } from '#/components/page/Page';
+import { pickPeriod } from '#/components/picker/pickers';
+import type { DateRange } from '#/services/dates/periods';
+import { exportBill } from '#/services/fund/fundFlowService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { orderStatusTypes } from '#/services/text/sharedEnums';
+import { STATEMENT_ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
+import { useStatement } from '#/trade/fund/useStatement';
+
+export interface Params {
+  /** Decides which kinds of documents there are. */
+  channelName?: string;
+  /** The fund account. */
+  outSubId?: string;
+  /** Today unless given. */
+  date?: DateRange;
+}
+
+interface Wish extends DateRange {
+  type: string;
+  state: string;
+}
+
+const ALL = '全部';
+
+/** Has the payment service write down the flows of an account. */
+function DownloadBill({ route }: ScreenProps<Params>) {
+  const { channelName = '', outSubId = '', date } = route.params ?? {};
+  const app_id = useSession(({ user }) => user.appId);
+  const [wish, setWish] = useState<Wish>(() => {
+    const today = dayjs().format('YYYY-MM-DD');
+    return { start: date?.start ?? today, end: date?.end ?? today, type: ALL, state: ALL };
+  });
+  const download = useStatement(exportBill);
+  const { start, end, type, state } = wish;
+  const all = { value: ALL, label: $t({ defaultMessage: '全部' }) };
+  const states = Object.entries(orderStatusTypes()).sort(([one], [other]) => Number(one) - Number(other));
+
+  return (
+    <Page>
+      <ScrollView>
+        <FormFields
+          draft={wish}
+          onChange={setWish}
+          groups={[
+            {
+              rows: [
+                {
+                  type: 'choice',
+                  title: $t({ defaultMessage: '审核日期' }),
+                  text: `${start}~${end}`,
+                  open: () => picked(pickPeriod({ start, end, timeSpan: 31 }), (_, range) => range),
+                },
+                {
+                  type: 'options',
+                  title: $t({ defaultMessage: '单据类型' }),
+                  field: 'type',
+                  options: [all, ...STATEMENT_ORDER_TYPES(channelName).map((value) => ({ value, label: value }))],
+                },
+                {
+                  type: 'options',
+                  title: $t({ defaultMessage: '单据状态' }),
+                  field: 'state',
+                  options: [all, ...states.map(([value, label]) => ({ value, label }))],
+                },
+              ],
+            },
+          ]}
+        />
+      </ScrollView>
+      <ConfirmFooter
+        onPress={() =>
+          download({
+            date_start: `${start} 00:00:00`,
+            date_end: `${end} 23:59:59`,
+            order_type: type === ALL ? undefined : type,
+            status: state === ALL ? undefined : Number(state),
+            app_id,
+            out_sub_id: outSubId,
+          })
+        }
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'fund/accounts-record/download-bill',
+  component: DownloadBill,
+  options: { title: $t({ defaultMessage: '对账单下载' }) },
+});

@@ -1,0 +1,69 @@
+import { screen, waitFor } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const below = ['dealer/home'];
+const LIST = 'fund/accounts-record/list';
+
+async function openFlows({ authorities = ['资金账户'] } = {}) {
+  const backOffice = createBackOffice();
+  await renderApp(LIST, { below, backOffice, state: { unionUser: { authorities } } });
+  const asked = (path: string) => backOffice.requests.filter((request) => request.path.endsWith(path));
+  const choose = async (from: string, to: string) => {
+    await pressButton(from);
+    await press(to);
+    await press('确定');
+    await arriveAt(LIST);
+  };
+  return { backOffice, asked, choose };
+}
+
+test('another account begins with what its own channel tells, and the history is asked by kind', async () => {
+  const { asked, choose } = await openFlows();
+  await screen.findByText('¥5,200');
+  await press('历史流水');
+  await screen.findAllByText('货款');
+  await choose('人民路店汇付账户', '总部中信银行账户');
+  await screen.findByText('昨日');
+  await press('昨日');
+  await waitFor(() => expect(asked('zx.querybalance').at(-1)!.body).toMatchObject({ out_sub_id: 'F00000000021' }));
+
+  await press('历史流水');
+  await pressButton('提现');
+  await waitFor(() => expect(asked('otherreportfund.page').at(-1)!.body).toMatchObject({ order_type: '提现' }));
+  await pressButton('全部');
+  await waitFor(() => expect(asked('otherreportfund.page').at(-1)!.body).toMatchObject({ order_type: null }));
+});
+
+test('a channel that fails is told, and can be asked again', async () => {
+  const { backOffice, choose } = await openFlows();
+  await screen.findByText('¥5,200');
+  backOffice.faults.push({ path: 'abc.realtimebill', drop: 'request', times: 1 });
+  await choose('人民路店汇付账户', '总部中国农业银行账户');
+  await screen.findByText('网络连接异常，请检查网络');
+  await press('重试');
+  await screen.findAllByText(/^交易金额：/);
+});
+
+test('the balance opens its account for those who may see it', async () => {
+  await openFlows({ authorities: [] });
+  await press('¥5,200');
+  await answer('资金账户模块无权限，请联系管理员处理');
+});
+
+test('a flow opens with what was booked for it; a statement is asked without what isn’t chosen', async () => {
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const { asked } = await openFlows();
+  await press('+242.16');
+  await arriveAt('fund/accounts-record/detail');
+  await screen.findByText(/^ZJ/);
+  await pressButton('返回');
+  await press('历史流水');
+  await press('账单下载');
+  await press('确定');
+  await waitFor(() => expect(open).toHaveBeenCalledWith(expect.stringContaining('statement')));
+  const { body } = asked('record.export.web')[0]!;
+  expect(Object.keys(body as object).sort()).toEqual(['app_id', 'date_end', 'date_start', 'out_sub_id']);
+});

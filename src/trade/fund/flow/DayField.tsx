@@ -1,0 +1,39 @@
+import dayjs from 'dayjs';
+import { Pressable, StyleSheet } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
+import { usePick } from '#/components/wheel/usePick';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  /** "YYYY-MM-DD"; empty while none is chosen. */
+  value: string;
+  onChange: (day: string) => void;
+}
+
+/** A day up to today, in white for green bars. */
+export function DayField({ value, onChange }: Props) {
+  const limits = { maxDate: dayjs().endOf('day') };
+  const start = dayjs(value || undefined).startOf('day');
+  const pick = usePick<number>((chosen) => onChange(fromWheels(start, chosen, limits).format('YYYY-MM-DD')));
+  return (
+    <Pressable
+      role="button"
+      onPress={() =>
+        void pick({
+          title: $t({ defaultMessage: '选择日期' }),
+          columns: dateWheels('day', limits),
+          value: toWheels(start, 'day', limits),
+        })
+      }
+      style={styles.field}
+    >
+      <Text size="h3" color="#fff">
+        {value.replaceAll('-', '') || $t({ defaultMessage: '选择日期' })}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ field: { paddingVertical: whitespace_xs } });

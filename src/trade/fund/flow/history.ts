@@ -1,0 +1,60 @@
+import { type FlowHistoryEntry, getNewAccountsRecordPage } from '#/services/fund/fundFlowService';
+import { money, signOf } from '#/services/fund/money';
+import { flowBalanceAppIds } from '#/services/platform/buildConfig';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Flow, FlowQuestion } from '#/trade/fund/flow/flow';
+
+export type FlowHistory = NonNullable<Awaited<ReturnType<typeof getNewAccountsRecordPage>>>;
+
+/** A page of the flows that the fund server has kept, by day. */
+export const findHistory = async ({
+  app_id,
+  out_sub_id,
+  page,
+  limit,
+  start,
+  end,
+  kind,
+}: FlowQuestion): Promise<FlowHistory> =>
+  (await getNewAccountsRecordPage({
+    app_id,
+    out_sub_id,
+    page,
+    size: limit,
+    date_start: `${start} 00:00:00`,
+    date_end: `${end} 23:59:59`,
+    order_type: kind ?? null,
+  })) ?? {};
+
+/** What a row tells beside the flow: `list` is that of all accounts, `account` the details of one. */
+export type HistoryPlace = 'list' | 'account';
+
+/** Companies see the balance after each flow by agreement only: at this channel, and in the details of any account. */
+const CLOSED_CHANNEL = '一账通-中信';
+
+export function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {
+  const { order_type, order_time, total_amount, balance, channel_name, memo } = entry;
+  const isOpen = place === 'list' && channel_name !== CLOSED_CHANNEL;
+  const seesBalance = isOpen || flowBalanceAppIds.includes(getSession().user.appId);
+  const hasBalance = balance !== null && balance !== undefined;
+  const isIncome = signOf(total_amount) > 0;
+  return {
+    title: order_type,
+    time: order_time,
+    balance:
+      seesBalance && hasBalance ? $t({ defaultMessage: '余额 {amount}' }, { amount: money(balance) }) : undefined,
+    amount: `${isIncome ? '+' : ''}${money(total_amount)}`,
+    color: isIncome ? 'in' : 'out',
+    memo: (isOpen && memo) || undefined,
+    record: {
+      usual: {
+        amount: total_amount,
+        create_date: order_time,
+        trade_type: order_type,
+        memo,
+        direction: isIncome ? '入账' : '出账',
+      },
+    },
+  };
+}
