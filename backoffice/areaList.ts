@@ -36,6 +36,7 @@ import { members } from './areas/members/members';
 import { messages } from './areas/messages';
 import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
 import { operations } from './areas/operations';
+import { outsideGoods } from './areas/outsideGoods';
 import { outsideOrders } from './areas/outsideOrders';
 import { identityPeople, people } from './areas/people';
 import { plainReports, stockByDay } from './areas/plainReports';
@@ -132,6 +133,7 @@ export const areas: Area[] = [
   mallOrders,
   mallRefunds,
   outsideOrders,
+  outsideGoods,
   ...choices,
   report,
   tableReports,

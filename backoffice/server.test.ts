@@ -37,7 +37,7 @@ test.each([
   ['/oms/shop-order/list', 200, 'text/html; charset=utf-8', 'no-cache'],
   ['/js/entry-of-yesterday.js', 404, 'text/plain', undefined],
   ['/../../../etc/hosts.txt', 404, 'text/plain', undefined],
-  ['/oms/shop_order/nowhere', 404, 'application/json; charset=utf-8', undefined],
+  ['/oms/shop_order/no/where', 404, 'application/json; charset=utf-8', undefined],
 ])('%s: %p %s', async (path, status, type, cache) => {
   const { statusCode, headers } = await ask(path);
   expect([statusCode, headers['content-type'], headers['cache-control']]).toEqual([status, type, cache]);

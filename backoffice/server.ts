@@ -92,7 +92,7 @@ async function bodyOf(request: IncomingMessage): Promise<string | FormData | und
 
 /** Addresses of services; those of screens begin with other words, but for one that both share. */
 const SERVICES =
-  /^\/(out|vireon-[a-z]+|user-center-v2|id-server|zorvane-server-v2|oms\/shop_order|trelix|fund-server|dorvik)\//;
+  /^\/(?:(?:out|vireon-[a-z]+|user-center-v2|id-server|zorvane-server-v2|trelix|fund-server|dorvik)\/|oms\/(?:shop|user_|stock_)(?!-))/;
 
 /** The stand-in back office and the built browser app under one address. */
 export async function serve({ port, site }: Options): Promise<Served> {

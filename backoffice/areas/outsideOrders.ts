@@ -1,11 +1,13 @@
 import dayjs from 'dayjs';
-import { area, takes } from '../area';
+import type { OmsOrder, OmsOrderItem } from '#/trade/mall/outsideOrder/omsService';
+import { area, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
+import { goodsIn, OMS_PAGE, omsPage, platformGoods, platformShops } from './outsideGoods';
 
 const ORDER_QUERY = [
-  'page',
-  'per_page',
   'state',
   'display_order_id',
   'branch_num',
@@ -19,91 +21,170 @@ const ORDER_QUERY = [
   'login_information',
   'show_zorvane_stock_name',
   'filter_pin_order',
+  ...OMS_PAGE,
 ] as const;
 
 /** The groups of the order page, by the state that asks for them. */
-const GROUPS: Record<number, { status: number; name: string }> = {
-  8: { status: 8, name: '新单' },
-  9: { status: 13, name: '待打包' },
-  2: { status: 2, name: '待配送' },
-  3: { status: 3, name: '配送中' },
-  6: { status: 6, name: '退款' },
+const GROUPS: Record<number, { status: number; status_name: string }> = {
+  8: { status: 8, status_name: '新单' },
+  9: { status: 13, status_name: '待打包' },
+  2: { status: 2, status_name: '待配送' },
+  3: { status: 3, status_name: '配送中' },
+  6: { status: 6, status_name: '退款' },
 };
-const PLATFORMS = ['美味外送', '邻里到家', '快购'];
+/** Platforms whose orders hold one product each. */
+const SINGLE = [58, 75];
+
+export interface OutsideOrder extends OmsOrder {
+  state: number;
+  store_id: number;
+  branch_num: number;
+  created_at: string;
+  /** How often it was reported as packed. */
+  packed: number;
+}
+
+const STAMP = 'YYYY-MM-DD HH:mm:ss';
+const cents = (money: number): number => Math.round(money * 100) / 100;
+const inState = (state: number) => ({ state, ...GROUPS[state]!, need_package: state === 9 });
 
 /** Today's orders from selling platforms, a few in every state. */
-function orders({ clock, goods, branches }: World) {
-  const random = seeded(58);
-  return Object.entries(GROUPS).flatMap(([state, { status, name }], group) =>
-    Array.from({ length: 5 - group }, (_, i) => {
-      const seq = group * 10 + i + 1;
-      const order_items = Array.from({ length: random.between(1, 4) }, () => random.pick(goods)).map((item, line) => ({
-        id: seq * 100 + line,
-        title: item.itemName,
-        spec_name: item.itemSpec,
-        num: random.between(1, 3),
-        refunded_num: status === 6 ? 1 : 0,
-        image_url: item.posImageDTOS?.[0]?.posImageUrl,
-        price: item.itemRegularPrice!,
-      }));
-      const total_fee = order_items.reduce((sum, { num, price }) => sum + num * price, 0);
-      const expected = dayjs(clock()).add(30 + seq, 'minute');
-      const branch = branches[2 + (i % 3)]!;
-      return {
-        id: 5000 + seq,
-        display_order_id: `WM${dayjs(clock()).format('YYMMDD')}${String(seq).padStart(4, '0')}`,
-        seq,
-        state: Number(state),
-        status,
-        status_name: name,
-        platform: 1 + (i % 3),
-        platform_str: PLATFORMS[i % 3],
-        branch_num: branch.branchNum,
-        store_name: branch.branchName,
-        need_package: status === 13,
-        is_delivery_now: true,
-        formatted_expected_delivery_time: [expected, expected.add(30, 'minute')].map((time) =>
-          time.format('YYYY-MM-DD HH:mm:ss'),
-        ),
-        out_of_stock: false,
-        receiver_name: '周女士',
-        receiver_phone: '13500000000',
-        created_at: dayjs(clock()).subtract(seq, 'minute').format('YYYY-MM-DD HH:mm:ss'),
-        shipping_type: 1 + (i % 3),
-        total_fee,
-        refunded_fee: 0,
-        original_price: total_fee,
-        adjustment_total: 0,
-        payment: total_fee,
-        refund_amount: 0,
-        order_items,
-      };
-    }),
-  );
+export const platformOrders = (world: World): OutsideOrder[] =>
+  keptList(world, 'oms/orders', () => {
+    const { clock } = world;
+    const random = seeded(58);
+    const shops = platformShops(world);
+    return ['8', '9', '2', '3', '6'].flatMap((state, group) =>
+      Array.from({ length: 6 - group }, (_, i) => {
+        const seq = group * 10 + i + 1;
+        const shop = shops[i % shops.length]!;
+        const sold = platformGoods(world).filter(({ store_id, status }) => store_id === shop.id && status === 10);
+        const first = random.between(0, sold.length - 5);
+        const isSingle = i === 5;
+        const order_items = sold.slice(first, first + (isSingle ? 1 : 2 + (i % 3))).map((goods, line): OmsOrderItem => {
+          const num = random.between(1, 3);
+          return {
+            id: seq * 100 + line,
+            title: goods.title,
+            picture_url: goods.image_urls?.[0],
+            spec_name: goods.spec_value,
+            num,
+            refunded_num: state === '6' ? 1 : 0,
+            total_fee: num * goods.price!,
+            refunded_fee: state === '6' ? goods.price : 0,
+            upc: goods.upc,
+            warehouse_location: goods.warehouse_location,
+            lacked: false,
+          };
+        });
+        const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee, 0) / 100);
+        const expected = dayjs(clock()).add(isSingle ? -20 : 30 + seq, 'minute');
+        return {
+          id: 5000 + seq,
+          display_order_id: `WM${dayjs(clock()).format('YYMMDD')}${String(seq).padStart(4, '0')}`,
+          seq,
+          ...inState(Number(state)),
+          platform: isSingle ? SINGLE[group % 2] : 1 + (i % 3),
+          platform_str: shop.platform?.str,
+          store_id: shop.id,
+          store_name: shop.name,
+          branch_num: shop.branch_num,
+          is_delivery_now: i % 3 !== 2,
+          formatted_expected_delivery_time: [expected.subtract(30, 'minute'), expected].map((at) => at.format(STAMP)),
+          picking_start_time: undefined,
+          out_of_stock: false,
+          receiver_name: '周女士',
+          receiver_phone: '13500000000',
+          created_at: dayjs(clock()).subtract(seq, 'minute').format(STAMP),
+          shipping_type: 1 + (i % 3),
+          title: order_items[0]!.title,
+          total_fee,
+          refunded_fee: 0,
+          original_price: total_fee,
+          adjustment_total: 0,
+          payment: total_fee,
+          refund_amount: 0,
+          order_items,
+          packed: 0,
+        };
+      }),
+    );
+  });
+
+/** An order in the list: its lines are shorter there, and in yuan. */
+const inList = ({ order_items, ...order }: OutsideOrder) => ({
+  ...order,
+  order_items: order_items.map(({ id, title, spec_name, num, refunded_num, picture_url, total_fee }) => ({
+    ...{ id, title, spec_name, num, refunded_num },
+    image_url: picture_url,
+    price: cents(total_fee / num / 100),
+  })),
+});
+
+function orderIn(world: World, id: unknown): OutsideOrder {
+  const found = platformOrders(world).find((each) => each.id === Number(id));
+  if (!found) throw new Refusal('订单不存在');
+  return found;
+}
+function lineIn(world: World, { order_id, order_item_id }: Fields): OmsOrderItem {
+  const found = orderIn(world, order_id).order_items.find(({ id }) => id === order_item_id);
+  if (!found) throw new Refusal('商品不存在');
+  return found;
 }
 
 interface Asked {
   display_order_id?: string;
   branch_num?: number | string;
   state?: number | string;
-  page?: number;
-  per_page?: number;
+  stores?: readonly string[];
+  words?: string;
+  from?: string;
+  to?: string;
 }
-const found = (world: World, { display_order_id, branch_num, state }: Asked) =>
-  orders(world).filter(
+const found = (world: World, { display_order_id, branch_num, state, stores, words = '', from = '', to }: Asked) =>
+  platformOrders(world).filter(
     (order) =>
       (!display_order_id || order.display_order_id === display_order_id) &&
       (!branch_num || order.branch_num === Number(branch_num)) &&
-      (!state || order.state === Number(state)),
+      (!state || order.state === Number(state)) &&
+      (!stores || stores.includes(String(order.store_id))) &&
+      [order.display_order_id, order.receiver_name, order.receiver_phone, order.title].some((text) =>
+        text?.includes(words),
+      ) &&
+      order.created_at >= from &&
+      (!to || order.created_at <= to),
   );
+const asked = (body: Fields): Asked => ({
+  ...(body as Asked),
+  stores: body.oms_branch_num,
+  words: body.query_criteria,
+  from: body.start_time,
+  to: body.end_time,
+});
+
+/** What a barcode names of a line: the goods that the buyer gets. */
+const codeOf = ({ shop_goods_id, shop_goods_upc, upc }: OmsOrderItem) => (shop_goods_id ? shop_goods_upc : upc);
+
+const NO_GOODS = {
+  shop_goods_id: undefined,
+  shop_goods_title: undefined,
+  shop_goods_picture: undefined,
+  shop_goods_spec: undefined,
+  shop_goods_upc: undefined,
+  shop_goods_warehouse_location: undefined,
+  shop_goods_num: undefined,
+  shop_goods_total_price: undefined,
+};
+
+const LINE = ['order_id', 'order_item_id'] as const;
 
 export const outsideOrders = area({
   prefix: '/oms/shop_order/',
   payload: 'data',
   calls: {
-    'POST for_app': takes(ORDER_QUERY, ({ body: { page = 1, per_page = 20, ...asked } }, world) => ({
-      data: found(world, asked).slice((page - 1) * per_page, page * per_page),
-    })),
+    'POST for_app': takes(ORDER_QUERY, ({ body }, world) =>
+      omsPage(found(world, asked(body)).map(inList), body as Fields),
+    ),
     'GET count_by_status': takes(
       [
         'createdat_from',
@@ -113,28 +194,81 @@ export const outsideOrders = area({
         'platform_order_id',
         'book_code',
         'state',
-        'page',
-        'per_page',
         'channel',
         'login_information',
         'show_zorvane_stock_name',
         'filter_pin_order',
+        ...OMS_PAGE,
       ],
       ({ query }, world) =>
-        Object.entries(GROUPS).map(([state, { name }]) => ({
-          status_name: name,
-          count: found(world, { state, display_order_id: query.platform_order_id }).length,
+        Object.entries(GROUPS).map(([state, { status_name }]) => ({
+          status_name,
+          count: found(world, { state, stores: query.store_ids?.split(','), words: query.multi_query_param }).length,
         })),
     ),
     'POST item_for_app': takes(ORDER_QUERY, ({ body }, world) => {
-      const rows = found(world, body);
+      const rows = found(world, asked(body));
       const items = rows.flatMap(({ order_items }) => order_items);
       return {
         count: rows.length,
         num: items.reduce((sum, { num }) => sum + num, 0),
         no_arrive_delivery_num: 0,
-        refunded_num: items.reduce((sum, { refunded_num }) => sum + refunded_num, 0),
+        refunded_num: items.reduce((sum, { refunded_num = 0 }) => sum + refunded_num, 0),
       };
     }),
+
+    'GET order_item_by_upc': takes(['order_id', 'upc'], ({ query }, world) =>
+      orderIn(world, query.order_id)
+        .order_items.filter((line) => codeOf(line) === query.upc)
+        .map(({ id, title, num, shop_goods_title = title, shop_goods_num = num }) => ({
+          id,
+          title: shop_goods_title,
+          num: shop_goods_num,
+        })),
+    ),
+    'POST lack_item': takes([...LINE], ({ body }, world) => {
+      const line = lineIn(world, body);
+      if (line.lacked) throw new Refusal('商品已缺货');
+      line.lacked = true;
+      const order = orderIn(world, body.order_id);
+      order.out_of_stock = true;
+      for (const goods of platformGoods(world))
+        if (goods.store_id === order.store_id && goods.upc === line.upc) goods.lacked = true;
+    }),
+    'POST cancel_lack_item': takes(['shop_id', 'shop_goods_id'], ({ body }, world) => {
+      goodsIn(world, body.shop_goods_id).lacked = false;
+    }),
+    'POST exchange_item': takes([...LINE, 'shop_goods_id', 'num'], ({ body }, world) => {
+      const goods = goodsIn(world, body.shop_goods_id);
+      const num = Number(body.num);
+      Object.assign(lineIn(world, body), {
+        shop_goods_id: goods.id,
+        shop_goods_title: goods.title,
+        shop_goods_picture: goods.image_urls?.[0],
+        shop_goods_spec: goods.spec_value,
+        shop_goods_upc: goods.upc,
+        shop_goods_warehouse_location: goods.warehouse_location,
+        shop_goods_num: num,
+        shop_goods_total_price: Math.round(goods.price! * num),
+      });
+    }),
+    'POST cancel_exchange_item': takes([...LINE], ({ body }, world) => {
+      const line = lineIn(world, body);
+      if (!line.shop_goods_id) throw new Refusal('商品未换货');
+      Object.assign(line, NO_GOODS);
+    }),
+
+    'GET print/:id': ({ params }, world) => void orderIn(world, params.id),
+    'GET :id': ({ params }, world) => orderIn(world, params.id),
+    'PATCH :id': takes(
+      ['action', 'operator_id', 'operator_name', 'user_center_shop_id'],
+      ({ params, body: { action } }, world) => {
+        const order = orderIn(world, params.id);
+        const [from, to] = action === 'PACKAGE' ? [9, 2] : [8, 9];
+        if (order.state !== from) throw new Refusal('订单状态已改变，请刷新后重试');
+        Object.assign(order, inState(to!));
+        if (action === 'PACKAGE') order.packed += 1;
+      },
+    ),
   },
 });

@@ -164,6 +164,8 @@ export const fundRights = [
 /** Rights in the online mall. */
 export const mallAuthorities = [
   'Tamblo零售APP-OMS订单-编辑',
+  'Tamblo零售APP-OMS门店商品-编辑',
+  'Tamblo零售APP-OMS门店库存-编辑',
   'Tamblo零售APP-仪表盘-查询',
   'Tamblo零售APP-仪表盘-编辑',
   'Tamblo零售APP-加价购-中止',

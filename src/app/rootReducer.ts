@@ -13,6 +13,8 @@ import {
   zorvaneProductPriceSlice,
   zorvaneSelectGoodsSlice,
 } from '#/trade/mall/mallDrafts';
+import { outsidePickingSlice } from '#/trade/mall/outsideOrder/picking';
+import { platformStoreSlice } from '#/trade/mall/outsideOrder/platformStore';
 import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
@@ -92,6 +94,8 @@ const draftSlices = [
   zorvaneSelectGoodsSlice,
   zorvaneProductPriceSlice,
   zorvaneInfoConfirmSlice,
+  outsidePickingSlice,
+  platformStoreSlice,
 ] as const;
 
 export type RootState = SessionState & StateOf<typeof draftSlices>;

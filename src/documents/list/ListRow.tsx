@@ -9,7 +9,7 @@ import type { Tick } from '#/documents/list/batch';
 interface Props {
   /** Found under the row when it is pulled to the left. */
   actions?: SwipeAction[];
-  /** While rows are ticked, a press on the row does only that. */
+  /** While rows are ticked, a press on the row does only that, unless its box stands apart. */
   tick?: Tick;
   children: ReactNode;
 }
@@ -23,6 +23,13 @@ export function ListRow({ actions = [], tick, children }: Props) {
           <Check checked={false} />
         </View>
         <View style={styles.content}>{children}</View>
+      </View>
+    );
+  if (tick.isApart)
+    return (
+      <View style={styles.row}>
+        <Check checked={tick.checked} onChange={tick.onPress} />
+        <View style={styles.apart}>{children}</View>
       </View>
     );
   return (
@@ -45,4 +52,5 @@ const styles = StyleSheet.create({
   noBox: { opacity: 0 },
   closed: { opacity: 0.5, pointerEvents: 'none' },
   content: { flex: 1, pointerEvents: 'none' },
+  apart: { flex: 1 },
 });

@@ -17,6 +17,8 @@ export interface BatchSelection<Row> {
    * document that it refuses from the start gets no box.
    */
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
+  /** Only the box ticks a row: a press on the rest does what it always does. */
+  leavesRows?: boolean;
   /** Ticks stay while the user searches for the next document. Another filter takes them away all the same. */
   outlivesSearch?: boolean;
   /**
@@ -32,6 +34,8 @@ export interface Tick {
   onPress: () => void;
   /** The row can't be ticked at all. */
   isClosed?: boolean;
+  /** The row itself has something else to do. */
+  isApart?: boolean;
 }
 
 interface Options<Row> {
@@ -88,7 +92,12 @@ export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>
         if (text === undefined) tick([...ticked, row]);
         else if (text) Toast.fail(text);
       };
-      return { checked, onPress: press, isClosed: !checked && selection.refuse?.(row, []) === '' };
+      return {
+        checked,
+        onPress: press,
+        isClosed: !checked && selection.refuse?.(row, []) === '',
+        isApart: selection.leavesRows,
+      };
     },
   };
 }

@@ -1,0 +1,177 @@
+import type { OmsShop, OmsShopGoods, OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
+import { area, Refusal, takes } from '../area';
+import { keptList } from '../keptList';
+import type { World } from '../world';
+import { productGroups } from './mallRecords';
+
+export const PLATFORMS = ['美味外送', '邻里到家', '快购'];
+
+/** A store on one platform, and the branch that it belongs to. */
+interface StoredShop extends OmsShop {
+  branch: number;
+  branch_num: number;
+}
+/** Every shop sells on two platforms. */
+export const platformShops = ({ branches }: World): StoredShop[] =>
+  branches
+    .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
+    .flatMap(({ branchUserCenterId: branch, branchName: name, branchNum: branch_num }, place) =>
+      [0, 1].map((way) => ({
+        id: branch * 10 + way + 1,
+        name,
+        platform: { str: PLATFORMS[(place + way) % PLATFORMS.length]! },
+        branch,
+        branch_num,
+      })),
+    );
+
+export interface StoredShopGoods extends OmsShopGoods {
+  store_id: number;
+  status: number;
+  lacked: boolean;
+  tag_id: number;
+  warehouse_location?: string;
+}
+const SOLD = 60;
+export const platformGoods = (world: World): StoredShopGoods[] =>
+  keptList(world, 'oms/goods', () => {
+    const groups = productGroups(world);
+    return platformShops(world).flatMap(({ id: store_id }) =>
+      world.goods.slice(0, SOLD).map((item, place) => ({
+        id: store_id * 1000 + place,
+        store_id,
+        title: item.itemName,
+        image_urls: item.posImageDTOS?.map(({ posImageUrl }) => posImageUrl),
+        spec_name: place % 3 ? item.itemSpec : '',
+        spec_value: item.itemSpec,
+        upc: item.itemBarcode,
+        price: Math.round((item.itemRegularPrice ?? 0) * 100),
+        quantity: place % 9 === 8 ? 0 : 20 + place,
+        quorix_id: item.itemNum,
+        status: place % 10 === 9 ? 20 : 10,
+        lacked: place % 12 === 11,
+        tag_id: groups[place % 4]!.id,
+        warehouse_location: item.itemStorePlace,
+      })),
+    );
+  });
+
+export function goodsIn(world: World, id: unknown): StoredShopGoods {
+  const found = platformGoods(world).find((each) => each.id === Number(id));
+  if (!found) throw new Refusal('商品不存在');
+  return found;
+}
+
+/** What a branch offers to all platforms. */
+interface StoredStock extends OmsStockGoods {
+  shop_id: number;
+  vio_stock: number;
+  oms_stock: number;
+  safe_stock: number;
+}
+export const platformStock = (world: World): StoredStock[] =>
+  keptList(world, 'oms/stock', () =>
+    [...new Set(platformShops(world).map(({ branch }) => branch))].flatMap((shop_id) =>
+      world.goods.slice(0, SOLD).map((item, place) => ({
+        id: shop_id * 1000 + place,
+        spec_id: shop_id * 1000 + place + 500,
+        shop_id,
+        title: item.itemName,
+        picture: item.posImageDTOS?.[0]?.posImageUrl,
+        spec_value: item.itemSpec,
+        vio_item_num: item.itemNum,
+        vio_stock: 20 + place,
+        oms_stock: place % 4,
+        safe_stock: place % 3,
+      })),
+    ),
+  );
+const onSale = ({ vio_stock, oms_stock, safe_stock }: StoredStock) => Math.max(0, vio_stock - oms_stock - safe_stock);
+
+/** The platforms hear what the branch has left. */
+function changeStock(world: World, row: StoredStock, change: Partial<StoredStock>): void {
+  Object.assign(row, change);
+  const shops = platformShops(world).flatMap(({ id, branch }) => (branch === row.shop_id ? id : []));
+  for (const goods of platformGoods(world))
+    if (shops.includes(goods.store_id) && goods.quorix_id === row.vio_item_num) goods.quantity = onSale(row);
+}
+
+export const OMS_PAGE = ['page', 'per_page'] as const;
+interface Paged {
+  page?: string | number;
+  per_page?: string | number;
+}
+/** Where "page" counts from 1. */
+export const omsPage = <Row>(rows: Row[], { page = 1, per_page = 20 }: Paged) => ({
+  data: rows.slice((Number(page) - 1) * Number(per_page), Number(page) * Number(per_page)),
+  total: rows.length,
+});
+
+/** What isn't asked for leaves all. */
+const agrees = (asked: string | undefined, is: unknown): boolean => asked === undefined || asked === String(is);
+
+const shown = ({ branch: _, branch_num: __, ...shop }: StoredShop): OmsShop => shop;
+
+export const outsideGoods = area({
+  prefix: '/oms/',
+  payload: 'data',
+  calls: {
+    'POST shop/by_bind_shop': takes(['bind_ids'], ({ body }, world) =>
+      platformShops(world)
+        .filter(({ branch }) => body.bind_ids.includes(branch))
+        .map(shown),
+    ),
+    'GET shop/list': takes(['zorvane_id_null'], (_, world) => platformShops(world).map(shown)),
+
+    'GET shop_goods': takes(
+      ['store_id', 'title', 'status', 'is_sale_out', 'lacked', 'tag_id', ...OMS_PAGE],
+      ({ query }, world) =>
+        omsPage(
+          platformGoods(world).filter(
+            ({ store_id, title, status, quantity, lacked, tag_id }) =>
+              agrees(query.store_id, store_id) &&
+              title.includes(query.title ?? '') &&
+              agrees(query.status, status) &&
+              agrees(query.is_sale_out, quantity ? 0 : 1) &&
+              agrees(query.lacked, lacked) &&
+              // This group holds all goods that are out of stock.
+              (query.tag_id === '-2' ? lacked : agrees(query.tag_id, tag_id)),
+          ),
+          query,
+        ),
+    ),
+    'GET shop_goods_cate/tile': takes(['store_id'], (_, world) =>
+      productGroups(world)
+        .slice(0, 4)
+        .map(({ id, name }) => ({ id, name })),
+    ),
+    'PATCH shop_goods/:id': takes(['price', 'stock'], ({ params, body }, world) => {
+      Object.assign(goodsIn(world, params.id), { price: body.price, quantity: body.stock });
+    }),
+
+    'GET user_center_shop': takes(['name', ...OMS_PAGE], ({ query }, { branches }) =>
+      omsPage(
+        branches
+          .filter(({ branchName, branchType }) => branchType !== '总部' && branchName.includes(query.name ?? ''))
+          .map(({ branchUserCenterId, branchName }) => ({ id: branchUserCenterId, name: branchName })),
+        query,
+      ),
+    ),
+    'GET stock_sync/shop_goods_stock': takes(['shop_id', 'title', ...OMS_PAGE], ({ query }, world) =>
+      omsPage(
+        platformStock(world)
+          .filter(({ shop_id, title }) => agrees(query.shop_id, shop_id) && title.includes(query.title ?? ''))
+          .map((row) => ({ ...row, sale_stock: onSale(row) })),
+        query,
+      ),
+    ),
+    'POST stock_sync/shop_goods_stock': takes(
+      ['shop_id', 'vio_stock', 'safe_stock', 'spec_ids'],
+      ({ body: { shop_id, spec_ids, vio_stock, safe_stock } }, world) => {
+        for (const row of platformStock(world))
+          if (row.shop_id === shop_id && spec_ids.includes(row.spec_id))
+            changeStock(world, row, { vio_stock, ...(safe_stock !== undefined && { safe_stock }) });
+      },
+    ),
+  },
+});

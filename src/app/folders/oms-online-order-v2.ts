@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'oms/online-order-v2/list': () => require('#/screens/oms/online-order-v2/list'),
+  'oms/online-order-v2/stock-out-goods': () => require('#/screens/oms/online-order-v2/stock-out-goods'),
+};

@@ -1,0 +1,15 @@
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+
+interface Offer {
+  /** The stores to choose from. */
+  data: readonly Option<number>[];
+}
+
+export const StackScreen = defineScreen({
+  name: 'oms/oms-orders/stores',
+  component: MultiSelect.create<Option<number>, Offer>(({ data }) => data),
+  options: { title: $t({ defaultMessage: '选择门店' }) },
+});

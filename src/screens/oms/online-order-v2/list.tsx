@@ -1,0 +1,190 @@
+import { useEffect, useRef, useState } from 'react';
+import { getDuration, quietDuration } from '#/components/filter/getDuration';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { TabBar } from '#/components/page/TabBar';
+import { Timer } from '#/components/page/Timer';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { useSteps } from '#/documents/steps';
+import { OutsideOrderItem } from '#/screens/oms/online-order-v2/OutsideOrderItem';
+import {
+  type OmsShopOrder,
+  type OmsTotals,
+  onlineorderFindCountOmsV2,
+  onlineorderFindItemNumOms,
+  onlineorderFindOms,
+} from '#/services/mall/omsOrderService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { difference } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { getNewUserCenterBindOMSStores, type OmsShop } from '#/trade/mall/outsideOrder/omsService';
+import {
+  NEW,
+  type OutsideFilter,
+  outsideGroups,
+  outsideQueries,
+  TO_PACK,
+} from '#/trade/mall/outsideOrder/outsideOrder';
+import { acceptance } from '#/trade/mall/outsideOrder/outsideSteps';
+import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
+
+interface Answer {
+  rows: readonly OmsShopOrder[];
+  /** By the name of the group. */
+  counts: ReadonlyMap<string, number>;
+  totals?: OmsTotals;
+}
+
+/** Reads a page, and with the first one how many orders each group has. */
+async function readPage({ list, counts }: ReturnType<typeof outsideQueries>): Promise<Answer> {
+  const isFirst = list.page === 1;
+  const [found, counted, totals] = await Promise.all([
+    onlineorderFindOms(list),
+    isFirst ? onlineorderFindCountOmsV2(counts) : undefined,
+    isFirst ? onlineorderFindItemNumOms(list) : undefined,
+  ]);
+  return {
+    rows: found?.data ?? [],
+    counts: new Map(counted?.data?.map(({ status_name, count }) => [status_name, count])),
+    totals: totals?.data,
+  };
+}
+
+const optionOf = ({ id, name, platform }: OmsShop): Option<number> => ({
+  value: id,
+  label: platform ? `${platform.str}--${name}` : name,
+});
+
+/** The service tells about an accepted order a moment later. */
+const SETTLES = 1500;
+
+function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { stores: readonly Option<number>[] }) {
+  const list = useRef<ListViewRef<OmsShopOrder>>(null);
+  const renew = () => void list.current?.renew();
+  const renewal = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(renewal.current), []);
+  const take = useSteps(renew);
+  useOrderNotices(renew);
+  const [isAll, setAll] = useState(false);
+  const [group, setGroup] = useState(NEW);
+
+  const fetch = ({ filter, keywords, page, limit }: DocumentQuery<OutsideFilter>, isRenewal?: true) => {
+    const duration = isRenewal || page > 1 ? quietDuration : getDuration;
+    return readPage(
+      outsideQueries({
+        times: duration(filter.date, 'YYYY-MM-DD HH:mm:ss'),
+        stores: filter.stores.length ? filter.stores : stores,
+        keywords,
+        group: isAll ? '' : group,
+        page,
+        limit,
+      }),
+    );
+  };
+  const accept = acceptance((order) => {
+    // Nobody presses it a second time meanwhile.
+    list.current?.updateByKey([{ ...order, status: undefined, status_name: $t({ defaultMessage: '已接单' }) }], 'id');
+    renewal.current = setTimeout(renew, SETTLES);
+  });
+
+  return (
+    <Page>
+      <TabBar
+        tabs={[{ title: $t({ defaultMessage: '处理中' }) }, { title: $t({ defaultMessage: '全部订单' }) }]}
+        activeTab={Number(isAll)}
+        onChange={(_, place) => setAll(place === 1)}
+      />
+      <Timer.Provider>
+        <DocumentList<OmsShopOrder, OutsideFilter, Answer>
+          ref={list}
+          navigation={navigation}
+          fetch={fetch}
+          rowsOf={({ rows }) => rows}
+          keyExtractor={({ id }) => String(id)}
+          renewsEvery={LOOKS_EVERY}
+          inputs={[isAll]}
+          search={{ placeholder: $t({ defaultMessage: '查询订单号、买家姓名、电话、商品名称' }), delay: 1000 }}
+          filter={{
+            defaultValue: { date: 2, stores },
+            data: [
+              { key: 'date', type: 'radio', label: $t({ defaultMessage: '日期' }), group: dateTypes() },
+              {
+                key: 'stores',
+                type: 'multi-select',
+                label: $t({ defaultMessage: 'OMS门店' }),
+                group: async ({ stores: value }) =>
+                  (await pickFrom<[Option<number>[]]>('oms/oms-orders/stores', { data: stores, value }))?.[0],
+              },
+            ],
+            scrollable: true,
+          }}
+          tabs={(answer) =>
+            isAll
+              ? []
+              : outsideGroups().map(({ key, name, title }) => ({ key, title, num: answer?.counts.get(name) ?? 0 }))
+          }
+          openTab={group}
+          onTab={setGroup}
+          totals={[
+            {
+              title: $t({ defaultMessage: '订单合计：' }),
+              of: ({ totals }) => totals?.count ?? 0,
+              unit: $t({ defaultMessage: '单' }),
+            },
+            {
+              title: $t({ defaultMessage: '商品合计：' }),
+              of: ({ totals }) => difference(totals?.num ?? 0, totals?.refunded_num ?? 0),
+              unit: $t({ defaultMessage: '个' }),
+            },
+          ]}
+          renderItem={(order) => (
+            <OutsideOrderItem
+              order={order}
+              isToPack={group === TO_PACK}
+              onPress={() => navigation.navigate('oms/oms-orders/order', { id: Number(order.id) })}
+              accept={
+                accept.isOffered(order) ? { text: accept.text, onPress: () => void take(accept, order) } : undefined
+              }
+            />
+          )}
+        />
+      </Timer.Provider>
+    </Page>
+  );
+}
+
+/** The orders that outside platforms have sent to the stores of the user. */
+function NewOrders({ navigation }: ScreenProps) {
+  useHeaderActions(navigation, [
+    {
+      title: $t({ defaultMessage: '缺货商品' }),
+      onPress: () => navigation.navigate('oms/online-order-v2/stock-out-goods'),
+    },
+  ]);
+  const branches = useSession(({ user }) => user.branchs);
+  const bound = useLoad(
+    async () =>
+      branches.length
+        ? getNewUserCenterBindOMSStores({ bind_ids: branches.map(({ branchUserCenterId = 0 }) => branchUserCenterId) })
+        : [],
+    [branches],
+  );
+  return (
+    <Loaded from={bound} empty={<NoData text={$t({ defaultMessage: '您的门店还没有绑定平台门店' })} />}>
+      {(stores) => <OrderList navigation={navigation} stores={stores.map(optionOf)} />}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'oms/online-order-v2/list',
+  component: NewOrders,
+  options: { title: $t({ defaultMessage: 'OMS订单' }) },
+});

@@ -1,0 +1,85 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { showResult } from '#/documents/resultPage';
+import { useSteps } from '#/documents/steps';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
+import { StockGoodsRow } from '#/trade/mall/outsideOrder/StockGoodsRow';
+import { savingStock, typedOf } from '#/trade/mall/outsideOrder/stockSteps';
+
+export interface Params {
+  branchId: number;
+  branchName: string;
+  productItem: OmsStockGoods;
+}
+
+/** What a store has of one product, and what it keeps back from the platforms. */
+function ProductStock({ route }: ScreenProps<Params>) {
+  const { branchId, branchName, productItem: goods } = route.params;
+  const { record: typed, change, finish } = useEditedRecord(() => ({ record: typedOf(goods) }));
+  const take = useSteps(() => {});
+  const save = savingStock(branchId, () => {
+    finish();
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: {
+        text: $t({ defaultMessage: '继续操作' }),
+        route: 'oms/store-stock/product-list',
+        params: { branchId, branchName },
+      },
+      replaces: true,
+    });
+  });
+  const mayEdit = save.isOffered({ goods, typed });
+  return (
+    <Page>
+      <ScrollView>
+        <StockGoodsRow goods={goods}>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '商品编码：' })}
+            {goods.vio_item_num ?? 0}
+          </Text>
+        </StockGoodsRow>
+        <FormFields
+          draft={typed}
+          onChange={change}
+          readOnly={!mayEdit}
+          groups={[
+            {
+              rows: [
+                { type: 'number', title: $t({ defaultMessage: '库存数量' }), field: 'vio_stock' },
+                {
+                  type: 'number',
+                  title: $t({ defaultMessage: '占用库存' }),
+                  locked: true,
+                  value: goods.oms_stock,
+                  follow: () => ({}),
+                },
+                { type: 'number', title: $t({ defaultMessage: '安全留存' }), field: 'safe_stock' },
+                {
+                  type: 'number',
+                  title: $t({ defaultMessage: '可售库存' }),
+                  locked: true,
+                  value: goods.sale_stock,
+                  follow: () => ({}),
+                },
+              ],
+            },
+          ]}
+        />
+      </ScrollView>
+      {mayEdit && <ConfirmFooter onPress={() => void take(save, { goods, typed })}>{save.text}</ConfirmFooter>}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'oms/store-stock/product-detail',
+  component: ProductStock,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

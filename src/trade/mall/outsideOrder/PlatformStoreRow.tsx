@@ -1,0 +1,26 @@
+import { useEffect, useEffectEvent } from 'react';
+import { ListItem } from '#/components/list/ListItem';
+import { usePicker } from '#/components/picker/usePicker';
+import { $t } from '#/services/text/intl';
+import type { PlatformStore } from '#/trade/mall/outsideOrder/omsService';
+import { pickPlatformStore } from '#/trade/mall/outsideOrder/platformStore';
+
+interface Props {
+  store?: PlatformStore;
+  onChange: (store: PlatformStore | undefined) => void;
+}
+
+/** The store whose goods are shown. Where none is known, the choice opens at once. */
+export function PlatformStoreRow({ store, onChange }: Props) {
+  const choose = usePicker(pickPlatformStore, ([chosen]) => onChange(chosen));
+  const begin = useEffectEvent(() => !store && void choose());
+  useEffect(() => void begin(), []);
+  return (
+    <ListItem
+      arrow
+      title={$t({ defaultMessage: '平台门店' })}
+      extra={store?.label ?? $t({ defaultMessage: '请选择' })}
+      onPress={() => void choose(store)}
+    />
+  );
+}

@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { quotient } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { GoodsPicture } from '#/trade/mall/outsideOrder/GoodsPicture';
+import type { OmsShopGoods } from '#/trade/mall/outsideOrder/omsService';
+
+export const specOf = ({ spec_name, spec_value }: OmsShopGoods): string => spec_name || spec_value || '';
+export const priceOf = ({ price }: OmsShopGoods): number => quotient(price ?? 0, 100);
+
+interface Props {
+  goods: OmsShopGoods;
+  onPress?: () => void;
+  /** Prices, stock or a button, at the foot. */
+  children?: ReactNode;
+}
+
+/** Goods of a platform store in a list. */
+export const ShopGoodsRow = ({ goods, onPress, children }: Props) => (
+  <Card>
+    <View style={styles.row}>
+      <GoodsPicture urls={goods.image_urls ?? []} />
+      <Pressable
+        role={onPress ? 'button' : undefined}
+        disabled={!onPress}
+        onPress={onPress}
+        style={({ pressed }) => [styles.texts, pressed && styles.pressed]}
+      >
+        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
+          {goods.title}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '规格：' })}
+          {specOf(goods)}
+        </Text>
+        {!!goods.upc && (
+          <Text size="h4" color="grey">
+            {goods.upc}
+          </Text>
+        )}
+        <View style={styles.foot}>{children}</View>
+      </Pressable>
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: whitespace },
+  texts: { flex: 1, gap: whitespace_xs },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  pressed: { opacity: 0.6 },
+});

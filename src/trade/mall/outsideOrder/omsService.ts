@@ -1,0 +1,216 @@
+import { once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+import type { OmsShopOrder } from '#/services/mall/omsOrderService';
+import type { Option } from '#/services/text/sharedEnums';
+
+const oms = backOffice('/oms', 'data');
+const whole = { payload: 'envelope' } as const;
+
+interface Paging {
+  page: number;
+  per_page: number;
+}
+/** A page of a list. */
+interface OmsPage<Row> {
+  data?: Row[];
+}
+
+// Orders
+
+/** A line of an order. Its money is in fen. */
+export interface OmsOrderItem {
+  id: number;
+  title: string;
+  picture_url?: string;
+  spec_name?: string;
+  /** What else the platform tells the goods apart by. */
+  sku_features?: string;
+  num: number;
+  refunded_num?: number;
+  total_fee: number;
+  refunded_fee?: number;
+  upc?: string;
+  warehouse_location?: string;
+  /** The store has none. */
+  lacked?: boolean;
+  // The goods that the buyer gets instead.
+  shop_goods_id?: number;
+  shop_goods_title?: string;
+  shop_goods_picture?: string;
+  shop_goods_spec?: string;
+  shop_goods_upc?: string;
+  shop_goods_warehouse_location?: string;
+  shop_goods_num?: number;
+  shop_goods_total_price?: number;
+}
+
+/** An order with all that its own screen shows. */
+export interface OmsOrder extends Omit<OmsShopOrder, 'id' | 'order_items'> {
+  id: number;
+  /** The platform store that sells the goods. */
+  store_id?: number;
+  order_items: OmsOrderItem[];
+}
+
+export const getOmsOrder = oms.get<OmsOrder | undefined, number | string>((id) => `/shop_order/${id}`);
+
+/** Nobody has taken it on yet. */
+export const isNew = ({ status }: Pick<OmsShopOrder, 'status'>): boolean => status === 8;
+/** Its goods have to be picked and packed before it leaves. */
+export const awaitsPacking = ({ status, need_package }: Pick<OmsShopOrder, 'status' | 'need_package'>): boolean =>
+  status === 13 && !!need_package;
+
+type OrderUpdate = { order_id: number } & (
+  | { action: 'LITE_ACCEPT' }
+  | {
+      action: 'PACKAGE';
+      /** Who has packed it, and in which store. */
+      operator_id: string;
+      operator_name: string;
+      user_center_shop_id?: number;
+    }
+);
+/** Takes an order on, or reports it as packed. */
+export const newUpdateOrderV2 = once(
+  oms.patch<unknown, OrderUpdate>(({ order_id }) => `/shop_order/${order_id}`, {
+    ...whole,
+    write: ({ order_id: _, ...update }) => update,
+  }),
+  async ({ order_id, action }) => {
+    const order = await getOmsOrder(order_id);
+    return !!order && !(action === 'PACKAGE' ? awaitsPacking(order) : isNew(order));
+  },
+);
+
+export const printOMSOrder = oms.get<unknown, number>((id) => `/shop_order/print/${id}`, whole);
+
+/** The lines of the order that a barcode belongs to. */
+export const orderItemByUpc = oms.get<
+  { data?: Pick<OmsOrderItem, 'id' | 'title' | 'num'>[] },
+  { order_id: number; upc: string }
+>('/shop_order/order_item_by_upc', whole);
+
+interface OfLine {
+  order_id: number;
+  order_item_id: number;
+}
+/** Looks whether a line is as the step would leave it. */
+const isNow =
+  <Sent extends OfLine>(holds: (line: OmsOrderItem, sent: Sent) => boolean) =>
+  async (sent: Sent): Promise<boolean> => {
+    const line = (await getOmsOrder(sent.order_id))?.order_items.find(({ id }) => id === sent.order_item_id);
+    return !!line && holds(line, sent);
+  };
+
+export const orderLackItem = once(
+  oms.post<unknown, OfLine>('/shop_order/lack_item', whole),
+  isNow(({ lacked }) => !!lacked),
+);
+/** `num` is sent as it was typed. */
+export const shopOrderExchange = once(
+  oms.post<unknown, OfLine & { shop_goods_id: number; num: string }>('/shop_order/exchange_item', whole),
+  isNow((line, { shop_goods_id, num }) => line.shop_goods_id === shop_goods_id && line.shop_goods_num === Number(num)),
+);
+export const cancelExchangeItem = once(
+  oms.post<unknown, OfLine>('/shop_order/cancel_exchange_item', whole),
+  isNow(({ shop_goods_id }) => !shop_goods_id),
+);
+
+// Stores on selling platforms
+
+/** A store of the company on one platform. */
+export interface OmsShop {
+  id: number;
+  name: string;
+  platform?: { str: string };
+}
+/** Those that belong to these branches of the user centre. */
+export const getNewUserCenterBindOMSStores = oms.postList<OmsShop, { bind_ids: number[] }>('/shop/by_bind_shop');
+
+export type PlatformStore = OmsShop & Option<number>;
+export const omsShopList = oms.getList<PlatformStore, { zorvane_id_null: boolean }>('/shop/list', {
+  read: (shops: OmsShop[]) =>
+    shops.map((shop) => ({ ...shop, label: `${shop.platform?.str ?? ''} - ${shop.name}`, value: shop.id })),
+});
+
+// Goods on selling platforms
+
+export interface OmsShopGoods {
+  id: number;
+  title: string;
+  image_urls?: string[];
+  spec_name?: string;
+  spec_value?: string;
+  upc?: string;
+  /** In fen. */
+  price?: number;
+  /** What the platform offers of it. */
+  quantity?: number;
+  /** The code of the goods in the back office. */
+  quorix_id?: string | number;
+}
+export interface ShopGoodsQuery extends Paging {
+  store_id: number;
+  title: string;
+  /** 10 on sale, 20 taken off. */
+  status: 10 | 20;
+  is_sale_out?: 0;
+  lacked?: boolean;
+  tag_id?: number;
+}
+export const shopGoods = oms.get<OmsPage<OmsShopGoods> | undefined, ShopGoodsQuery>('/shop_goods');
+
+interface GoodsGroup {
+  id: number;
+  name: string;
+}
+export const goodsGroups = oms.getList<GoodsGroup & Option<number>, { store_id: number }>('/shop_goods_cate/tile', {
+  read: (groups: GoodsGroup[]) => groups.map((group) => ({ ...group, label: group.name, value: group.id })),
+});
+
+export const shopGoodsUpdate = oms.patch<unknown, { platform_id_goods_id: number; price: number; stock: number }>(
+  ({ platform_id_goods_id }) => `/shop_goods/${platform_id_goods_id}`,
+  { ...whole, write: ({ platform_id_goods_id: _, ...goods }) => goods },
+);
+/** The store has it again. */
+export const cancelLackItem = oms.post<unknown, { shop_id: number; shop_goods_id: number }>(
+  '/shop_order/cancel_lack_item',
+  whole,
+);
+
+// What stores offer to all platforms
+
+export type UserCenterShop = OmsShop;
+export const useCenterShop = oms.get<{ data?: OmsPage<UserCenterShop> }, Paging & { name: string }>(
+  '/user_center_shop',
+  whole,
+);
+
+export interface OmsStockGoods {
+  id: number;
+  /** Stock is changed by it. */
+  spec_id: number;
+  title: string;
+  picture?: string;
+  spec_value?: string;
+  vio_item_num?: string | number;
+  vio_stock?: number;
+  /** Ordered, and not sent yet. */
+  oms_stock?: number;
+  /** Kept back. */
+  safe_stock?: number;
+  sale_stock?: number;
+}
+export interface StockQuery extends Paging {
+  /** A store of the user centre. */
+  shop_id: number;
+  title: string;
+}
+export const fetchShopGoodsStock = oms.get<{ data?: OmsPage<OmsStockGoods> }, StockQuery>(
+  '/stock_sync/shop_goods_stock',
+  whole,
+);
+export const updateShopGoodsStock = oms.post<
+  unknown,
+  { shop_id: number; vio_stock: number; safe_stock?: number; spec_ids: number[] }
+>('/stock_sync/shop_goods_stock', whole);

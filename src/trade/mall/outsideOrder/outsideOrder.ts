@@ -1,0 +1,108 @@
+import dayjs from 'dayjs';
+import type { Fact } from '#/documents/DocumentRow';
+import type { OmsCountQuery, OmsOrderQuery, OmsShopOrder } from '#/services/mall/omsOrderService';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { awaitsPacking } from '#/trade/mall/outsideOrder/omsService';
+
+const EXPRESS = 1;
+
+export const stateText = (order: OmsShopOrder): string =>
+  awaitsPacking(order) ? $t({ defaultMessage: '待打包' }) : (order.status_name ?? '');
+
+/** The store that took the order, or that sends it. */
+export const storeFact = ({ shipping_type, store_name }: OmsShopOrder): Fact => [
+  Number(shipping_type) === EXPRESS ? $t({ defaultMessage: '发货门店：' }) : $t({ defaultMessage: '下单门店：' }),
+  store_name || '-',
+];
+
+const orderNumbers = (order: OmsShopOrder): number => Number(order.platform);
+const ONE_PRODUCT = [58, 75];
+/** On some platforms an order is about one product, which gives it its title. */
+export const isAboutOneProduct = (order: OmsShopOrder): boolean => ONE_PRODUCT.includes(orderNumbers(order));
+/** This platform counts the minutes until an order is picked. */
+export const isTimed = (order: OmsShopOrder): boolean => orderNumbers(order) === 75;
+
+/** Whether a timed order was picked, or is late, and since when. */
+export function pickingState(
+  { formatted_expected_delivery_time: window, picking_start_time: start = '' }: OmsShopOrder,
+  now: number,
+): { isLate: boolean; since: string } | undefined {
+  if (!window?.length) return undefined;
+  const [, end = ''] = window;
+  const isPast = (time: string): boolean => !!time && dayjs(time).valueOf() < now;
+  const isPicked = isPast(start);
+  const isLate = isPast(end) || (isPicked && !!end && end < start);
+  if (isLate) return { isLate, since: end };
+  return isPicked ? { isLate, since: start } : undefined;
+}
+
+// The list
+
+export const NEW = '8';
+export const TO_PACK = '9';
+/** What an order is waiting for. The key is sent; the counts know the group by its name. */
+export const outsideGroups = (): { key: string; name: string; title: string }[] => [
+  { key: NEW, name: '新单', title: $t({ defaultMessage: '新单' }) },
+  { key: TO_PACK, name: '待打包', title: $t({ defaultMessage: '待打包' }) },
+  { key: '2', name: '待配送', title: $t({ defaultMessage: '待配送' }) },
+  { key: '3', name: '配送中', title: $t({ defaultMessage: '配送中' }) },
+  { key: '6', name: '退款', title: $t({ defaultMessage: '退款' }) },
+];
+
+export interface OutsideFilter {
+  /** A date preset. */
+  date: number;
+  /** All that belong to the user's branches where none is chosen. */
+  stores: readonly Option<number>[];
+}
+
+interface Asked {
+  /** The first and the last moment, "YYYY-MM-DD HH:mm:ss". */
+  times: readonly [string, string];
+  stores: readonly Option<number>[];
+  keywords: string;
+  /** The key of a group; empty for all orders. */
+  group: string;
+  page: number;
+  limit: number;
+}
+
+/** What a page of the list asks for, and what the counts of its groups ask for. */
+export function outsideQueries({ times, stores, keywords, group, page, limit }: Asked): {
+  list: OmsOrderQuery;
+  counts: OmsCountQuery;
+} {
+  const { user, preferences } = getSession();
+  const [from, to] = times;
+  const chosen = stores.map(({ value }) => String(value));
+  const both = {
+    book_code: user.bookCode,
+    ...(group && { state: Number(group) }),
+    page,
+    per_page: limit,
+    channel: 1,
+    login_information: `${user.userPhone},${user.bookCode},新在线订单`,
+    show_zorvane_stock_name: true,
+    filter_pin_order: !preferences.filterPinOrder,
+  };
+  const day = (time: string) => time.slice(0, 'YYYY-MM-DD'.length);
+  return {
+    list: {
+      ...both,
+      platform: [1, 2, 3],
+      start_time: from,
+      end_time: to,
+      oms_branch_num: chosen,
+      ...(keywords && { query_criteria: keywords }),
+    },
+    counts: {
+      ...both,
+      createdat_from: day(from),
+      createdat_to: day(to),
+      store_ids: chosen.join(),
+      ...(keywords && { multi_query_param: keywords, platform_order_id: keywords }),
+    },
+  };
+}

@@ -1,0 +1,84 @@
+import { confirm } from '#/components/overlay/ask';
+import type { Step } from '#/documents/steps';
+import type { OmsShopOrder } from '#/services/mall/omsOrderService';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { zorAuthUser } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  awaitsPacking,
+  cancelExchangeItem,
+  isNew,
+  newUpdateOrderV2,
+  type OmsOrder,
+  type OmsOrderItem,
+  orderLackItem,
+} from '#/trade/mall/outsideOrder/omsService';
+import { isAllPicked, isExchanged, keepTaken, type Taken, withoutMark } from '#/trade/mall/outsideOrder/picking';
+
+const mayEdit = () => zorAuthUser('Tamblo零售APP-OMS订单-编辑');
+
+type Listed = Pick<OmsShopOrder, 'id' | 'status'>;
+
+/** The store takes a new order on. */
+export const acceptance = (after?: Step<Listed>['after']): Step<Listed> => ({
+  text: $t({ defaultMessage: '接单' }),
+  isOffered: (order) => isNew(order) && mayEdit(),
+  act: ({ id }) => newUpdateOrderV2({ order_id: Number(id), action: 'LITE_ACCEPT' }),
+  after,
+});
+
+/** All goods of an order are in its parcel. */
+export const packing = (): Step<{ order: OmsOrder; taken: Taken }> => ({
+  text: $t({ defaultMessage: '打包' }),
+  isOffered: ({ order }) => awaitsPacking(order),
+  checks: [({ order, taken }) => isAllPicked(taken, order) || $t({ defaultMessage: '未全拣，不允许打包' })],
+  act({ order }) {
+    const { id, fullname, branch } = getSession().unionUser;
+    return newUpdateOrderV2({
+      order_id: order.id,
+      action: 'PACKAGE',
+      operator_id: String(id),
+      operator_name: fullname,
+      user_center_shop_id: branch?.id,
+    });
+  },
+});
+
+// Steps with one line
+
+export interface PickedLine {
+  order: OmsOrder;
+  line: OmsOrderItem;
+}
+const sentOf = ({ order, line }: PickedLine) => ({ order_id: order.id, order_item_id: line.id });
+const isOpen = ({ order }: PickedLine): boolean => awaitsPacking(order) && mayEdit();
+
+export const lack = (): Step<PickedLine> => ({
+  text: $t({ defaultMessage: '缺货' }),
+  isOffered: (now) => isOpen(now) && !now.line.lacked,
+  checks: [({ line: { title } }) => confirm($t({ defaultMessage: '是否将{title}商品置为缺货状态' }, { title }))],
+  act: (now) => orderLackItem(sentOf(now)),
+});
+
+/** Opens the goods that the buyer could get instead. */
+export const exchange = (): Step<PickedLine> => ({
+  text: $t({ defaultMessage: '换货' }),
+  isOffered: isOpen,
+  act: ({ order, line }) =>
+    navigate('oms/oms-orders/replace-goods', {
+      storeId: order.store_id,
+      orderId: order.id,
+      orderGoodId: line.id,
+    }),
+  after() {},
+});
+
+export const exchangeEnd = (): Step<PickedLine> => ({
+  text: $t({ defaultMessage: '取消换货' }),
+  isOffered: (now) => isOpen(now) && isExchanged(now.line),
+  async act(now) {
+    await cancelExchangeItem(sentOf(now));
+    keepTaken(now.order.id, (taken) => withoutMark(taken, now.line.id));
+  },
+});

@@ -1,0 +1,22 @@
+import { pickOptions } from '#/components/picker/pickers';
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import { omsShopList, type PlatformStore } from '#/trade/mall/outsideOrder/omsService';
+
+/** The store whose goods the user looked at last. Nobody else who uses the device begins with it. */
+export const platformStoreSlice = defineSlice({
+  key: 'platformStore',
+  initialState: {} as { store?: PlatformStore },
+  reducers: {},
+  stored: true,
+  reset: false,
+});
+
+/** One store on one platform; an empty list where the user takes the choice back. */
+export const pickPlatformStore = (value?: PlatformStore): Promise<PlatformStore[] | undefined> =>
+  pickOptions<number>({
+    title: $t({ defaultMessage: '选择门店' }),
+    multiple: false,
+    value: value && [value],
+    fetch: () => omsShopList({ zorvane_id_null: false }),
+  }) as Promise<PlatformStore[] | undefined>;

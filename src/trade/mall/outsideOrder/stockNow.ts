@@ -1,0 +1,59 @@
+import { confirm } from '#/components/overlay/ask';
+import { $t } from '#/services/text/intl';
+import {
+  fetchShopGoodsStock,
+  type OmsShopGoods,
+  type OmsStockGoods,
+  shopGoods,
+} from '#/trade/mall/outsideOrder/omsService';
+
+/** Stock is saved as a whole number: what was sold since the goods were opened must not be undone. */
+
+const LIMIT = 100;
+
+/** Goods can only be asked for by their names, which many share. */
+async function findAgain<Row extends { id: number }>(
+  { id }: Row,
+  read: (paging: { page: number; per_page: number }) => Promise<{ data?: Row[] } | undefined>,
+): Promise<Row | undefined> {
+  for (let page = 1; ; page += 1) {
+    const rows = (await read({ page, per_page: LIMIT }))?.data ?? [];
+    const found = rows.find((row) => row.id === id);
+    if (found || rows.length < LIMIT) return found;
+  }
+}
+
+const orGone = <Row>(row: Row | undefined): Row => {
+  if (!row) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));
+  return row;
+};
+
+/** Goods of a platform store as they are now, whether they are on sale or not. */
+export async function readShopGoods(store_id: number, goods: OmsShopGoods): Promise<OmsShopGoods> {
+  const inState = (status: 10 | 20) =>
+    findAgain(goods, (paging) => shopGoods({ ...paging, store_id, title: goods.title, status }));
+  return orGone((await inState(10)) ?? (await inState(20)));
+}
+
+/** What a store has of the goods now. */
+export const readStock = async (shop_id: number, goods: OmsStockGoods): Promise<OmsStockGoods> =>
+  orGone(
+    await findAgain(
+      goods,
+      async (paging) => (await fetchShopGoodsStock({ ...paging, shop_id, title: goods.title })).data,
+    ),
+  );
+
+interface Stock {
+  /** As it was when the goods were opened. */
+  opened: number;
+  typed: number;
+  now: number;
+}
+/** A stock that nobody has typed goes back as it is now. */
+export const stockToSave = ({ opened, typed, now }: Stock): number => (typed === opened ? now : typed);
+/** Asks where a typed stock would undo what was sold since. */
+export const mayReplace = ({ opened, typed, now }: Stock): true | Promise<boolean> =>
+  [typed, now].includes(opened) ||
+  now === typed ||
+  confirm($t({ defaultMessage: '商品库存已由{opened}变为{now}，是否仍改为{typed}？' }, { opened, now, typed }));

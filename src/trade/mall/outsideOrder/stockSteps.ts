@@ -1,0 +1,55 @@
+import type { Step } from '#/documents/steps';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { type OmsStockGoods, updateShopGoodsStock } from '#/trade/mall/outsideOrder/omsService';
+import { mayReplace, readStock, stockToSave } from '#/trade/mall/outsideOrder/stockNow';
+
+const mayEdit = () => zorAuthUser('Tamblo零售APP-OMS门店库存-编辑');
+
+/** Enough for platforms to go on selling until somebody has counted. */
+const FULL = 1000;
+
+/** Gives several goods the same stock at once: none, or plenty. */
+const filling =
+  (text: () => string, vio_stock: number) =>
+  (shop_id: number, after: () => void): Step<readonly OmsStockGoods[]> => ({
+    text: text(),
+    isOffered: mayEdit,
+    act: (goods) => updateShopGoodsStock({ shop_id, vio_stock, spec_ids: goods.map(({ spec_id }) => spec_id) }),
+    after,
+  });
+export const sellingOut = filling(() => $t({ defaultMessage: '沽清' }), 0);
+export const fillingUp = filling(() => $t({ defaultMessage: '置满' }), FULL);
+
+/** What can be typed. */
+export type TypedStock = Record<'vio_stock' | 'safe_stock', number>;
+export const typedOf = ({ vio_stock = 0, safe_stock = 0 }: OmsStockGoods): TypedStock => ({ vio_stock, safe_stock });
+
+interface EditedStock {
+  goods: OmsStockGoods;
+  typed: TypedStock;
+  /** As the store has them now. */
+  now?: TypedStock;
+}
+const compared = ({ goods, typed, now = typed }: EditedStock, field: keyof TypedStock) => ({
+  opened: typedOf(goods)[field],
+  typed: typed[field],
+  now: now[field],
+});
+
+export const savingStock = (shop_id: number, after: () => void): Step<EditedStock> => ({
+  text: $t({ defaultMessage: '保存' }),
+  isOffered: mayEdit,
+  checks: [
+    async (edited) => ({ doc: { ...edited, now: typedOf(await readStock(shop_id, edited.goods)) }, next: 'goOn' }),
+    (edited) => mayReplace(compared(edited, 'vio_stock')),
+  ],
+  act: (edited) =>
+    updateShopGoodsStock({
+      shop_id,
+      vio_stock: stockToSave(compared(edited, 'vio_stock')),
+      safe_stock: stockToSave(compared(edited, 'safe_stock')),
+      spec_ids: [edited.goods.spec_id],
+    }),
+  after,
+});
