@@ -29,7 +29,7 @@ import {
   scannedLabel,
 } from '#/trade/till/discountLabel/discountLabel';
 import { type LabelSetup, printDiscountLabel, readLabelSetup } from '#/trade/till/discountLabel/printDiscountLabel';
-import { goodsPart, isScaleBarcode, type ScaleBarcodeSettings } from '#/trade/till/discountLabel/scaleBarcode';
+import { goodsBarcode, type ScaleBarcodeSettings } from '#/trade/till/discountLabel/scaleBarcode';
 
 const EXTRA = 'itemBranchSalePrice,posItemGrades,itemMaxPrice,itemMinPrice,itemWeightFlag,itemBarcode';
 
@@ -108,9 +108,8 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
   const scan = async (code: string) => {
     const problem = settingsProblem(settings);
     if (problem) return Modal.error(problem);
-    const known = isScaleBarcode(code, settings) ? goodsPart(code) : code;
     await scanItem(
-      findGoods(known),
+      findGoods(goodsBarcode(code, settings)),
       (goods) => setForm(({ printNums }) => scannedLabel(goods, code, settings, printNums)),
       code,
     );

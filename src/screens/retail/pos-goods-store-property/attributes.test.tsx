@@ -6,6 +6,7 @@ import { renderApp } from '#test/renderApp';
 test('a branch sets how it sells a product, and the list is renewed', async () => {
   const backOffice = createBackOffice();
   await renderApp('retail/pos-goods-store-property/goods', { backOffice, user: { branchNum: 11 } });
+  expect(await screen.findByText('商品代码：10011')).toBeTruthy();
   await press('红富士苹果70#(特级)');
   await arriveAt('retail/pos-goods-store-property/edit');
   await press('允许前台销售');

@@ -75,8 +75,10 @@ function BranchAttributes({ navigation }: ScreenProps) {
           >
             <GoodsView
               itemName={order.pos_variant.item_name}
-              itemSpec={$t({ defaultMessage: '商品代码：{code}' }, { code: order.pos_variant.item_code ?? '' })}
-              extra={[$t({ defaultMessage: '商品条码：{code}' }, { code: order.pos_variant.item_barcode ?? '' })]}
+              extra={[
+                $t({ defaultMessage: '商品代码：{code}' }, { code: order.pos_variant.item_code ?? '' }),
+                $t({ defaultMessage: '商品条码：{code}' }, { code: order.pos_variant.item_barcode ?? '' }),
+              ]}
             />
           </Pressable>
         )}

@@ -32,6 +32,9 @@ test.each([
 ])('%s is read as its scale has written it', (code, how, expected) => {
   expect(destructBarCode(code, how, 10)).toMatchObject(expected);
 });
+test('a price that the scale has rounded up is no rise', () => {
+  expect(destructBarCode('200123400333003335', settings, 9.99)).toMatchObject({ originalMoney: 3.33, discount: 100 });
+});
 test('a code that ends in something else says nothing', () => {
   expect(destructBarCode('2001234ABCDE5', settings, 10)).toBeUndefined();
   expect(destructBarCode('2001234008505', settings, 0)).toMatchObject({ quantity: 0 });
@@ -57,6 +60,14 @@ test.each([
   expect(scannedLabel(item, code, settings, 1).mode).toBe(mode);
 });
 
+test('the barcode of a scale may be that of a grade', () => {
+  const grade = { itemGradeNum: 7, itemGradeName: '特级', itemGradeBarcode: '2001235', itemGradeRegularPrice: 20 };
+  const graded = { ...apples, itemType: 10, posItemGrades: [grade] } as GoodsRecord;
+  const label = scannedLabel(graded, '200123500850005005', settings, 1);
+  expect(label).toMatchObject({ item: { itemName: '特级' }, itemOriginalMoney: 10, discount: 85 });
+  expect(barcodeOf(label, settings)).toBe('200123500850005005');
+});
+
 test('a grade says what it knows, and its product the rest', () => {
   const grade = { itemGradeNum: 7, itemGradeName: '特级', itemGradeCode: '12341', itemGradeRate: 2 };
   expect(gradeAsItem({ ...apples, itemMinPrice: 3 }, grade)).toMatchObject({
@@ -71,6 +82,7 @@ test('a grade says what it knows, and its product the rest', () => {
 const weighed = (own: Partial<LabelForm>, item: Partial<GoodsRecord> = {}): LabelForm => ({
   ...noLabel,
   mode: 'PRICE',
+  barCode: '2001234',
   item: { ...apples, ...item },
   itemQty: 2,
   itemMoney: 15,
@@ -88,6 +100,7 @@ test.each([
   ['any rate without a limit', cheaper(1), 0, undefined],
   ['money at the limit', weighed({ itemMoney: 10 }), 0.5, undefined],
   ['money below the limit', weighed({ itemMoney: 9.99 }), 0.5, '不允许超过最大折扣率0.5'],
+  ['the rate at the limit, in whole cents', weighed({ itemQty: 1.234, itemMoney: 9.87 }), 0.8, undefined],
   ['no regular price, no limit', weighed({ itemMoney: 1 }, { itemBranchSalePrice: 0 }), 0.5, undefined],
   ['no weight', weighed({ itemQty: 0 }), 0, '数量不可以为0'],
   ['the highest price', weighed({ itemMoney: 24 }, { itemMaxPrice: 12 }), 0, undefined],

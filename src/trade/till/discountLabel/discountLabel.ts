@@ -6,10 +6,12 @@ import { isGraded } from '#/trade/goods/pickGrade';
 import {
   destructBarCode,
   discountBarcode,
+  goodsBarcode,
   isScaleBarcode,
   isScaleCode,
   priceBarcode,
   type ScaleBarcodeSettings,
+  wholeCents,
 } from '#/trade/till/discountLabel/scaleBarcode';
 
 /** A barcode with a price of its own, or one with a part of the regular price. */
@@ -60,8 +62,6 @@ export function gradeAsItem(item: GoodsRecord, grade: GoodsGrade): GoodsRecord {
   };
 }
 
-const money = (value: number): number => round(value, 2, 'halfUp');
-
 /** The form for a scanned product. The barcode of a scale brings money and weight with it. */
 export function scannedLabel(
   found: GoodsRecord,
@@ -69,39 +69,40 @@ export function scannedLabel(
   settings: ScaleBarcodeSettings,
   printNums: number,
 ): LabelForm {
-  const price = found.itemBranchSalePrice ?? 0;
+  const sought = goodsBarcode(barCode, settings);
+  const grade = isGraded(found)
+    ? found.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === sought)
+    : undefined;
+  const item = grade ? gradeAsItem(found, grade) : found;
+  const price = item.itemBranchSalePrice ?? 0;
   if (isScaleBarcode(barCode, settings)) {
     const read = destructBarCode(barCode, settings, price);
     if (!read) throw new Error($t({ defaultMessage: '条码格式不正确' }));
     return {
-      item: found,
+      item,
       mode: 'PRICE',
       barCode,
       itemQty: read.quantity,
-      itemMoney: money(read.money),
-      itemOriginalMoney: money(read.originalMoney),
+      itemMoney: read.money,
+      itemOriginalMoney: read.originalMoney,
       discount: read.discount,
       tail: read.tail,
       printNums,
     };
   }
-  const grade = isGraded(found)
-    ? found.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === barCode)
-    : undefined;
-  const item = grade ? gradeAsItem(found, grade) : found;
   return {
     item,
     mode: item.itemWeightFlag && isScaleCode(barCode, settings) ? 'PRICE' : 'DISCOUNT',
     barCode,
     itemQty: 0,
     itemMoney: 0,
-    itemOriginalMoney: item.itemBranchSalePrice ?? 0,
+    itemOriginalMoney: price,
     printNums,
   };
 }
 
 const charged = (originalMoney: number, discount = 100): number =>
-  money(quotient(product(originalMoney, discount), 100));
+  wholeCents(quotient(product(originalMoney, discount), 100));
 
 /** What follows from a typed rate, weight or price. A price that is typed stands for itself, whatever rate it makes. */
 export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): Partial<LabelForm> => ({
@@ -109,7 +110,7 @@ export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): 
   itemMoney: charged(itemOriginalMoney, discount),
 });
 export function followQuantity({ item, discount }: LabelForm, itemQty: number): Partial<LabelForm> {
-  const itemOriginalMoney = money(product(item?.itemBranchSalePrice ?? 0, itemQty));
+  const itemOriginalMoney = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
   return { itemQty, itemOriginalMoney, itemMoney: charged(itemOriginalMoney, discount) };
 }
 export const followMoney = (_: LabelForm, itemMoney: number): Partial<LabelForm> => ({
@@ -122,11 +123,11 @@ interface Limits {
   userMaxDiscountRate?: number;
 }
 
-/** The part of the regular price that is charged, in percent. Unknown without a regular price. */
-function chargedRate({ mode, item, itemQty, itemMoney, discount }: LabelForm): number | undefined {
-  if (mode === 'DISCOUNT') return discount ?? 100;
-  const regular = product(item?.itemBranchSalePrice ?? 0, itemQty);
-  return regular ? product(quotient(itemMoney, regular), 100) : undefined;
+/** Whether less is asked than the least rate makes, in percent. Nothing is too little without a regular price. */
+function isTooCheap({ mode, item, itemQty, itemMoney, discount = 100 }: LabelForm, leastRate: number): boolean {
+  if (mode === 'DISCOUNT') return discount < leastRate;
+  const regular = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
+  return itemMoney < charged(regular, leastRate);
 }
 
 /** Why a label can't be printed: the first thing that is wrong with it. */
@@ -134,11 +135,11 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
   const { item, mode, itemQty, itemMoney, discount = 100 } = form;
   if (!item) return $t({ defaultMessage: '请先扫描商品' });
   if (discount > 100) return $t({ defaultMessage: '折扣率不能超过100%' });
-  if ((chargedRate(form) ?? 100) < product(userMaxDiscountRate, 100))
+  if (isTooCheap(form, product(userMaxDiscountRate, 100)))
     return $t({ defaultMessage: '不允许超过最大折扣率{rate}' }, { rate: userMaxDiscountRate });
   if (mode === 'DISCOUNT') return form.discount ? undefined : $t({ defaultMessage: '请输入大于0的折扣率' });
   if (itemQty <= 0) return $t({ defaultMessage: '数量不可以为0' });
-  const price = money(quotient(itemMoney, itemQty));
+  const price = wholeCents(quotient(itemMoney, itemQty));
   const { itemMaxPrice: max, itemMinPrice: min } = item;
   if (max && price > max) return $t({ defaultMessage: '单价{price}元，不允许高于最高售价{max}元' }, { price, max });
   if (min && price < min) return $t({ defaultMessage: '单价{price}元，不允许低于最低售价{min}元' }, { price, min });
@@ -147,11 +148,19 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
 
 /** The barcode of the label. */
 export function barcodeOf(form: LabelForm, settings: ScaleBarcodeSettings): string {
-  const { item, mode, itemMoney, itemQty, discount = 100, tail = String(Math.floor(Math.random() * 10)) } = form;
-  const itemBarcode = item?.itemBarcode ?? '';
+  const {
+    item,
+    mode,
+    barCode,
+    itemMoney,
+    itemQty,
+    discount = 100,
+    tail = String(Math.floor(Math.random() * 10)),
+  } = form;
+  // Tills know weighed goods by the code of their scale, which may be one of several barcodes.
   return mode === 'PRICE'
-    ? priceBarcode({ itemBarcode, money: itemMoney, quantity: itemQty, tail }, settings)
-    : discountBarcode({ itemBarcode, discount, tail }, settings);
+    ? priceBarcode({ code: barCode, money: itemMoney, quantity: itemQty, tail }, settings)
+    : discountBarcode({ itemBarcode: item?.itemBarcode ?? '', discount, tail }, settings);
 }
 
 /** What the fields of a template are filled with. */
@@ -161,7 +170,7 @@ export function labelRecord(
   { precisionOfMoney }: ScaleBarcodeSettings,
   branchName: string,
 ) {
-  const price = round(item?.itemBranchSalePrice ?? 0, 2, 'halfUp').toFixed(2);
+  const price = wholeCents(item?.itemBranchSalePrice ?? 0).toFixed(2);
   const amount = (value: number) => round(value, precisionOfMoney, 'halfUp').toFixed(precisionOfMoney);
   const part = itemOriginalMoney ? quotient(itemMoney, itemOriginalMoney) : undefined;
   return {

@@ -42,7 +42,13 @@ export const isScaleBarcode = (code: string, { preBarcode }: ScaleBarcodeSetting
 /** Whether the code is that of a weighed product itself. */
 export const isScaleCode = (code: string, { preBarcode }: ScaleBarcodeSettings): boolean =>
   code.length === GOODS_DIGITS && code.startsWith(preBarcode);
-export const goodsPart = (code: string): string => code.slice(0, GOODS_DIGITS);
+const goodsPart = (code: string): string => code.slice(0, GOODS_DIGITS);
+/** The barcode under which the back office knows the product of a scanned code. */
+export const goodsBarcode = (code: string, settings: ScaleBarcodeSettings): string =>
+  isScaleBarcode(code, settings) ? goodsPart(code) : code;
+
+/** Scales and tills charge no parts of a cent. */
+export const wholeCents = (money: number): number => round(money, 2, 'halfUp');
 
 export interface WeighedGoods {
   money: number;
@@ -70,9 +76,9 @@ export function destructBarCode(
 
   const read = (digits: string, decimals: number) => quotient(Number(digits), 10 ** decimals);
   const weight = second ? read(second, precisionOfWeight) : undefined;
-  const money = first ? read(first, precisionOfMoney) : product(weight ?? 0, unitPrice);
+  const money = wholeCents(first ? read(first, precisionOfMoney) : product(weight ?? 0, unitPrice));
   const quantity = weight ?? (unitPrice ? quotient(money, unitPrice) : 0);
-  const originalMoney = first && second ? product(unitPrice, quantity) : money;
+  const originalMoney = first && second ? wholeCents(product(unitPrice, quantity)) : money;
   return {
     money,
     quantity,
@@ -90,10 +96,10 @@ function digitsOf(value: number, length: number, decimals: number): string {
 
 /** The barcode of a weighed product at a price of its own: tills read it like that of a scale. */
 export const priceBarcode = (
-  { itemBarcode, money, quantity, tail }: { itemBarcode: string; money: number; quantity: number; tail: string },
+  { code, money, quantity, tail }: { code: string; money: number; quantity: number; tail: string },
   { lengthOfMoney, lengthOfWeight, precisionOfMoney, precisionOfWeight }: ScaleBarcodeSettings,
 ): string =>
-  goodsPart(itemBarcode) +
+  goodsPart(code) +
   digitsOf(money, lengthOfMoney, precisionOfMoney) +
   digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
   tail;
