@@ -72,13 +72,13 @@ test('a search on the device loads nothing', async () => {
   expect(fetch).toHaveBeenCalledTimes(1);
 });
 
-test('the clear button comes with typed text, and may keep quiet', () => {
+test('the clear button stands beside any text, and may keep quiet', () => {
   const onChange = jest.fn();
   const input = createRef<TextInput>();
   render(
     <SearchBar defaultValue="旧" onChange={onChange} onChangeText={fail} changeOnClear={false} inputRef={input} />,
   );
-  expect(screen.queryByRole('button')).toBeNull();
+  expect(screen.getByRole('button', { name: '清除' })).toBeTruthy();
   type('新');
   fireEvent.click(screen.getByRole('button', { name: '清除' }));
   expect(screen.queryByRole('button')).toBeNull();
