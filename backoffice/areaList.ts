@@ -29,7 +29,9 @@ import { mallActivities } from './areas/mallActivities';
 import { mallGoods } from './areas/mallGoods';
 import { mallMedia, objectStorage } from './areas/mallMedia';
 import { mallOrders } from './areas/mallOrders';
+import { mallPriceOrders } from './areas/mallPriceOrders';
 import { mallRefunds } from './areas/mallRefunds';
+import { mallShops } from './areas/mallShops';
 import { mapServices } from './areas/map';
 import { materialBills } from './areas/materialBills';
 import { members } from './areas/members/members';
@@ -132,6 +134,8 @@ export const areas: Area[] = [
   mallActivities,
   mallOrders,
   mallRefunds,
+  mallPriceOrders,
+  mallShops,
   outsideOrders,
   outsideGoods,
   ...choices,

@@ -1,6 +1,7 @@
 import { area, type Handler, MALL_PAGE, Refusal, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
 import type { World } from '../world';
+import { mallStores } from './mallRecords';
 
 const rights = mallAuthorities.map((name) => ({ name }));
 
@@ -196,16 +197,9 @@ export const mall = area({
       pageOf(['帆布袋', '保温杯'].map((name, i) => ({ id: i + 1, name }))),
     ),
     'GET merchant.viperlevel.find': () => ['普通会员', '金卡会员'].map((name, i) => ({ name, member_level: i + 1 })),
-    'POST branch.page': takes(['enable', 'name', ...MALL_PAGE], ({ body }, { branches }) =>
+    'POST branch.page': takes(['enable', 'name', ...MALL_PAGE], ({ body }, world) =>
       mallPage(
-        branches
-          .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
-          .map(({ branchUserCenterId, branchName }) => ({
-            id: branchUserCenterId,
-            name: branchName,
-            show_name: branchName,
-            enable: true,
-          })),
+        mallStores(world).filter(({ name }) => !body.name || name.includes(body.name)),
         body,
       ),
     ),

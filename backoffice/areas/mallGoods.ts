@@ -7,6 +7,7 @@ import {
   isInGroup,
   library,
   mixedProducts,
+  PRICES,
   productGroups,
   productOf,
   type StoredProduct,
@@ -16,7 +17,6 @@ import {
 } from './mallRecords';
 
 const MEDIA = ['id', 'url'] as const;
-const PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
 const VARIANT = [
   'id',
   'new_variant',

@@ -6,6 +6,7 @@ import type {
   ZorvaneVariant,
 } from '#/trade/mall/goods/zorvaneProduct';
 import type { FolderEntry, GalleryPicture, MaterialFolder } from '#/trade/mall/media/zorvaneMediaService';
+import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
 import { Refusal } from '../area';
 import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
@@ -76,6 +77,19 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
     stop_sale: false,
   };
 }
+
+export const PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
+
+/** The stores that sell in the mall. */
+export const mallStores = (world: World): ZorvaneBranch[] =>
+  keptList(world, 'mall/stores', () =>
+    world.branches
+      .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
+      .map(({ branchUserCenterId, branchName, branchNum }) => ({
+        ...{ id: branchUserCenterId, name: branchName, show_name: branchName, code: String(branchNum) },
+        ...{ enable: true, local_enable: true, closed: false, pick_types: ['SELF_PICK'] },
+      })),
+  );
 
 /** The goods library of the mall. */
 export const library = (world: World): StoredProduct[] =>

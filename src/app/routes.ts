@@ -86,6 +86,23 @@ declare module '#/services/navigation/routes' {
     'fund/accounts-record/detail': import('#/screens/fund/accounts-record/detail').Params;
     'fund/accounts-record/download-bill': import('#/screens/fund/accounts-record/download-bill').Params;
     'fund/accounts-record/list': NoParams;
+    'fund/accounts/confirm': import('#/screens/fund/accounts/confirm').Params;
+    'fund/accounts/order': import('#/screens/fund/accounts/order').Params;
+    'fund/accounts/orders': NoParams;
+    'fund/accounts/record': import('#/screens/fund/accounts/record').Params;
+    'fund/accounts/result': import('#/screens/fund/accounts/result').Params;
+    'fund/contact/balance-detail': import('#/screens/fund/contact/balance-detail').Params;
+    'fund/contact/calculate-detail': import('#/screens/fund/contact/calculate-detail').Params;
+    'fund/contact/detail': import('#/screens/fund/contact/detail').Params;
+    'fund/contact/download-bill': import('#/screens/fund/contact/download-bill').Params;
+    'fund/contact/freeze-details': import('#/screens/fund/contact/freeze-details').Params;
+    'fund/contact/freeze-list': import('#/screens/fund/contact/freeze-list').Params;
+    'fund/contact/list': import('#/screens/fund/contact/list').Params;
+    'fund/contact/order-list': import('#/screens/fund/contact/order-list').Params;
+    'fund/contact/recharge': import('#/screens/fund/contact/recharge').Params;
+    'fund/contact/recharge-transfer': import('#/screens/fund/contact/recharge-transfer').Params;
+    'fund/contact/record': import('#/screens/fund/contact/record').Params;
+    'fund/contact/result': import('#/screens/fund/contact/result').Params;
     'fund/receipts/order': import('#/screens/fund/receipts/order').Params;
     'fund/receipts/orders': import('#/screens/fund/receipts/orders').Params;
     'fund/receipts/result': import('#/screens/fund/receipts/result').Params;
@@ -681,6 +698,16 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/extra-setting').Params;
     'zorvane/zorvane-newcomerpurchase-promotion/good-setting': import('#/screens/zorvane/zorvane-newcomerpurchase-promotion/good-setting').Params;
     'zorvane/zorvane-newcomerpurchase-promotion/orders': NoParams;
+    'zorvane/zorvane-product-price/create': NoParams;
+    'zorvane/zorvane-product-price/detail': NoParams;
+    'zorvane/zorvane-product-price/detail-item': import('#/screens/zorvane/zorvane-product-price/detail-item').Params;
+    'zorvane/zorvane-product-price/detail-price': import('#/screens/zorvane/zorvane-product-price/detail-price').Params;
+    'zorvane/zorvane-product-price/goods': NoParams;
+    'zorvane/zorvane-product-price/orders': NoParams;
+    'zorvane/zorvane-product-price/query-goods': import('#/screens/zorvane/zorvane-product-price/query-goods').Params;
+    'zorvane/zorvane-product-price/query-search': NoParams;
+    'zorvane/zorvane-product-price/result': import('#/screens/zorvane/zorvane-product-price/result').Params;
+    'zorvane/zorvane-product-price/search': NoParams;
     'zorvane/zorvane-user-management/details': NoParams;
   }
 }

@@ -4,7 +4,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
-import { filterItemsByKeywords, type Searchable } from '#/services/documents/filterItems';
+import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { $t } from '#/services/text/intl';
 
 interface Props<Line> {
@@ -19,8 +19,10 @@ interface Props<Line> {
   extraData?: unknown;
   /** Scanned codes are searched for. */
   scans?: boolean;
-  /** Takes the place of the usual search by name, code and barcode. */
+  /** Takes the place of the usual search by name, code and barcode. Lines without these need it. */
   find?: (lines: Line[], keywords: string) => Line[];
+  /** Says what the search looks at. */
+  placeholder?: string;
   /** Stands above the lines and doesn't scroll, such as tabs. */
   bar?: ReactNode;
   /** Stands in place of the lines where there are none. */
@@ -29,7 +31,7 @@ interface Props<Line> {
 }
 
 /** A document as a whole. The search only hides lines: totals and saves always mean all of them. */
-export function DocumentScreen<Line extends Searchable>({
+export function DocumentScreen<Line extends object>({
   head,
   lines,
   keyExtractor,
@@ -37,7 +39,8 @@ export function DocumentScreen<Line extends Searchable>({
   footer,
   extraData,
   scans,
-  find = filterItemsByKeywords,
+  find = filterItemsByKeywords as (lines: Line[], keywords: string) => Line[],
+  placeholder = $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }),
   bar,
   empty = $t({ defaultMessage: '暂无数据~' }),
   listRef,
@@ -47,7 +50,7 @@ export function DocumentScreen<Line extends Searchable>({
   return (
     <Page>
       <DocumentSearchBar
-        placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+        placeholder={placeholder}
         onSearch={setKeywords}
         onScan={scans ? (code, search) => search(code) : undefined}
       />

@@ -1,6 +1,7 @@
 import { adjustmentKey } from '#/services/documents/lineKey';
 import type { OrderLine } from '#/services/goods/records';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
+import type { MallPriceLine } from '#/trade/mall/priceOrder/priceOrder';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
@@ -216,7 +217,7 @@ test('processed goods are merged or replaced by their own keys', () => {
 
   const price = zorvaneProductPriceSlice;
   const asked = price.reducer(undefined, price.actions.setQueryGoods({ label: '苹果', value: 1 }));
-  const priced = price.reducer(asked, price.actions.setItem({ variant_id: 1 }));
+  const priced = price.reducer(asked, price.actions.setItem({ variant_id: 1 } as MallPriceLine));
   expect(price.reducer(priced, price.actions.clear())).toMatchObject({
     order: { details: [] },
     queryGoods: [{ value: 1 }],

@@ -4,6 +4,7 @@ import { ButtonGroup, type FooterAction } from '#/components/button/ButtonGroup'
 import { Card } from '#/components/page/Card';
 import { Footer, type FooterProps } from '#/components/page/Footer';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { asText } from '#/components/text/asText';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -59,7 +60,7 @@ export function ActionFooter({ actions, left, above, onPress, hidable, style, ..
             )}
           </View>
         ) : (
-          <View style={styles.left}>{left}</View>
+          <View style={styles.left}>{asText(left, { size: 'h3', color: 'dark' })}</View>
         )}
         <View style={styles.actions}>
           <ButtonGroup type="round" actions={actions.filter((action) => !!action)} />

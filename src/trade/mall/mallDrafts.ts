@@ -1,7 +1,9 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import dayjs from 'dayjs';
 import { by, draftLines } from '#/documents/draftLines';
+import type { MallOption } from '#/services/mall/mall';
 import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import type { MallPriceLine, MallPriceOrder } from '#/trade/mall/priceOrder/priceOrder';
 
 const kept = { stored: true, stamped: true } as const;
 
@@ -60,32 +62,25 @@ export const zorvaneSelectGoodsSlice = defineSlice({
   ...kept,
 });
 
-export interface MallPriceLine {
-  variant_id: number | string;
-  [field: string]: unknown;
-}
-interface GoodsOption {
-  label: string;
-  value: number | string;
-}
-
-const noPrice = {
-  order: {
-    type: 'ON_SALE',
-    effective_type: 'IMMEDIATE',
-    branches: [] as object[],
-    details: [] as MallPriceLine[],
-    effective_time: dayjs().add(1, 'day').format('YYYY-MM-DD 00:00'),
-    memo: '',
-  },
-  /** Goods that the list is narrowed to. */
-  queryGoods: [] as GoodsOption[],
+const noOrder: MallPriceOrder = {
+  type: 'ON_SALE',
+  effective_type: 'IMMEDIATE',
+  effective_time: '',
+  branches: [],
+  scopes: [],
+  memo: '',
+  details: [],
 };
-type Price = typeof noPrice;
-export type MallPriceOrder = Price['order'];
+const noPrice = {
+  order: noOrder,
+  /** Goods that the list is narrowed to. */
+  queryGoods: [] as MallOption[],
+};
+export type PriceOrderState = typeof noPrice;
+type Price = PriceOrderState;
 
 const priced = draftLines<Price, MallPriceLine>({ lines: ({ order }) => order.details, same: by('variant_id') });
-const asked = draftLines<Price, GoodsOption>({ lines: ({ queryGoods }) => queryGoods, same: by('value') });
+const asked = draftLines<Price, MallOption>({ lines: ({ queryGoods }) => queryGoods, same: by('value') });
 
 export const zorvaneProductPriceSlice = defineSlice({
   key: 'zorvaneProductPrice',
@@ -99,10 +94,16 @@ export const zorvaneProductPriceSlice = defineSlice({
     clearOrderItems: priced.clearItems,
     setQuerys: asked.setItems,
     setQueryGoods: asked.setItem,
-    removeQueryGoods: asked.removeBy<Pick<GoodsOption, 'value'>>(by<GoodsOption>('value')),
+    removeQueryGoods: asked.removeBy<Pick<MallOption, 'value'>>(by<MallOption>('value')),
     clear(state: Price) {
-      state.order = noPrice.order;
+      state.order = noOrder;
     },
   },
+  work: ({ order: { branches, details, memo } }) => ({
+    name: $t({ defaultMessage: '商城商品调价单' }),
+    facts: [[$t({ defaultMessage: '应用门店：' }), branches.map(({ label }) => label).join('，')]],
+    lines: details.length,
+    memo,
+  }),
   ...kept,
 });

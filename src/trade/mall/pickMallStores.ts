@@ -6,11 +6,21 @@ import type { Option } from '#/services/text/sharedEnums';
 
 type Store = Option<number>;
 
-const source = () => ({
-  title: $t({ defaultMessage: '选择门店' }),
-  fetch: () => getbranches({ page_number: 1, page_size: ZORVANE2_BRANCH_PAGE_SIZE }),
-});
+interface Offer {
+  /** False for a choice of one at most. */
+  multiple?: boolean;
+  /** True leaves out stores that are closed for good. */
+  enable?: boolean;
+}
 
-/** Stores of the mall, for filters and forms. False for `multiple` offers a choice of one at most. */
-export const pickMallStores = (value: readonly Store[] = [], multiple = true): Promise<Store[] | undefined> =>
-  pickOptions<number>({ ...source(), value, multiple });
+/** Stores of the mall, for filters and forms. */
+export const pickMallStores = (
+  value: readonly Store[] = [],
+  { multiple = true, enable }: Offer = {},
+): Promise<Store[] | undefined> =>
+  pickOptions<number>({
+    title: $t({ defaultMessage: '选择门店' }),
+    value,
+    multiple,
+    fetch: () => getbranches({ page_number: 1, page_size: ZORVANE2_BRANCH_PAGE_SIZE, enable }),
+  });

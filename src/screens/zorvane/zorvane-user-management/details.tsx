@@ -52,9 +52,9 @@ const storeChange = (): Step<ZorvaneUserBranch> => ({
   act: ({ id, all_branch }) => zorvaneUserManagementSave({ id, all_branch }),
 });
 
-/** The code before it is no longer good for anything. */
-const newCode = (): Step<{ store: number; deadline?: string }> => ({
-  text: $t({ defaultMessage: '重新生成' }),
+/** A code that was there before is no longer good for anything. */
+const newCode = (isFirst: boolean): Step<{ store: number; deadline?: string }> => ({
+  text: isFirst ? $t({ defaultMessage: '生成提货码' }) : $t({ defaultMessage: '重新生成' }),
   isOffered: mayEdit,
   checks: [
     async (now) => {
@@ -85,7 +85,7 @@ function StoreSettings({ own, code, reload }: Known & { reload: () => void }) {
           title={$t({ defaultMessage: '核销门店' })}
           extra={name}
           disabled={!mayEdit()}
-          pick={() => pickMallStores(id === undefined ? [] : [{ value: id, label: name }], false)}
+          pick={() => pickMallStores(id === undefined ? [] : [{ value: id, label: name }], { multiple: false })}
           onChange={([store]) => {
             setEmptied(!store);
             if (store) void take(storeChange(), { id: store.value, all_branch: own.all_branch });
@@ -109,7 +109,7 @@ interface CodeProps {
 /** The code with which buyers fetch their goods, for their phones to scan. */
 function PickUpCode({ store, code, take }: CodeProps) {
   const [isShown, setShown] = useState(false);
-  const renewal = newCode();
+  const renewal = newCode(!code);
   return (
     <>
       <View style={styles.gap} />

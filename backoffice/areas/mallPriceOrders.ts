@@ -1,0 +1,98 @@
+import type { PriceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
+import type { ProductVariantBranchOrder } from '#/trade/mall/priceOrder/priceOrderService';
+import { area, MALL_PAGE, Refusal, takes } from '../area';
+import { keptList } from '../keptList';
+import type { World } from '../world';
+import { mallPage } from './mall';
+import { library, mallStores, PRICES, shopVariant } from './mallRecords';
+
+const LINE = [
+  ...['detail_num', 'product_id', 'variant_id', 'inventory_amount', 'product_name', 'variant', 'variant_key'],
+  ...['barcode', 'code', 'image', 'weight', 'ratio', 'variant_inventory'],
+  ...PRICES.flatMap((field) => [field, `old_${field}` as const]),
+] as const;
+
+const SCOPES = {
+  std_price: 'STD_PRICE',
+  lining_price: 'LINING_PRICE',
+  level2_price: 'LEVEL2_PRICE',
+  level3_price: 'LEVEL3_PRICE',
+  level4_price: 'LEVEL4_PRICE',
+} as const;
+
+export const priceOrders = (world: World): ProductVariantBranchOrder[] => keptList(world, 'mall/price-orders');
+
+/** Whatever the order changes is changed in every shop and for every line. A price that is missing there is gone. */
+function carryOut(world: World, { type, branches, scopes, details }: PriceOrderBody): void {
+  for (const branch of branches)
+    for (const line of details) {
+      const shop = shopVariant(world, branch, line.variant_id);
+      if (type === 'OFF_SALE') shop.on_sale = false;
+      else if (scopes.includes('IS_SALE')) {
+        shop.on_sale = true;
+        shop.inventory_amount = line.inventory_amount ?? 0;
+      }
+      for (const field of PRICES) if (scopes.includes(SCOPES[field])) shop[field] = line[field] ?? null;
+    }
+}
+
+const orderOf = (world: World, id: unknown): ProductVariantBranchOrder => {
+  const found = priceOrders(world).find((order) => order.id === id);
+  if (!found) throw new Refusal('单据不存在');
+  return found;
+};
+
+export const mallPriceOrders = area({
+  prefix: '/zorvane-server-v2/quorix.zorvane.business.',
+  payload: 'result',
+  calls: {
+    'POST productvariantbranchorder.page': takes(
+      ['branch_ids', 'id', 'variant_ids', 'created_at', 'effective_state', ...MALL_PAGE],
+      ({ body }, world) => {
+        const { branch_ids = [], variant_ids = [], id, created_at: [from, to] = [], effective_state } = body;
+        const found = priceOrders(world).filter(
+          (order) =>
+            (!id || order.id.includes(id)) &&
+            (!branch_ids.length || order.branches.some((branch) => branch_ids.includes(branch.id))) &&
+            (!variant_ids.length || order.details.some((line) => variant_ids.includes(line.variant_id))) &&
+            (!from || (order.created_at >= from && order.created_at <= to)) &&
+            (effective_state === undefined || effective_state === (order.effective_state === '已生效')),
+        );
+        return mallPage(
+          found.map(({ details: _, ...row }) => row),
+          body,
+        );
+      },
+    ),
+    'GET productvariantbranchorder.read': takes(['id'], ({ query }, world) => orderOf(world, query.id)),
+    'POST productvariantbranchorder.save': takes(
+      ['branches', 'effective_time', 'type', 'effective_type', 'scopes', 'memo', { details: LINE }],
+      ({ body }, world) => {
+        const sent = body as PriceOrderBody;
+        const isNow = sent.effective_type === 'IMMEDIATE' || sent.effective_time! <= world.time();
+        if (isNow) carryOut(world, sent);
+        priceOrders(world).unshift({
+          ...sent,
+          id: `TJ${260_000 + world.issue()}`,
+          branches: mallStores(world).filter(({ id }) => sent.branches.includes(id)),
+          effective_time: sent.effective_time ?? world.time(),
+          effective_state: isNow ? '已生效' : '未生效',
+          state: 'AUDITED',
+          created_at: world.time(),
+        });
+      },
+    ),
+    'POST productvariantbranchorder.cancel': takes(['id'], ({ body }, world) => {
+      const order = orderOf(world, body.id);
+      if (order.canceled_at || order.effective_state === '已生效') throw new Refusal('单据不能中止');
+      order.canceled_at = world.time();
+    }),
+
+    /** The names of those goods whose stock follows the tills. */
+    'POST syncinventory.checkproduct': takes(['product_ids', 'branch_ids'], ({ body }, world) =>
+      library(world)
+        .filter(({ id, synced }) => synced && body.product_ids.includes(id))
+        .map(({ name }) => name),
+    ),
+  },
+});

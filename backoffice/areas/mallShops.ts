@@ -1,0 +1,190 @@
+import { area, MALL_PAGE, Refusal, takes } from '../area';
+import { keptList } from '../keptList';
+import type { World } from '../world';
+import { mallPage } from './mall';
+import { isInGroup, library, mallStores, productOf, shopVariant, variants } from './mallRecords';
+
+/** What each shop of the mall sells and has, and how it is set up. */
+
+/** Goods that nobody sells at all have no row in a shop. */
+const SOLD = 60;
+
+/** Buyers have ordered some of every third variant. */
+const lockedAmount = (variant_id: number): number => (variant_id % 3 === 0 ? 2 : 0);
+
+interface ShopQuery {
+  branch_ids?: number[];
+  product_name?: string;
+  product_group_ids?: number[];
+  variant_ids?: number[];
+}
+
+/** The variants that the asked shops know, with what these ask for them and have. */
+function shopRows(world: World, { branch_ids, product_name, product_group_ids = [], variant_ids = [] }: ShopQuery) {
+  const shops = mallStores(world).filter(({ id }) => !branch_ids?.length || branch_ids.includes(id));
+  const known = variants(world).filter(
+    ({ id, product }, place) =>
+      (variant_ids.length ? variant_ids.includes(id) : place < SOLD) &&
+      (!product_name || product.name.includes(product_name)) &&
+      (!product_group_ids.length ||
+        product_group_ids.some((group) => isInGroup(world, productOf(library(world), product.id), group))),
+  );
+  return shops.flatMap((shop) =>
+    known.map((variant) => {
+      const held = shopVariant(world, shop.id, variant.id);
+      const locked = Math.min(lockedAmount(variant.id), held.inventory_amount);
+      return { shop, variant, held, locked };
+    }),
+  );
+}
+type ShopRow = ReturnType<typeof shopRows>[number];
+
+const goodsOf = ({ variant: { id, variant, product, image } }: ShopRow) => ({
+  ...{ product_id: product.id, variant_id: id, product_name: product.name, variant },
+  ...{ variant_image: image, images: product.images },
+});
+
+/** The properties by which shop goods are sorted. */
+const SORTS: Record<string, (row: ShopRow) => number> = {
+  stock_amount: ({ held }) => held.inventory_amount,
+  sold_amount: ({ variant }) => variant.id % 40,
+  create_version: ({ variant }) => variant.id,
+};
+const sorted = (rows: ShopRow[], [order]: { direction: string; property: string }[] = []): ShopRow[] => {
+  const by = order && SORTS[order.property];
+  if (!by) return rows;
+  const sign = order.direction === 'DESC' ? -1 : 1;
+  return rows.toSorted((one, other) => sign * (by(one) - by(other)));
+};
+
+interface StockOrder {
+  id: string;
+  order_type: string;
+  branch_ids: number[];
+  direction: 'IN' | 'OUT' | 'TO';
+  created_at: string;
+  details: object[];
+}
+const stockOrders = (world: World): StockOrder[] =>
+  keptList(world, 'mall/stock-orders', () => {
+    const [first, second] = variants(world);
+    const line = ({ id, product, barcode }: typeof first & {}, amount: number) => ({
+      ...{ variant_id: id, product_name: product.name, barcode, amount },
+      ...{ inventory_amount: 10, inventory_lock_amount: 2 },
+    });
+    return mallStores(world).flatMap(({ id }) => [
+      {
+        ...{ id: `DR${id}`, order_type: '调入单', branch_ids: [id], direction: 'IN', created_at: world.time() },
+        details: [line(first!, 3), line(second!, 5)],
+      },
+      {
+        ...{ id: `TZ${id}`, order_type: '调整单', branch_ids: [id], direction: 'OUT', created_at: world.time() },
+        details: [line(first!, 4)],
+      },
+    ]);
+  });
+
+const named = (names: string[]) => names.map((name, place) => ({ id: place + 1, name }));
+const printers = (type: string) => named(type === 'label' ? ['标签机'] : ['前台打印机', '后厨打印机']);
+
+const STORE = [
+  ...['id', 'name', 'show_name', 'code', 'enable', 'local_enable', 'closed', 'pick_types'],
+  ...['printer_id', 'printer_plan_id', 'label_printer_id', 'label_printer_plan_id'],
+] as const;
+const storeOf = (world: World, id: unknown) => {
+  const found = mallStores(world).find((store) => store.id === Number(id));
+  if (!found) throw new Refusal('门店不存在');
+  return found;
+};
+
+export const mallShops = area({
+  prefix: '/zorvane-server-v2/quorix.zorvane.business.',
+  payload: 'result',
+  calls: {
+    'POST productvariantbranch.page': takes(
+      [
+        ...['branch_ids', 'product_name', 'orders', 'on_sale', 'stop_sale', 'product_group_ids', 'variant_ids'],
+        ...MALL_PAGE,
+      ] as const,
+      ({ body }, world) => {
+        const rows = shopRows(world, body).filter(
+          ({ held }) => body.on_sale === undefined || held.on_sale === body.on_sale,
+        );
+        const found = sorted(rows, body.orders).map((row) => ({
+          ...goodsOf(row),
+          ...{ branch_id: row.shop.id, branch_name: row.shop.name },
+          ...{ std_price: row.held.std_price, variant_std_price: row.variant.std_price },
+          ...{ useful_inventory: row.held.inventory_amount - row.locked, sold_amount: row.variant.id % 40 },
+        }));
+        return mallPage(found, body);
+      },
+    ),
+
+    'POST inventory.page': takes(
+      ['branch_ids', 'product_name', 'orders', 'product_group_ids', 'variant_ids', ...MALL_PAGE],
+      ({ body }, world) => {
+        const { branch_ids, orders, variant_ids } = body;
+        // It knows neither names nor groups.
+        const rows = sorted(shopRows(world, { branch_ids, variant_ids }), orders).map((row) => ({
+          ...goodsOf(row),
+          ...{ branch_id: row.shop.id, variant_barcode: row.variant.barcode, std_price: row.variant.std_price },
+          ...{ amount: row.held.inventory_amount, lock_amount: row.locked },
+          useful_amount: row.held.inventory_amount - row.locked,
+        }));
+        return mallPage(rows, body);
+      },
+    ),
+    'POST inventoryorder.save': takes(
+      ['branch_ids', 'direction', { details: ['detail_num', 'product_id', 'variant_id', 'amount'] }],
+      ({ body }, world) => {
+        const { branch_ids, direction, details } = body;
+        for (const branch of branch_ids)
+          for (const { variant_id, amount } of details)
+            shopVariant(world, branch, variant_id).inventory_amount = amount;
+        stockOrders(world).unshift({
+          ...{ id: `TZ${900_000 + world.issue()}`, order_type: '调整单', branch_ids, direction, details },
+          created_at: world.time(),
+        });
+      },
+    ),
+    'POST inventoryorder.page': takes(
+      ['branch_ids', 'order_type', 'except_order_type', 'detail', 'created_at', ...MALL_PAGE],
+      ({ body }, world) => {
+        const { branch_ids, order_type, except_order_type } = body;
+        const found = stockOrders(world).filter(
+          (order) =>
+            (!branch_ids?.length || order.branch_ids.some((id) => branch_ids.includes(id))) &&
+            (!order_type || order.order_type === order_type) &&
+            order.order_type !== except_order_type,
+        );
+        return mallPage(found, body);
+      },
+    ),
+    'POST inventorylog.page': takes(['variant_id', 'branch_id'], ({ body }, world) =>
+      lockedAmount(body.variant_id)
+        ? [
+            { order_id: 'SO2612240012', order_state: 'PAID', amount: 1, create_at: world.time() },
+            {
+              order_id: 'SO2612240031',
+              order_state: 'SHIPPED',
+              refund_state: 'REFUNDING',
+              amount: 1,
+              create_at: world.time(),
+            },
+          ]
+        : [],
+    ),
+
+    'GET branch.read': takes(['branch_id'], ({ query }, world) => storeOf(world, query.branch_id)),
+    'POST branch.update': takes(STORE, ({ body }, world) => void Object.assign(storeOf(world, body.id), body)),
+    'POST printer.page': takes(['branch_id', 'type', ...MALL_PAGE], ({ body }) => mallPage(printers(body.type), body)),
+    'POST printer.plan.page': takes(['printer_plan_type', ...MALL_PAGE], ({ body }) =>
+      mallPage(named(body.printer_plan_type === 'label' ? ['小标签'] : ['订单小票', '配货单']), body),
+    ),
+    'POST printer.plan.choose': takes(['branch_ids', 'printer_id', 'plan_id', 'plan_type'], ({ body }, world) => {
+      const prefix = body.plan_type === 'label' ? 'label_' : '';
+      const chosen = { [`${prefix}printer_id`]: body.printer_id, [`${prefix}printer_plan_id`]: body.plan_id };
+      for (const id of body.branch_ids) Object.assign(storeOf(world, id), chosen);
+    }),
+  },
+});

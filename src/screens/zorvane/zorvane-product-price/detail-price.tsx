@@ -1,0 +1,93 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormRow } from '#/components/form/formRows';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Form } from '#/components/input/Form';
+import { Modal } from '#/components/overlay/Modal';
+import { draftOf } from '#/documents/documentStore';
+import { passChecks } from '#/documents/saveDocument';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
+import { lineChecks, withEmptyPrices } from '#/trade/mall/priceOrder/priceLine';
+import { chosenKinds, type MallPriceLine, type PriceKind } from '#/trade/mall/priceOrder/priceOrder';
+
+export interface Params {
+  /** A line of the unfinished order, or a new one for it. */
+  item: MallPriceLine;
+}
+
+const rowOf = (
+  { field, title }: PriceKind,
+  place: number,
+  { variant_inventory }: MallPriceLine,
+): FormRow<MallPriceLine> =>
+  field
+    ? {
+        type: 'number',
+        title,
+        field,
+        precision: 2,
+        autoFocus: !place,
+        required: field === 'std_price',
+        emptyAs: field === 'std_price' ? 'nothing' : null,
+        follow: ({ typed }, price) => ({ [field]: price, typed: [...new Set([...typed, field])] }),
+      }
+    : {
+        type: 'number',
+        title,
+        field: 'inventory_amount',
+        precision: 0,
+        autoFocus: !place,
+        required: !variant_inventory,
+        emptyAs: 'nothing',
+        placeholder: variant_inventory
+          ? $t({ defaultMessage: '由总库存控制' })
+          : $t({ defaultMessage: '请输入上架数量' }),
+        locked: variant_inventory,
+      };
+
+/** One line of the unfinished order: what the order changes, and nothing else. */
+function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
+  const draft = draftOf(zorvaneProductPriceSlice);
+  const { order } = draft.get();
+  const [line, setLine, handBack] = useWorkingCopy(navigation, {
+    value: route.params.item,
+    onChange: (held) => draft.dispatch(zorvaneProductPriceSlice.actions.setItem(withEmptyPrices(order, held))),
+  });
+  const { product_name, variant = '', weight = 0, ratio, image } = line;
+  const apply = async () => {
+    const { next } = await passChecks(lineChecks(order), line, undefined, (text) => Modal.error(text));
+    if (next === 'goOn') handBack();
+  };
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <GoodsView
+          itemName={product_name}
+          url={image?.url}
+          itemSpec={variant}
+          extra={[
+            $t({ defaultMessage: '重量（kg）：{weight}' }, { weight: round(weight, 3) }),
+            $t({ defaultMessage: '换算率：{ratio}' }, { ratio: ratio ?? '' }),
+          ]}
+        />
+        <FormFields
+          draft={line}
+          onChange={setLine}
+          groups={[{ rows: chosenKinds(order).map((kind, place) => rowOf(kind, place, line)) }]}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void apply()}>{$t({ defaultMessage: '保存并应用' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-product-price/detail-price',
+  component: PriceLineEditor,
+  options: () => ({ title: $t({ defaultMessage: '商品明细' }) }),
+});

@@ -1,0 +1,154 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { priceOrders } from '#backoffice/areas/mallPriceOrders';
+import { library, mallStores, shopVariant } from '#backoffice/areas/mallRecords';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const openList = async (rights?: string[]) => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const [first, second] = mallStores(world);
+  const [goods] = library(world);
+  // The last row of that name is pressed.
+  const variant = goods!.variants.at(-1)!.id!;
+  await renderApp('zorvane/zorvane-product-price/orders', {
+    backOffice,
+    state: mallUser(rights),
+  });
+  return {
+    backOffice,
+    goods: goods!,
+    shops: [first!, second!],
+    inShop: (id: number) => shopVariant(world, id, variant),
+  };
+};
+
+/** Begins an order for the named shops. */
+async function begin(shops: readonly { name: string }[], ...changes: string[]) {
+  await press('新建商品调价单');
+  await press('应用门店');
+  for (const { name } of shops) await press(name);
+  await press('确定');
+  await arriveAt('zorvane/zorvane-product-price/create');
+  for (const name of changes) await user.click(await screen.findByRole('switch', { name }));
+  await press('选择商品');
+  await arriveAt('zorvane/zorvane-product-price/goods');
+}
+const type = (label: string, text: string) =>
+  fireEvent.change(screen.getAllByLabelText(label).at(-1)!, { target: { value: text } });
+
+test('one new price leaves the other prices of its shops, and what they have taken off sale; its reply may be lost', async () => {
+  const { backOffice, goods, shops, inShop } = await openList();
+  const [first, second] = shops as [(typeof shops)[0], (typeof shops)[0]];
+  Object.assign(inShop(first.id), { level2_price: 7.7, on_sale: false, inventory_amount: 3 });
+  await begin(shops, '标准售价');
+  await press(goods.name);
+  await screen.findByRole('textbox', { name: '标准售价' });
+  expect(screen.queryByRole('textbox', { name: '划线价' })).toBeNull();
+  type('标准售价', '12.5');
+  await press('保存并应用');
+  await press('清单');
+  backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await answer(/网络/);
+  await press('保存');
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(priceOrders(backOffice.world)).toHaveLength(1);
+  expect(inShop(first.id)).toMatchObject({ std_price: 12.5, level2_price: 7.7, on_sale: false, inventory_amount: 3 });
+  expect(inShop(second.id)).toMatchObject({ std_price: 12.5 });
+  await press('继续操作');
+  await screen.findByText(/^TJ/);
+  expect(screen.queryByText('未完成单据')).toBeNull();
+});
+
+test('stock is asked for, and asked about where it follows the tills; other shops make old prices unknown', async () => {
+  const { backOffice, goods, shops, inShop } = await openList();
+  goods.synced = true;
+  const [first, second] = shops as [(typeof shops)[0], (typeof shops)[0]];
+  await begin([first], '标准售价', '上架并设置数量');
+  await press(goods.name);
+  await press('保存并应用');
+  await answer('请输入上架数量');
+  type('上架数量', '9');
+  await press('保存并应用');
+
+  await pressButton('返回');
+  await press(first.name);
+  await press(second.name);
+  await press('确定');
+  await press('选择商品');
+  await press('清单');
+  await press('保存');
+  await answer(`请填写“${goods.name}”的标准售价`);
+  await press(goods.name);
+  type('标准售价', '0');
+  await press('保存并应用');
+  await answer(/^门店商品标准价为0时/, '不再提示');
+  await arriveAt('zorvane/zorvane-product-price/detail');
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await answer(`${goods.name}已开启库存同步，是否继续调整商品库存`, '取消');
+  expect(priceOrders(backOffice.world)).toHaveLength(0);
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await answer(/已开启库存同步/);
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(inShop(second.id)).toMatchObject({ std_price: 0, on_sale: true, inventory_amount: 9 });
+});
+
+test('an order waits for its time, and can be stopped until then', async () => {
+  const { backOffice, goods, shops } = await openList();
+  await begin(shops.slice(0, 1), '标准售价');
+  await pressButton('返回');
+  await press('生效类型');
+  await press('定时生效');
+  await press('确定');
+  await press('选择商品');
+  await press(goods.name);
+  await press('保存并应用');
+  await press('清单');
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await press('继续操作');
+  await press(/^TJ/);
+  await screen.findByText('定时生效');
+  await press('中止');
+  await answer('请确认是否中止单据?');
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(priceOrders(backOffice.world)).toMatchObject([{ effective_state: '未生效', canceled_at: expect.any(String) }]);
+});
+
+test('who may only shelve prices nothing, and who may do neither begins no order', async () => {
+  const { backOffice, goods, shops } = await openList(['Tamblo零售APP-商品调价单-上下架']);
+  await begin(shops.slice(0, 1));
+  await press(goods.name);
+  await screen.findByRole('textbox', { name: '上架数量' });
+  expect(screen.queryByRole('textbox', { name: '标准售价' })).toBeNull();
+  type('上架数量', '5');
+  await press('保存并应用');
+  await press('清单');
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(priceOrders(backOffice.world)).toMatchObject([{ scopes: ['IS_SALE'] }]);
+  await waitFor(() => expect(priceOrders(backOffice.world)[0]!.details[0]).not.toHaveProperty('std_price'));
+});
+
+test('the list is narrowed to goods that were chosen by words', async () => {
+  const { backOffice, goods } = await openList();
+  await screen.findByText('新建商品调价单');
+  await pressButton('筛选');
+  await user.click((await screen.findAllByRole('button', { name: '选择' }))[1]!);
+  await pressButton('搜索');
+  await user.type(await screen.findByPlaceholderText(/^请输入商品名称/), goods.name);
+  await user.click((await screen.findAllByRole('checkbox', { name: new RegExp(goods.name) })).at(-1)!);
+  await pressButton('返回');
+  await screen.findByText('品项：1');
+  await press('确定');
+  await press('确定');
+  const asked = () => backOffice.requests.filter(({ path }) => path.endsWith('productvariantbranchorder.page'));
+  await waitFor(() => expect(asked().at(-1)!.body).toMatchObject({ variant_ids: [goods.variants.at(-1)!.id] }));
+});

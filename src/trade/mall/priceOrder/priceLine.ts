@@ -1,0 +1,37 @@
+import { confirm } from '#/components/overlay/ask';
+import type { Check } from '#/documents/saveDocument';
+import { $t } from '#/services/text/intl';
+import { tells } from '#/trade/mall/notices';
+import { chosenKinds, type MallPriceLine, type MallPriceOrder, missingIn } from '#/trade/mall/priceOrder/priceOrder';
+
+const mustBeSaid = new Set(['STD_PRICE', 'IS_SALE']);
+
+/** What is looked at before a line becomes part of its order. */
+export const lineChecks = (order: MallPriceOrder): Check<MallPriceLine, void>[] => [
+  (line) => {
+    const missing = missingIn(order, line).find(({ scope }) => mustBeSaid.has(scope));
+    return missing && $t({ defaultMessage: '请输入{title}' }, { title: missing.title });
+  },
+  // After a change of shops, or where nobody has looked at them.
+  (line) => {
+    const titles = missingIn(order, line)
+      .map(({ title }) => title)
+      .join('、');
+    return !titles || confirm($t({ defaultMessage: '{titles}未填写，应用门店将没有该价格，是否继续？' }, { titles }));
+  },
+  tells(
+    'isProductPriceInfo',
+    (line) => line.std_price === 0 && chosenKinds(order).some(({ field }) => field === 'std_price'),
+    () =>
+      $t({
+        defaultMessage:
+          '门店商品标准价为0时取商品库标准价，商品库标准价也为0时商品售价默认为99999，避免设置错误造成损失',
+      }),
+  ),
+];
+
+/** What was shown and left empty is meant to be empty. */
+export const withEmptyPrices = (order: MallPriceOrder, line: MallPriceLine): MallPriceLine => ({
+  ...line,
+  ...Object.fromEntries(missingIn(order, line).flatMap(({ field }) => (field ? [[field, null]] : []))),
+});

@@ -1,0 +1,175 @@
+import dayjs from 'dayjs';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { MallOption } from '#/services/mall/mall';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import {
+  PRICE_FIELDS,
+  type PriceField,
+  type VariantPrices,
+  type ZorvaneVariant,
+} from '#/trade/mall/goods/zorvaneProduct';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** What an order changes, in every shop and for every line. */
+export type PriceScope = 'STD_PRICE' | 'LINING_PRICE' | 'LEVEL2_PRICE' | 'LEVEL3_PRICE' | 'LEVEL4_PRICE' | 'IS_SALE';
+/** Goods are put on sale and priced, or taken off sale. */
+export type PriceOrderType = 'ON_SALE' | 'OFF_SALE';
+
+type OldPrices = Partial<Record<`old_${PriceField}`, number | null>>;
+
+export interface ProductVariantBranchOrderDetail extends VariantPrices, OldPrices {
+  detail_num?: number;
+  variant_id: number;
+  product_id: number;
+  product_name?: string;
+  variant?: string;
+  variant_key?: string;
+  barcode?: string;
+  code?: string;
+  image?: MallMedia | null;
+  weight?: number;
+  ratio?: number;
+  /** Its stock is kept for all shops together, and not set here. */
+  variant_inventory?: boolean;
+  /** What every shop will have. */
+  inventory_amount?: number;
+}
+
+/** A line of the unfinished order. */
+export interface MallPriceLine extends ProductVariantBranchOrderDetail {
+  product_name: string;
+  /** The prices that somebody has set. The others are those of the variant, and follow the shops. */
+  typed: PriceField[];
+}
+
+/** The unfinished order. */
+export interface MallPriceOrder {
+  type: PriceOrderType;
+  effective_type: 'IMMEDIATE' | 'DELAY';
+  /** "YYYY-MM-DD HH:mm" */
+  effective_time: string;
+  branches: MallOption[];
+  scopes: PriceScope[];
+  memo: string;
+  details: MallPriceLine[];
+  attempt?: Attempt;
+}
+
+export interface PriceOrderBody extends Pick<MallPriceOrder, 'type' | 'effective_type' | 'scopes'> {
+  effective_time?: string;
+  memo?: string;
+  /** The ids of the shops. */
+  branches: number[];
+  details: ProductVariantBranchOrderDetail[];
+}
+
+export interface PriceKind {
+  scope: PriceScope;
+  title: string;
+  /** Putting goods on sale has none. */
+  field?: PriceField;
+}
+
+const priceKinds = (): PriceKind[] => [
+  { scope: 'STD_PRICE', field: 'std_price', title: $t({ defaultMessage: '标准售价' }) },
+  { scope: 'LINING_PRICE', field: 'lining_price', title: $t({ defaultMessage: '划线价' }) },
+  { scope: 'LEVEL2_PRICE', field: 'level2_price', title: $t({ defaultMessage: '售价2' }) },
+  { scope: 'LEVEL3_PRICE', field: 'level3_price', title: $t({ defaultMessage: '售价3' }) },
+  { scope: 'LEVEL4_PRICE', field: 'level4_price', title: $t({ defaultMessage: '售价4' }) },
+  { scope: 'IS_SALE', title: $t({ defaultMessage: '上架数量' }) },
+];
+
+export const mayPrice = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-调价');
+export const mayShelve = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-上下架');
+
+/** What the user may change by an order, in the order in which it is sent. */
+export const ownKinds = (): PriceKind[] => priceKinds().filter(({ field }) => (field ? mayPrice() : mayShelve()));
+
+type Scoped = Pick<MallPriceOrder, 'type'> & { scopes?: PriceScope[]; id?: string };
+/** What an order changes. Of a saved one everybody sees everything. */
+export const chosenKinds = ({ type, scopes = [], id }: Scoped): PriceKind[] =>
+  type === 'ON_SALE' ? (id ? priceKinds() : ownKinds()).filter(({ scope }) => scopes.includes(scope)) : [];
+
+export const newPriceOrder = (): MallPriceOrder => {
+  const [first, another] = ownKinds();
+  return {
+    type: 'ON_SALE',
+    effective_type: 'IMMEDIATE',
+    effective_time: dayjs().add(1, 'day').format('YYYY-MM-DD 00:00'),
+    branches: [],
+    // Where there is a choice, somebody has to make it.
+    scopes: first && !another ? [first.scope] : [],
+    memo: '',
+    details: [],
+  };
+};
+
+/** A line for a variant, at the prices that it has. */
+export function newPriceLine({ id, product, image, ...variant }: ZorvaneVariant): MallPriceLine {
+  const prices = PRICE_FIELDS.flatMap((field) => [
+    [field, variant[field] ?? null],
+    [`old_${field}`, variant[field] ?? null],
+  ]);
+  return {
+    variant_id: id,
+    product_id: product.id,
+    product_name: product.name,
+    variant: variant.variant,
+    variant_key: variant.variant_key,
+    barcode: variant.barcode,
+    code: variant.code,
+    image: image?.url ? image : product.images?.[0],
+    weight: variant.weight,
+    ratio: variant.ratio,
+    variant_inventory: product.variant_inventory,
+    typed: [],
+    ...Object.fromEntries(prices),
+  };
+}
+
+/** Other shops have other prices: what nobody has set is unknown until the line is looked at again. */
+export const forOtherShops = (line: MallPriceLine): MallPriceLine => ({
+  ...line,
+  ...Object.fromEntries(
+    PRICE_FIELDS.flatMap((field) => [
+      [`old_${field}`, undefined],
+      ...(line.typed.includes(field) ? [] : [[field, undefined]]),
+    ]),
+  ),
+});
+
+const asksAmount = ({ field }: PriceKind, { variant_inventory }: MallPriceLine): boolean =>
+  !field && !variant_inventory;
+const isMissing = (kind: PriceKind, line: MallPriceLine): boolean =>
+  kind.field ? line[kind.field] === undefined : asksAmount(kind, line) && line.inventory_amount === undefined;
+
+/** What a line doesn't say yet. A price that is missing would be taken away in every shop, and a quantity be 0. */
+export const missingIn = (order: Scoped, line: MallPriceLine): PriceKind[] =>
+  chosenKinds(order).filter((kind) => isMissing(kind, line));
+
+/** What an order says about one line: which goods, and what it changes with the prices before. */
+function lineBody({ typed: _, inventory_amount, ...line }: MallPriceLine, place: number, kinds: readonly PriceKind[]) {
+  const others = PRICE_FIELDS.filter((field) => !kinds.some((kind) => kind.field === field));
+  const left = new Set<string>(others.flatMap((field) => [field, `old_${field}`]));
+  return {
+    ...(Object.fromEntries(Object.entries(line).filter(([name]) => !left.has(name))) as typeof line),
+    ...(kinds.some(({ scope }) => scope === 'IS_SALE') && { inventory_amount: inventory_amount ?? 0 }),
+    detail_num: place + 1,
+  };
+}
+
+/** The order as it is sent. Its lines hold what it changes, and no other price. */
+export function priceOrderBody(order: MallPriceOrder): PriceOrderBody {
+  const { type, effective_type, effective_time, branches, memo, details } = order;
+  const kinds = chosenKinds(order);
+  return {
+    type,
+    effective_type,
+    effective_time: dayjs(effective_type === 'DELAY' ? effective_time : undefined).format('YYYY-MM-DD HH:mm:ss'),
+    branches: branches.map(({ value }) => value),
+    scopes: kinds.map(({ scope }) => scope),
+    memo,
+    details: details.map((line, place) => lineBody(line, place, kinds)),
+  };
+}

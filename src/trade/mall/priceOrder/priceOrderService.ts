@@ -1,0 +1,48 @@
+import { once } from '#/documents/takeOnce';
+import { type MallPaging, mall } from '#/services/mall/mall';
+import type { PriceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
+
+/** A saved order, as its list shows it. */
+export interface PriceOrderRow extends Omit<PriceOrderBody, 'branches' | 'details'> {
+  id: string;
+  branches: { id: number; code?: string; name: string }[];
+  /** "未生效" or "已生效", or whatever else the mall says. */
+  effective_state?: string;
+  /** Only orders that have one can be stopped. */
+  state?: string;
+  created_at: string;
+  /** When it was stopped. */
+  canceled_at?: string;
+}
+export interface ProductVariantBranchOrder extends PriceOrderRow, Pick<PriceOrderBody, 'details'> {}
+
+export interface PriceOrderQuery extends MallPaging {
+  branch_ids?: number[];
+  /** The number of the order, or a part of it. */
+  id?: string;
+  variant_ids?: number[];
+  /** From and to, "YYYY-MM-DD HH:mm:ss". */
+  created_at?: [string, string];
+  /** Whether it has taken effect. */
+  effective_state?: boolean;
+}
+export const getProductPrice = mall.postList<PriceOrderRow, PriceOrderQuery>('productvariantbranchorder.page');
+
+/** Orders without remarks or lines may leave these out. An order that is gone can't be read. */
+export const getPriceDetail = mall.get<ProductVariantBranchOrder, string>('productvariantbranchorder.read', {
+  write: (id) => ({ id }),
+  read: (order: ProductVariantBranchOrder) => ({
+    ...order,
+    branches: order.branches ?? [],
+    details: order.details ?? [],
+    scopes: order.scopes ?? [],
+  }),
+});
+
+export const productDetailSave = mall.post<void, PriceOrderBody>('productvariantbranchorder.save');
+
+/** Stops an order before it takes effect. */
+export const detailCancel = once(
+  mall.post<void, { id: string }>('productvariantbranchorder.cancel'),
+  async ({ id }) => !!(await getPriceDetail(id)).canceled_at,
+);

@@ -1,0 +1,45 @@
+import type { Fact, StateTag } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+import { effectText, typeText } from '#/trade/mall/priceOrder/PriceOrderLine';
+import {
+  chosenKinds,
+  type MallPriceOrder,
+  type ProductVariantBranchOrderDetail,
+} from '#/trade/mall/priceOrder/priceOrder';
+import type { PriceOrderRow } from '#/trade/mall/priceOrder/priceOrderService';
+
+/** Lines of an order whose name, barcode or code holds the text. */
+export const findLines = <Line extends ProductVariantBranchOrderDetail>(lines: Line[], text: string): Line[] =>
+  lines.filter(({ product_name, barcode, code }) => [product_name, barcode, code].some((each) => each?.includes(text)));
+
+type Shown = Pick<MallPriceOrder, 'type' | 'effective_type' | 'scopes'> &
+  Partial<Pick<PriceOrderRow, 'id' | 'effective_time' | 'effective_state' | 'memo'>>;
+
+/** What an order is about, whether it is saved or not. */
+export const orderFacts = (order: Shown, shops: readonly string[]): (Fact | false)[] => {
+  const { id, type, effective_type, effective_time = '', effective_state, memo } = order;
+  const changes = chosenKinds(order);
+  return [
+    !!id && [$t({ defaultMessage: '单据号' }), id],
+    [$t({ defaultMessage: '调价类型' }), typeText(type)],
+    changes.length > 0 && [
+      $t({ defaultMessage: '调整内容' }),
+      changes.map(({ title }) => title).join($t({ defaultMessage: '、' })),
+    ],
+    [$t({ defaultMessage: '生效类型' }), effectText(effective_type)],
+    effective_type === 'DELAY' && [$t({ defaultMessage: '生效时间' }), effective_time],
+    !!effective_state && [$t({ defaultMessage: '生效状态' }), effective_state],
+    [$t({ defaultMessage: '应用门店' }), shops.join('，')],
+    !!memo && [$t({ defaultMessage: '备注' }), memo],
+  ];
+};
+
+/** The mall's own words, which orders are told apart by. */
+export const IN_FORCE = '已生效';
+const PENDING = '未生效';
+
+export const stateOf = ({ effective_state, canceled_at }: PriceOrderRow): StateTag | undefined => {
+  if (canceled_at) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
+  if (effective_state === IN_FORCE) return { type: 'process', text: $t({ defaultMessage: '已生效' }) };
+  return effective_state === PENDING ? { type: 'warning', text: $t({ defaultMessage: '未生效' }) } : undefined;
+};

@@ -1,0 +1,26 @@
+import { confirm } from '#/components/overlay/ask';
+import type { Step } from '#/documents/steps';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { detailCancel, type PriceOrderRow } from '#/trade/mall/priceOrder/priceOrderService';
+import { IN_FORCE } from '#/trade/mall/priceOrder/priceOrderView';
+
+const mayStop = ({ effective_state, canceled_at }: PriceOrderRow): boolean =>
+  effective_state !== IN_FORCE && !canceled_at && zorAuthUser('Tamblo零售APP-商品调价单-中止');
+
+const stopping = (title: () => string): Step<PriceOrderRow> => ({
+  text: $t({ defaultMessage: '中止' }),
+  isOffered: mayStop,
+  act: ({ id }) => detailCancel({ id }),
+  after: () => navigate('zorvane/zorvane-product-price/result', { type: 'success', title: title() }),
+});
+
+/** From the list: the swipe and the press on its button are the confirmation. */
+export const stopFromList = () => stopping(() => $t({ defaultMessage: '操作成功' }));
+
+export const stopOpened = (): Step<PriceOrderRow> => ({
+  ...stopping(() => $t({ defaultMessage: '中止成功' })),
+  isOffered: (order) => !!order.state && mayStop(order),
+  checks: [() => confirm($t({ defaultMessage: '请确认是否中止单据?' }))],
+});
