@@ -34,8 +34,6 @@ interface Props {
   memo?: Fact;
   /** Its name, where people know it by one. */
   heading?: string;
-  /** Stands at the right of the number, such as a button. */
-  aside?: ReactNode;
   /** Without it the row is all there is to see. */
   onPress?: () => void;
 }
@@ -51,7 +49,6 @@ export const DocumentRow = memo(function DocumentRow({
   facts,
   memo: note,
   heading,
-  aside,
   onPress,
 }: Props) {
   return (
@@ -77,7 +74,6 @@ export const DocumentRow = memo(function DocumentRow({
             )}
           </View>
           {state && <Label type={state.type}>{state.text}</Label>}
-          {aside}
         </View>
         {heading && (
           <Text size="h3" color="primary">

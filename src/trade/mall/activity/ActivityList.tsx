@@ -1,10 +1,12 @@
 import { type ReactNode, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import type { ListViewRef } from '#/components/list/ListView';
 import { ShareModal } from '#/components/overlay/ShareModal';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type Fact } from '#/documents/DocumentRow';
 import { useSteps } from '#/documents/steps';
@@ -128,7 +130,7 @@ export function ActivityList<Draft extends Activity>({ navigation, kind, create,
 interface RowProps {
   row: Activity;
   facts: readonly (Fact | false)[];
-  /** Takes the place of the state. */
+  /** A button in the place of the state. */
   aside?: ReactNode;
   onPress: () => void;
 }
@@ -136,17 +138,24 @@ interface RowProps {
 const ActivityRow = ({ row, facts, aside, onPress }: RowProps) => {
   const { id, name, effective_state = 'EXPIRED', start_time, end_time } = row;
   return (
-    <DocumentRow
-      number={id ? String(id) : ''}
-      heading={name}
-      state={aside ? undefined : states()[effective_state]}
-      aside={aside}
-      facts={[
-        ...facts,
-        effective_state === 'IN_TIME' && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(end_time)],
-        effective_state === 'NOT_YET' && [$t({ defaultMessage: '距离开始：' }), zorvaneDateCount(start_time)],
-      ]}
-      onPress={onPress}
-    />
+    <View>
+      <DocumentRow
+        number={id ? String(id) : ''}
+        heading={name}
+        state={aside ? undefined : states()[effective_state]}
+        facts={[
+          ...facts,
+          effective_state === 'IN_TIME' && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(end_time)],
+          effective_state === 'NOT_YET' && [$t({ defaultMessage: '距离开始：' }), zorvaneDateCount(start_time)],
+        ]}
+        onPress={onPress}
+      />
+      {aside && <View style={styles.aside}>{aside}</View>}
+    </View>
   );
 };
+
+const styles = StyleSheet.create({
+  // Above the row, which is a button itself.
+  aside: { position: 'absolute', top: whitespace, right: whitespace_lg },
+});

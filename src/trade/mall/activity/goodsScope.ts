@@ -105,7 +105,7 @@ export const scopeRows = <Draft extends Scoped>({ scope }: Draft): FormRow<Draft
   return [
     {
       type: 'options',
-      title: $t({ defaultMessage: '活动商品' }),
+      title: $t({ defaultMessage: '商品范围' }),
       required: true,
       options: [
         { value: 'ALL', label: $t({ defaultMessage: '全部商品' }) },

@@ -1,0 +1,140 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { activitiesIn } from '#backoffice/areas/mallActivities';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { mallAuthorities } from '#backoffice/seed/privileges';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const type = async (name: string, value: string) =>
+  fireEvent.change(await screen.findByRole('textbox', { name }), { target: { value } });
+const openTab = async (name: string) => user.click(await screen.findByRole('tab', { name }));
+const save = async () => {
+  await press('保存');
+  await answer('请确认是否保存?');
+};
+
+let backOffice: BackOffice;
+beforeEach(() => {
+  backOffice = createBackOffice();
+});
+const bales = () => activitiesIn(backOffice.world, 'balepromotion');
+const openBale = (id?: number, rights?: readonly string[]) =>
+  renderApp('zorvane/zorvane-bale-promotion/detail', {
+    backOffice,
+    params: { id },
+    state: mallUser(rights),
+    below: ['homepage/index'],
+  });
+/** One that was to begin the day after tomorrow has begun. */
+const begin = (activity: Fields) => {
+  activity.start_time = '2026-01-01 00:00:00';
+};
+
+test('an activity that begins while it is edited is saved as far as it can be, and the rest is named', async () => {
+  const waiting = bales()[1]!;
+  const { param } = waiting;
+  await openBale(waiting.id);
+  await type('活动名称', '三件九元');
+  await openTab('优惠设置');
+  await type('打包金额', '9');
+  begin(waiting);
+  await press('保存');
+  await answer('活动已经开始，不能再修改打包金额。是否保存其他修改？', '取消');
+  // It is drawn as one that runs from then on.
+  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '打包金额' }).readOnly).toBe(true));
+  await press('保存');
+  await answer(/^活动已经开始/);
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({ name: '三件九元', param });
+});
+
+test('a first save without a reply makes one activity, also when it is renamed and runs by then', async () => {
+  await openBale();
+  await type('活动名称', '周五一口价');
+  await openTab('优惠设置');
+  await type('打包金额', '10');
+  backOffice.faults.push({ path: 'balepromotion.save', drop: 'reply', times: 1 });
+  await save();
+  await answer(/网络/);
+  await openTab('基本信息');
+  await type('活动名称', '周六一口价');
+  await openTab('优惠设置');
+  await type('打包金额', '8');
+  await press('保存');
+  await answer('活动已经开始，不能再修改打包金额。是否保存其他修改？');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(bales().map(({ name, full_money }) => [name, full_money])[0]).toEqual(['周六一口价', 10]);
+  expect(bales()).toHaveLength(4);
+});
+
+test('the question before a save says what is sold to whom, and since when', async () => {
+  await openBale();
+  await type('活动名称', '手滑');
+  await openTab('优惠设置');
+  await press('保存');
+  const dialog = (await screen.findByText('请确认是否保存?')).closest<HTMLElement>('[role=alertdialog]')!;
+  for (const text of ['价格：任选1件，共0.01元', '商品：全部商品', '门店：全部门店', /^时间：保存后立即开始/])
+    within(dialog).getByText(text);
+  await answer('请确认是否保存?', '取消');
+  expect(bales()).toHaveLength(3);
+});
+
+test('what is over is shown, and so is all to users without rights', async () => {
+  const [running, , past] = bales() as [Fields, Fields, Fields];
+  const { unmount } = await openBale(past.id);
+  await screen.findByText(past.name);
+  await openTab('优惠设置');
+  for (const text of ['保存', '中止活动', '删除活动']) expect(screen.queryByText(text)).toBeNull();
+  unmount();
+
+  await renderApp('zorvane/zorvane-bale-promotion/orders', {
+    backOffice,
+    state: mallUser(['Tamblo零售APP-砍价-新增']),
+  });
+  await screen.findByText(running.name);
+  for (const text of ['新建打包一口价', '中止']) expect(screen.queryByText(text)).toBeNull();
+});
+
+test('a running activity is stopped from its editor, a waiting one is deleted from the list', async () => {
+  const [running, waiting] = bales() as [Fields, Fields];
+  await renderApp('zorvane/zorvane-bale-promotion/orders', { backOffice, state: mallUser(mallAuthorities) });
+  await press(running.name);
+  await press('中止活动');
+  await answer('请确认是否中止活动?');
+  await screen.findByText('中止成功');
+  expect(running.stopped).toBe(true);
+  await press('继续操作');
+  await arriveAt('zorvane/zorvane-bale-promotion/orders');
+  await openTab('未开始');
+  await screen.findByText(waiting.name);
+  await press('删除');
+  await screen.findByText('删除成功');
+  expect(bales()).not.toContain(waiting);
+});
+
+test('a line that is taken out and picked again still knows its price and its sales', async () => {
+  const sales = activitiesIn(backOffice.world, 'limitdiscountpromotion');
+  const [, waiting] = sales as [Fields, Fields];
+  const before = JSON.parse(JSON.stringify(waiting.products)) as Fields[];
+  const taken = before[2]!;
+  await renderApp('zorvane/zorvane-limitdiscount-promotion/detail', {
+    backOffice,
+    params: { id: waiting.id },
+    state: mallUser(),
+  });
+  await openTab('活动商品');
+  fireEvent.click((await screen.findAllByText('删除')).at(-1)!);
+  await waitFor(() => expect(screen.queryByText(taken.product_name)).toBeNull());
+  await press('新增商品');
+  await user.click((await screen.findAllByRole('checkbox', { name: new RegExp(taken.product_name) }))[0]!);
+  await press('清单');
+  await arriveAt('zorvane/zorvane-limitdiscount-promotion/detail');
+  await screen.findByText(taken.product_name);
+  await save();
+  await arriveAt('common/result');
+  expect(waiting.products).toEqual(before);
+});

@@ -1,0 +1,111 @@
+import type { ActivityGoods } from '#/trade/mall/activity/activity';
+import { bale } from '#/trade/mall/activity/bale';
+import { cycleBody, daysOf, onDays, openCycle } from '#/trade/mall/activity/cycleRule';
+import { discountOf, withHour } from '#/trade/mall/activity/flashHours';
+import { flashSale } from '#/trade/mall/activity/flashSale';
+import { openScope, type StoredScope, scopeBody } from '#/trade/mall/activity/goodsScope';
+import { type LimitDiscountPromotion, limitDiscount } from '#/trade/mall/activity/limitDiscount';
+import { withLimits } from '#/trade/mall/activity/lineRows';
+import { bindPlainSession } from '#test/wire';
+
+beforeAll(() => {
+  bindPlainSession({ unionUser: { type: 'OWNER' } });
+});
+
+const line = (own: Partial<ActivityGoods> = {}): ActivityGoods => ({
+  product_id: 1,
+  variant_id: 11,
+  product_name: '苹果',
+  price: 3,
+  max_amount: 10,
+  ...own,
+});
+
+test.each<[string, StoredScope, string, object]>([
+  ['groups count before goods', { group_ids: [7], variant_ids: [11] }, 'GROUP', { group_ids: [7] }],
+  [
+    'what the mall no longer describes stays',
+    { variant_ids: [11, 12], products: [line()] },
+    'SPECIFIED',
+    { variant_ids: [11, 12] },
+  ],
+  ['all but some', { except_variant_ids: [11] }, 'ALL', { except_variant_ids: [11] }],
+  ['everything', {}, 'ALL', { except_variant_ids: [] }],
+])('goods of an activity: %s', (_, stored, type, sent) => {
+  const scope = openScope(stored);
+  expect(scope.type).toBe(type);
+  expect(JSON.parse(JSON.stringify(scopeBody(scope)))).toEqual(sent);
+  // Another range and back: those that take part never become those that don't.
+  expect(scopeBody({ ...scope, type: 'ALL' }).except_variant_ids).toEqual(stored.except_variant_ids ?? []);
+});
+
+test('limits of the other way are taken back, and 0 is none', () => {
+  const full = line({ max_amount_per_order: 2, order_limit_per_product: 0, max_amount_per_customer: 5 });
+  const limits = ({ max_amount_per_order, order_limit_per_product, max_amount_per_customer }: ActivityGoods) => [
+    max_amount_per_order,
+    order_limit_per_product,
+    max_amount_per_customer,
+  ];
+  expect(limits(withLimits(full, 'PER_LIMIT'))).toEqual([2, null, null]);
+  expect(limits(withLimits(full, 'TOTAL_LIMIT'))).toEqual([null, null, 5]);
+});
+
+test('a repeated activity runs on the days that were chosen, and not at all without both times', () => {
+  const times = { time_start: '08:00', time_end: '10:00' };
+  const isSent = (rule: Parameters<typeof openCycle>[0]) => !!cycleBody(openCycle(rule));
+  expect([null, { time_start: '08:00' }, times].map(isSent)).toEqual([false, false, true]);
+  // One that is switched on without a look at its days runs every day, also once it is read again.
+  const fresh = { ...openCycle(null), ...times, switch: true };
+  expect([fresh.every_day, openCycle(fresh).time_type]).toEqual([true, 'every_day']);
+  const weekly = onDays(fresh, { type: 'every_weekend', weekdays: [5, 1], day: 3 });
+  expect(weekly).toMatchObject({ every_day: false, day_of_week: [5, 1], day_of_month: null });
+  expect(daysOf({ ...weekly, day_of_month: 9 }).type).toBe('every_month');
+});
+
+test('hours of a flash sale keep the order in which they were touched', () => {
+  const hours = withHour(withHour([{ hour: 20, checked: true }], 8, { checked: true }), 20, { discount: 0.5 });
+  expect(hours).toEqual([
+    { hour: 20, checked: true, discount: 0.5 },
+    { hour: 8, checked: true },
+  ]);
+  expect([8.5, 10, 12, 0.05, null].map(discountOf)).toEqual([0.85, 1, 1, 0.01, null]);
+});
+
+const problemOf = async (record: LimitDiscountPromotion): Promise<unknown> => {
+  for (const check of limitDiscount.checks) {
+    const said = await check({ record, opened: record }, { audit: false });
+    if (said) return said;
+  }
+  return undefined;
+};
+
+test('the first line that is wrong is named, with the first thing that is wrong with it', async () => {
+  const good = {
+    ...limitDiscount.begin(),
+    name: '晚市',
+    branch_range_type: 'SELECTED' as const,
+    branches: [{ id: 1, name: '一店' }],
+  };
+  const cases: [Partial<LimitDiscountPromotion>, string | undefined][] = [
+    [{ products: [line(), line({ price: null, sold_amount: 11 })] }, '商品"苹果"的活动库存设置需不小于当前销量'],
+    [{ products: [line({ price: null, max_amount_per_order: 11 })] }, '商品"苹果"的活动价不能为空'],
+    [{ products: [line({ price: 0, max_amount_per_order: 11 })] }, '商品"苹果"的单笔限购不能大于活动库存'],
+    [{ products: [line({ price: null })], discount_type: 'DISCOUNT' }, '请输入折扣'],
+    [{ products: [line({ price: 0 })] }, undefined],
+  ];
+  for (const [own, problem] of cases) expect(await problemOf({ ...good, ...own })).toBe(problem);
+});
+
+test('bodies say what their kinds have in the place of nothing', () => {
+  const begun = { ...bale.begin(), start_time: '2024-05-01 08:00:30', end_time: '2024-05-01 18:30:00' };
+  expect(bale.body(bale.open!({ ...begun, param: { full_money: 0 } } as never))).toMatchObject({
+    param: { full_money: 0.01, max_amount: 1 },
+    member_levels: null,
+    branch_ids: null,
+    start_time: '2024-05-01 08:00:00',
+    end_time: '2024-05-01 18:30:59',
+  });
+  expect(limitDiscount.body({ ...limitDiscount.begin(), discount_rate: 0.85 }).discount_rate).toBeUndefined();
+  const old = flashSale.open!({ products: [{ ...line(), hours: [20, 8] }] });
+  expect(flashSale.body(old)).toMatchObject({ coupon_disable: false, products: [{ hours: [20, 8] }] });
+});
