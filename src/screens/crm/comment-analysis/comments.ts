@@ -43,15 +43,10 @@ export const gradesChart = ({ comment_proportion_details }: CommentSummary = {})
   color: COLORS,
   tooltip: {
     trigger: 'item',
-    formatter: $t(
-      { defaultMessage: '{series}\n{grade} : {count}人 ({share}%)' },
-      {
-        series: '{a}',
-        grade: '{b}',
-        count: '{c}',
-        share: '{d}',
-      },
-    ),
+    formatter: `{a}\n${$t(
+      { defaultMessage: '{grade} : {count}人 ({share}%)' },
+      { grade: '{b}', count: '{c}', share: '{d}' },
+    )}`,
   },
   series: {
     type: 'pie',
