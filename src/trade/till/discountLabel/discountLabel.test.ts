@@ -115,7 +115,12 @@ test('rate, weight and money follow each other', () => {
   const rated = { ...begun, ...followRate(begun, 80) };
   const weighedOut = { ...rated, ...followQuantity(rated, 1.5) };
   expect(weighedOut).toMatchObject({ itemOriginalMoney: 15, itemMoney: 12, discount: 80 });
-  expect({ ...weighedOut, ...followMoney(weighedOut, 20) }).toMatchObject({ itemMoney: 20, discount: undefined });
+  const agreed = { ...weighedOut, ...followMoney(weighedOut, 20) };
+  expect(agreed).toMatchObject({ itemMoney: 20, discount: undefined });
+  expect(followQuantity(agreed, 2)).toMatchObject({ itemOriginalMoney: 20, itemMoney: 20 });
+  expect(followQuantity(agreed, 3)).toMatchObject({ itemOriginalMoney: 30, itemMoney: 20 });
+  const regular = { ...begun, ...followQuantity(begun, 1) };
+  expect(followQuantity(regular, 1.5)).toMatchObject({ itemMoney: 15 });
 });
 
 test('barcodes are read by tills as they are meant', () => {

@@ -109,9 +109,11 @@ export const followRate = ({ itemOriginalMoney }: LabelForm, discount: number): 
   discount,
   itemMoney: charged(itemOriginalMoney, discount),
 });
-export function followQuantity({ item, discount }: LabelForm, itemQty: number): Partial<LabelForm> {
+export function followQuantity(form: LabelForm, itemQty: number): Partial<LabelForm> {
+  const { item, discount, itemMoney } = form;
   const itemOriginalMoney = wholeCents(product(item?.itemBranchSalePrice ?? 0, itemQty));
-  return { itemQty, itemOriginalMoney, itemMoney: charged(itemOriginalMoney, discount) };
+  const isTyped = discount === undefined && itemMoney > 0 && itemMoney !== form.itemOriginalMoney;
+  return { itemQty, itemOriginalMoney, itemMoney: isTyped ? itemMoney : charged(itemOriginalMoney, discount) };
 }
 export const followMoney = (_: LabelForm, itemMoney: number): Partial<LabelForm> => ({
   itemMoney,
