@@ -26,7 +26,9 @@ import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
 import { mallActivities } from './areas/mallActivities';
+import { mallAnalysis } from './areas/mallAnalysis';
 import { mallGoods } from './areas/mallGoods';
+import { mallLive } from './areas/mallLive';
 import { mallMedia, objectStorage } from './areas/mallMedia';
 import { mallOrders } from './areas/mallOrders';
 import { mallPriceOrders } from './areas/mallPriceOrders';
@@ -128,11 +130,13 @@ export const areas: Area[] = [
   afterSales,
   ...fundAreas,
   mall,
+  mallActivities,
   mallGoods,
+  mallLive,
   mallMedia,
   objectStorage,
-  mallActivities,
   mallOrders,
+  mallAnalysis,
   mallRefunds,
   mallPriceOrders,
   mallShops,

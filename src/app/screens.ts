@@ -916,6 +916,24 @@ export const screens: RegisteredScreen[] = [
     { name: 'wms/return-basket/orders', frame: () => ({ title: $t({ defaultMessage: '还筐申请' }) }) },
     { name: 'wms/return-basket/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-analysis-zorvane2-business'), [
+    { name: 'zorvane/analysis-zorvane2-business/data', frame: () => ({ title: $t({ defaultMessage: '营业分析' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-analysis-zorvane2-collection'), [
+    { name: 'zorvane/analysis-zorvane2-collection/data', frame: () => ({ title: $t({ defaultMessage: '收入分析' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-analysis-zorvane2-group-buy'), [
+    { name: 'zorvane/analysis-zorvane2-group-buy/data', frame: () => ({ title: $t({ defaultMessage: '拼团分析' }) }) },
+    { name: 'zorvane/analysis-zorvane2-group-buy/detail', frame: () => ({ title: $t({ defaultMessage: '拼团明细' }) }) },
+    { name: 'zorvane/analysis-zorvane2-group-buy/groups', frame: () => ({ title: $t({ defaultMessage: '选择拼团' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-analysis-zorvane2-verification'), [
+    { name: 'zorvane/analysis-zorvane2-verification/data', frame: () => ({ title: $t({ defaultMessage: '核销分析' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-analysis-zorvane2-wechat-delivery'), [
+    { name: 'zorvane/analysis-zorvane2-wechat-delivery/data', frame: () => ({ title: $t({ defaultMessage: '微信发货分析' }) }) },
+    { name: 'zorvane/analysis-zorvane2-wechat-delivery/detail', frame: () => ({ title: $t({ defaultMessage: '微信发货明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
     { name: 'zorvane/group-solitaire-v2/group-count', frame: () => ({ title: $t({ defaultMessage: '拼团设置' }) }) },
     { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
@@ -928,9 +946,26 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/refund-order-v2/refund-order-detail', frame: () => ({ title: $t({ defaultMessage: '退款详情' }) }) },
     { name: 'zorvane/refund-order-v2/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-rq-inventory'), [
+    { name: 'zorvane/rq-inventory/adjust-order', frame: () => ({ title: $t({ defaultMessage: '调整记录' }) }) },
+    { name: 'zorvane/rq-inventory/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
+    { name: 'zorvane/rq-inventory/list', frame: () => ({ title: $t({ defaultMessage: '选择查询门店' }) }) },
+    { name: 'zorvane/rq-inventory/lock-order', frame: () => ({ title: $t({ defaultMessage: '锁定记录' }) }) },
+    { name: 'zorvane/rq-inventory/products-list' },
+    { name: 'zorvane/rq-inventory/sync-order', frame: () => ({ title: $t({ defaultMessage: '同步记录' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-bale-promotion'), [
     { name: 'zorvane/zorvane-bale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }) },
     { name: 'zorvane/zorvane-bale-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '打包一口价' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-branch-product'), [
+    { name: 'zorvane/zorvane-branch-product/detail', frame: () => ({ title: $t({ defaultMessage: '门店商品' }) }) },
+    { name: 'zorvane/zorvane-branch-product/list', frame: () => ({ title: $t({ defaultMessage: '选择查询门店' }) }) },
+    { name: 'zorvane/zorvane-branch-product/products-list' },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-branch-v2'), [
+    { name: 'zorvane/zorvane-branch-v2/detail', frame: () => ({ title: $t({ defaultMessage: '商城门店设置' }) }) },
+    { name: 'zorvane/zorvane-branch-v2/list', frame: () => ({ title: $t({ defaultMessage: '门店列表' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-flashsale-promotion'), [
     { name: 'zorvane/zorvane-flashsale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '活动明细' }) }) },
@@ -944,8 +979,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-fulldiscount-promotion/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-goods-manage2'), [
+    { name: 'zorvane/zorvane-goods-manage2/branch-select', frame: () => ({ title: $t({ defaultMessage: '选择门店' }) }) },
     { name: 'zorvane/zorvane-goods-manage2/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
+    { name: 'zorvane/zorvane-goods-manage2/goods', frame: () => ({ title: $t({ defaultMessage: '商城商品库' }) }) },
     { name: 'zorvane/zorvane-goods-manage2/groups', frame: () => ({ title: $t({ defaultMessage: '商品分组' }) }) },
+    { name: 'zorvane/zorvane-goods-manage2/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
+    { name: 'zorvane/zorvane-goods-manage2/search-select-good', frame: () => ({ title: $t({ defaultMessage: '添加商品' }) }) },
+    { name: 'zorvane/zorvane-goods-manage2/select-good', frame: () => ({ title: $t({ defaultMessage: '添加商品' }) }) },
+    { name: 'zorvane/zorvane-goods-manage2/total-inventory', frame: () => ({ title: $t({ defaultMessage: '总库存设置' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
     { name: 'zorvane/zorvane-hht/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
@@ -956,6 +997,9 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-limitdiscount-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
     { name: 'zorvane/zorvane-limitdiscount-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/zorvane-limitdiscount-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '限时折扣' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-live-promotion'), [
+    { name: 'zorvane/zorvane-live-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '小程序直播' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mall-order'), [
     { name: 'zorvane/zorvane-mall-order/express-package-detail', frame: () => ({ title: $t({ defaultMessage: '物流记录' }) }) },
@@ -969,6 +1013,8 @@ export const screens: RegisteredScreen[] = [
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
     { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
+    { name: 'zorvane/zorvane-mix-product/goods', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },
+    { name: 'zorvane/zorvane-mix-product/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-newcomerpurchase-promotion'), [
     { name: 'zorvane/zorvane-newcomerpurchase-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '新人购明细' }) }) },

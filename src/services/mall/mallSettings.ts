@@ -22,6 +22,8 @@ export interface ZorvaneSystemSetting {
   enable_promotion_start_remind?: boolean;
   /** Orders stay with their store. */
   not_allow_change_pick_branch?: boolean;
+  /** The mall's live rooms run on a platform of their own, and not in the mini-program. */
+  vhall_app_key?: string;
   /** Lists show only the end of an order's number. */
   order_no_masking?: boolean;
 }

@@ -31,6 +31,7 @@ export const openings: Openings = {
   'zorvane/zorvane-limitdiscount-promotion/extra-setting': part(limited),
   'zorvane/zorvane-limitdiscount-promotion/good-setting': part(limited),
   'zorvane/zorvane-limitdiscount-promotion/orders': { state },
+  'zorvane/zorvane-live-promotion/orders': { state },
   'zorvane/zorvane-newcomerpurchase-promotion/detail': page,
   'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': part({ param: {} }),
   'zorvane/zorvane-newcomerpurchase-promotion/good-setting': part({ param: {} }),

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import type { ListViewRef } from '#/components/list/ListView';
 import { ShareModal } from '#/components/overlay/ShareModal';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -13,15 +12,14 @@ import { useSteps } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import type { Option } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityState, periodFact, zorvaneDateCount } from '#/trade/mall/activity/activity';
 import { type ActivityKind, findActivities, may } from '#/trade/mall/activity/activityKind';
 import { activitySteps } from '#/trade/mall/activity/activitySteps';
+import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 
-interface Filter {
-  /** 0 is any day. */
-  created_at: number;
+interface Filter extends CreatedFilter {
   branch_ids: Option<number>[];
 }
 const usual: Filter = { created_at: 0, branch_ids: [] };
@@ -33,12 +31,7 @@ const filterFields = (): FilterField<Filter>[] => [
     label: $t({ defaultMessage: '门店' }),
     group: ({ branch_ids }) => pickMallStores(branch_ids),
   },
-  {
-    key: 'created_at',
-    type: 'radio',
-    label: $t({ defaultMessage: '制单日期' }),
-    group: [{ value: 0, label: $t({ defaultMessage: '全部' }) }, ...dateTypes()],
-  },
+  createdField(),
 ];
 
 const states = () =>
@@ -47,8 +40,6 @@ const states = () =>
     NOT_YET: { type: 'warning', text: $t({ defaultMessage: '未开始' }) },
     EXPIRED: { type: 'error', text: $t({ defaultMessage: '已结束' }) },
   }) as const;
-
-const TIMES = 'YYYY-MM-DD HH:mm:ss';
 
 interface Props<Draft extends Activity> {
   navigation: ScreenNavigation;
@@ -71,13 +62,12 @@ export function ActivityList<Draft extends Activity>({ navigation, kind, create,
 
   const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>, isRenewal?: true) => {
     const state = tab as ActivityState;
-    const days = isRenewal ? quietDuration : getDuration;
     const rows = await findActivities(kind, {
       page_number: page,
       page_size: limit,
       name: keywords,
       branch_ids: filter.branch_ids.map(({ value }) => value),
-      created_at: filter.created_at ? days(filter.created_at, TIMES) : [],
+      created_at: createdRange(filter, isRenewal) ?? [],
       effective_states: [state],
     });
     return rows.map((row) => ({ ...row, effective_state: row.effective_state ?? state }));

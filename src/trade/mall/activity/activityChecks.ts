@@ -21,6 +21,9 @@ export const hasShops: ActivityCheck = ({ record: { branch_range_type: range, br
   return range === 'ALL' || branches?.length ? undefined : $t({ defaultMessage: '请选择门店' });
 };
 
+/** What activities need that sell chosen goods, in the order of their form. */
+export const usualChecks: readonly ActivityCheck[] = [hasName, hasTag, hasPeriod, hasGoods, hasShops];
+
 /** What the mall has sold already can't be taken out of the stock. */
 export const stockProblem = ({ product_name: name, max_amount, sold_amount }: ActivityGoods): string | undefined =>
   (max_amount ?? 0) < (sold_amount ?? 0)

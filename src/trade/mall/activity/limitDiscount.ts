@@ -1,15 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import {
-  firstProblem,
-  hasGoods,
-  hasName,
-  hasPeriod,
-  hasShops,
-  hasTag,
-  stockProblem,
-} from '#/trade/mall/activity/activityChecks';
+import { firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import {
@@ -73,11 +65,7 @@ export const limitDiscount: ActivityKind<LimitDiscountPromotion> = {
     param: { ...param, limit_mode: param?.limit_mode || 'PER_LIMIT', cycle_rule: openCycle(param?.cycle_rule) },
   }),
   checks: [
-    hasName,
-    hasTag,
-    hasPeriod,
-    hasGoods,
-    hasShops,
+    ...usualChecks,
     ({ record }) => cycleProblem(record.param.cycle_rule),
     ({ record }) => firstProblem(record.products, stockProblem, lineProblem(record)),
     ({ record }) => (isRated(record) && !record.discount_rate ? $t({ defaultMessage: '请输入折扣' }) : undefined),

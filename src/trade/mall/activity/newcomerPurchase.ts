@@ -1,15 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { type Activity, bodyOf, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import {
-  firstProblem,
-  hasGoods,
-  hasName,
-  hasPeriod,
-  hasShops,
-  hasTag,
-  stockProblem,
-} from '#/trade/mall/activity/activityChecks';
+import { firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 
@@ -35,7 +27,7 @@ export const newcomerPurchase: ActivityKind<NewcomerPurchasePromotion> = {
     param: { ...param, coupon_disable: !!param?.coupon_disable },
     products: products?.map((line) => ({ ...line, new_product: false })),
   }),
-  checks: [hasName, hasTag, hasPeriod, hasGoods, hasShops, ({ record }) => firstProblem(record.products, stockProblem)],
+  checks: [...usualChecks, ({ record }) => firstProblem(record.products, stockProblem)],
   summary: ({ products }) => goodsFacts(products),
   // Newcomers have no level yet.
   body: (record) => ({ ...bodyOf(record), member_levels: undefined }),

@@ -1,0 +1,6 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'zorvane/zorvane-live-promotion/orders': () => require('#/screens/zorvane/zorvane-live-promotion/orders'),
+};

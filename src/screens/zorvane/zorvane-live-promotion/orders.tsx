@@ -1,0 +1,107 @@
+import { useRef } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Modal } from '#/components/overlay/Modal';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { messageOf } from '#/services/http/reply';
+import { systemSettingRead } from '#/services/mall/mallSettings';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { zorvaneDateCount } from '#/trade/mall/activity/activity';
+import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
+import { getZorvaneLiveOrders, type LiveRoom, type LiveState, liveSync } from '#/trade/mall/live/liveRoomService';
+
+const tabs = () => [
+  { key: '1', title: $t({ defaultMessage: '进行中' }) },
+  { key: '0', title: $t({ defaultMessage: '未开播' }) },
+  { key: '2', title: $t({ defaultMessage: '已结束' }) },
+];
+
+/** A room as it was found: the tab says whether it is on. */
+type ListedRoom = LiveRoom & { live: LiveState };
+
+function stateOf({ state, live }: ListedRoom): StateTag {
+  if (state === 'CREATED') return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (state !== 'AUDITED' || live === 2) return { type: 'error', text: $t({ defaultMessage: '已结束' }) };
+  return { type: 'process', text: live === 1 ? $t({ defaultMessage: '进行中' }) : $t({ defaultMessage: '已审核' }) };
+}
+
+/** The live rooms of the mall. */
+function LiveRooms({ navigation }: ScreenProps) {
+  const list = useRef<ListViewRef<ListedRoom>>(null);
+  const settings = useLoad(systemSettingRead, [], { onError: (error) => Modal.error(messageOf(error)) });
+  const isVhallLive = !!settings.data?.vhall_app_key;
+  const platform = isVhallLive ? 'V_HALL' : 'WEAPP';
+  const open = (id?: number) => navigate('zorvane/zorvane-live-promotion/detail', { id, isVhallLive });
+
+  const { run: sync } = useRequest(() => liveSync({ platform: 'WEAPP' }), {
+    onSuccess: () => void list.current?.fetch(),
+  });
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '同步直播间信息' }), disabled: isVhallLive, onPress: () => void sync() },
+  ]);
+
+  const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<CreatedFilter>, isRenewal?: true) => {
+    const live = Number(tab) as LiveState;
+    const rooms = await getZorvaneLiveOrders({
+      page_number: page,
+      page_size: limit,
+      name: keywords,
+      created_at: createdRange(filter, isRenewal),
+      orders: [{ direction: 'DESC', property: 'created_at' }],
+      live_state: live,
+      platform,
+    });
+    return rooms.map((room) => ({ ...room, live }));
+  };
+
+  return (
+    <DocumentList<ListedRoom, CreatedFilter>
+      ref={list}
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入直播名称查询' }) }}
+      filter={{ defaultValue: { created_at: 0 }, data: [createdField()] }}
+      tabs={tabs()}
+      inputs={[platform]}
+      fetch={fetch}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={(room) => (
+        <DocumentRow
+          number={String(room.id)}
+          heading={room.name}
+          state={stateOf(room)}
+          facts={[
+            [$t({ defaultMessage: '活动时间：' }), `${room.start_at} ~ ${room.end_at}`],
+            room.live === 1 && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(room.end_at)],
+            room.live === 0 && [$t({ defaultMessage: '距离开始：' }), zorvaneDateCount(room.start_at)],
+            !isVhallLive && [
+              $t({ defaultMessage: '主持人：' }),
+              `${room.host ?? ''}(${room.settings?.anchor_wx_no ?? ''})`,
+            ],
+          ]}
+          onPress={() => open(room.id)}
+        />
+      )}
+      footer={
+        zorAuthUser('Tamblo零售APP-小程序直播-新增') && (
+          // A new room belongs to a platform, which isn't known before.
+          <ConfirmFooter disabled={settings.isLoading} onPress={() => open()}>
+            {$t({ defaultMessage: '新建直播' })}
+          </ConfirmFooter>
+        )
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'zorvane/zorvane-live-promotion/orders',
+  component: LiveRooms,
+  options: () => ({ title: $t({ defaultMessage: '小程序直播' }) }),
+});
