@@ -6,6 +6,8 @@ import type { AnySlice, StateOf } from '#/services/session/slice';
 import { clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
+import { refundSlice } from '#/trade/fund/contact/refund';
+import { withdrawalSlice } from '#/trade/fund/withdrawal/withdrawal';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import {
   zorvaneCaptureImageSlice,
@@ -70,6 +72,8 @@ const draftSlices = [
   storeReceiptSlice,
   clientReceiptSlice,
   cashTransferSlice,
+  withdrawalSlice,
+  refundSlice,
   goodsSearchSlice,
   myFavoriteSlice,
   smsOrderSlice,

@@ -2,14 +2,18 @@ import dayjs from 'dayjs';
 import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { FollowError, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import { where } from '#/services/fund/fundQuery';
-import { getSession } from '#/services/session/session';
+import { dispatch, getSession } from '#/services/session/session';
+import { setUnionUser } from '#/services/session/unionUser';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
 import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
+import { type RechargeState, rechargeKind } from '#/trade/fund/contact/recharge';
+import { type RefundState, refundKind, refundSlice } from '#/trade/fund/contact/refund';
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
 import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
+import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/fund/withdrawal/withdrawal';
 import type { Activity } from '#/trade/mall/activity/activity';
 import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
@@ -94,6 +98,7 @@ import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { branchCosts } from '#backoffice/areas/companyBranches';
+import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { library, mixedProducts } from '#backoffice/areas/mallRecords';
 import { carries } from '#backoffice/areas/stockCarry';
@@ -452,6 +457,47 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, record: { ...state.record, accountMoveMoney: 9 } }),
     changed: { accountMoveMoney: 9 },
+  }),
+  提现单: one<WithdrawalState>({
+    slice: withdrawalSlice,
+    kind: { ...withdrawalKind, checks: [] },
+    path: 'account.withdraw',
+    documents: '',
+    records: numberedBy('id', ({ withdrawals }) => withdrawals),
+    begin: ({ world }) => {
+      const account = world.fundAccounts[1]!;
+      return { record: { account, available: account.total_amount!, money: 1000, remark: '' } };
+    },
+    // Money that has left can't be changed.
+    change: (state) => state,
+    changed: { amount: 1000 },
+  }),
+  余额充值: one<RechargeState>({
+    slice: createRecord({} as RechargeState).slice,
+    kind: { ...rechargeKind, checks: [] },
+    path: 'receiptorder.recharge',
+    documents: '',
+    records: numberedBy('id', ({ payments }) => payments.orders),
+    begin: () => ({
+      record: { business_type: '商品', recharge_pay_type: 'ONLINE_PAY', src_group_id: 301, total_amount: 120.5 },
+    }),
+    // Another amount is another recharge.
+    change: (state) => state,
+    changed: { total_amount: 120.5 },
+  }),
+  退款申请: one<RefundState>({
+    slice: refundSlice,
+    kind: { ...refundKind, checks: [] },
+    path: 'savepaymentordermarkfund',
+    documents: '',
+    records: numberedBy('id', fundRefunds),
+    begin: () => {
+      dispatch(setUnionUser({ ...getSession().unionUser, group: { group_id: 301, group_name: '人民路店' } }));
+      const balances = [{ dst_unit_id: 501, dst_unit_name: '人民路店', balance: 800.5 }];
+      return { record: { business_type: '商品', src_group_id: 301, balances, amounts: [50] } };
+    },
+    change: (state) => state,
+    changed: { total_amount: 50 },
   }),
   '应付单 (供应商)': one<PayableState>({
     slice: createRecord({} as PayableState).slice,

@@ -33,9 +33,11 @@ const accounts = area({
       const from = account(world, dst_account_id);
       if (!(money > 0) || money > (from.total_amount ?? 0)) throw new Refusal('可提现余额不足');
       from.total_amount = Math.round(((from.total_amount ?? 0) - money) * 100) / 100;
+      const number = 100 + world.issue();
       world.withdrawals.unshift({
-        id: `T${100 + world.issue()}`,
+        id: `T${number}`,
         account_id: dst_account_id,
+        request_id: `TX0${number}`,
         state: 'WITHDRAWING',
         amount: money,
         operate_at: world.time(),

@@ -1,0 +1,10 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'fund/accounts/confirm': () => require('#/screens/fund/accounts/confirm'),
+  'fund/accounts/order': () => require('#/screens/fund/accounts/order'),
+  'fund/accounts/orders': () => require('#/screens/fund/accounts/orders'),
+  'fund/accounts/record': () => require('#/screens/fund/accounts/record'),
+  'fund/accounts/result': () => require('#/screens/fund/accounts/result'),
+};

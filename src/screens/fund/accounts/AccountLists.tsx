@@ -1,0 +1,151 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { DateChange } from '#/components/filter/DateChange';
+import { DateTab } from '#/components/filter/DateTab';
+import type { DateQueryValue } from '#/components/filter/Queries';
+import { SortChips } from '#/components/filter/SortChips';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { pickPeriod } from '#/components/picker/pickers';
+import { usePicker } from '#/components/picker/usePicker';
+import { toolbarStyles } from '#/components/theme/toolbarStyles';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { historyPeriod } from '#/screens/fund/accounts/historyPeriod';
+import type { PeriodType } from '#/services/dates/periods';
+import type { FundAccount, FundWithdrawal } from '#/services/fund/fundAccountService';
+import type { FlowHistoryDay } from '#/services/fund/fundFlowService';
+import { twoDecimals } from '#/services/fund/money';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { FlowRow, HistoryDay } from '#/trade/fund/flow/FlowRow';
+import type { Channel, FlowPage } from '#/trade/fund/flow/flow';
+import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
+import { type FlowHistory, findHistory } from '#/trade/fund/flow/history';
+import { openFlow } from '#/trade/fund/flow/openFlow';
+import { findWithdrawals, withdrawalTag } from '#/trade/fund/withdrawal/withdrawal';
+
+interface Props {
+  navigation: ScreenNavigation;
+  order: FundAccount;
+}
+
+/** Today's flows, as the payment channel tells them. */
+export function TodaysFlows({ navigation, order, channel }: Props & { channel: Channel }) {
+  const app_id = useSession(({ user }) => user.appId);
+  const { run: open } = useRequest(openFlow);
+  const { kinds = [] } = channel;
+  const [kind, setKind] = useState(kinds[0]);
+  const source = (channel.today ?? channel.own)!;
+  return (
+    <DocumentList<FlowPage['flows'][number]>
+      navigation={navigation}
+      gap={1}
+      limit={source.limit}
+      inputs={[kind]}
+      bar={
+        kinds.length > 0 && (
+          <SortChips
+            isOrder={false}
+            columns={kinds.map((name) => ({ key: name, name }))}
+            sort={kind ? [kind, 'DESC'] : undefined}
+            onPress={setKind}
+          />
+        )
+      }
+      fetch={async ({ page, limit }) => {
+        const today = dayjs().format('YYYY-MM-DD');
+        return (await source.fetch({ app_id, out_sub_id: order.id, page, limit, start: today, end: today, kind }))
+          .flows;
+      }}
+      keyExtractor={({ key }) => key}
+      renderItem={(flow) => <FlowRow flow={flow} onOpen={(record) => void open(record)} />}
+    />
+  );
+}
+
+/** The period of the history: a day, a week, a month or the user's own. */
+function PeriodBar({ period, onChange }: { period: DateQueryValue; onChange: (period: DateQueryValue) => void }) {
+  const { start, end, type } = period;
+  const pick = usePicker(pickPeriod, (days) => onChange({ ...days, type: '自定义' }));
+  return (
+    <View>
+      <View style={toolbarStyles.toolbar}>
+        <DateTab
+          onPress={({ value }) =>
+            value === '自定义' ? void pick({ start, end }) : onChange(historyPeriod(value as PeriodType))
+          }
+        />
+      </View>
+      <DateChange
+        type={type}
+        start={start}
+        end={end}
+        backgroundColor="#3C8261"
+        onChange={(from, to) => onChange({ type, start: from, end: to })}
+      />
+    </View>
+  );
+}
+
+/** What the fund server has kept of the days before. */
+export function PastFlows({ navigation, order }: Props) {
+  const app_id = useSession(({ user }) => user.appId);
+  const { run: open } = useRequest(openFlow);
+  const [period, setPeriod] = useState(() => historyPeriod('日'));
+  const { start, end } = period;
+  const find = async ({ page, limit }: { page: number; limit: number }): Promise<FlowHistory> => {
+    if (start < dayjs().format('YYYY-MM-DD'))
+      return findHistory({ app_id, out_sub_id: order.id, page, limit, start, end });
+    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '开始时间不可晚于昨日日期' }));
+    return {};
+  };
+  return (
+    <DocumentList<FlowHistoryDay, object, FlowHistory>
+      navigation={navigation}
+      gap={1}
+      limit={9}
+      inputs={[start, end]}
+      fetch={find}
+      rowsOf={({ content = [] }) => content}
+      bar={(answer) => (
+        <View>
+          <PeriodBar period={period} onChange={setPeriod} />
+          <HistoryDetail
+            app_id={app_id}
+            out_sub_id={order.id}
+            date_from={`${start} 00:00:00`}
+            date_to={`${end} 23:59:59`}
+            summary={answer?.summary}
+          />
+        </View>
+      )}
+      keyExtractor={({ order_date }) => order_date}
+      renderItem={(day) => <HistoryDay day={day} place="account" onOpen={(record) => void open(record)} />}
+    />
+  );
+}
+
+export const Withdrawals = ({ navigation, order }: Props) => (
+  <DocumentList<FundWithdrawal>
+    navigation={navigation}
+    fetch={({ page, limit }) => findWithdrawals(order.id, page, limit)}
+    keyExtractor={({ id }) => id}
+    renderItem={(withdrawal) => (
+      <DocumentRow
+        number={withdrawal.request_id ?? ''}
+        state={withdrawalTag(withdrawal)}
+        facts={[
+          [$t({ defaultMessage: '提现金额：' }), twoDecimals(withdrawal.amount)],
+          [$t({ defaultMessage: '实提金额：' }), twoDecimals(withdrawal.actual_amount)],
+          [$t({ defaultMessage: '提现操作人：' }), withdrawal.operate_by_name],
+          [$t({ defaultMessage: '提现时间：' }), withdrawal.operate_at],
+        ]}
+        memo={[$t({ defaultMessage: '备注：' }), withdrawal.remark]}
+        onPress={() => navigation.navigate('fund/accounts/record', { order, id: withdrawal.id })}
+      />
+    )}
+  />
+);

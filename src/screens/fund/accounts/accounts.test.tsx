@@ -1,0 +1,86 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const below = ['dealer/home'];
+const shop = { branchNum: 11 };
+
+test('a withdrawal whose reply is lost is made once, and one on its way is settled first', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const account = world.fundAccounts.find(({ name }) => name === '总部平安账户')!;
+  const held = account.total_amount!;
+  await renderApp('fund/accounts/orders', { below, backOffice });
+  const withdraw = async (amount: string) => {
+    await press(account.id);
+    await arriveAt('fund/accounts/order');
+    await screen.findByText(/^¥18/);
+    await pressButton('提现');
+    await arriveAt('fund/accounts/confirm');
+    const field = await screen.findByRole('textbox', { name: /提现金额/ });
+    await user.clear(field);
+    await user.type(field, amount);
+    await press('确认提现');
+  };
+  await withdraw('200000');
+  await answer('提现金额不能高于账户余额');
+  await pressButton('返回');
+  await pressButton('返回');
+  await arriveAt('fund/accounts/orders');
+
+  backOffice.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
+  await withdraw('1000');
+  await answer('请确认是否提现?');
+  await answer('网络连接异常，请检查网络');
+  await press('确认提现');
+  await arriveAt('fund/accounts/result');
+  expect(account.total_amount).toBe(held - 1000);
+
+  await press('继续操作');
+  await arriveAt('fund/accounts/orders');
+  await withdraw('500');
+  await answer('请确认是否提现?');
+  await arriveAt('fund/accounts/result');
+  expect(account.total_amount).toBe(held - 1500);
+  expect(world.withdrawals.slice(0, 2).map(({ state, amount }) => [state, amount])).toEqual([
+    ['WITHDRAWING', 500],
+    ['SUCCESS', 1000],
+  ]);
+});
+
+test('a shop sees what it holds; an account is found by its number or a part of its name', async () => {
+  const { backOffice } = await renderApp('fund/accounts/orders', { below, user: shop });
+  await screen.findByText('800.50');
+  const field = screen.getByPlaceholderText('输入资金账户名称、编号查询');
+  const conditions = () =>
+    (backOffice.requests.filter(({ path }) => path.endsWith('findbysearch')).at(-1)!.body as { query_dtos: object[] })
+      .query_dtos[0];
+  for (const [text, key] of [
+    ['F00000000001', 'id'],
+    ['f00000000001', 'name'],
+  ]) {
+    await user.clear(field);
+    await user.type(field, text!);
+    await waitFor(() => expect(conditions()).toMatchObject({ query_key: key, query_value: text }), { timeout: 3000 });
+  }
+});
+
+test('balances that can’t be read aren’t 0', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'receiptorderbalance.read', drop: 'request', times: 9 });
+  await renderApp('fund/accounts/orders', { below, backOffice, user: shop });
+  await answer('网络连接异常，请检查网络');
+  expect(screen.getAllByText('--')).toHaveLength(12);
+});
+
+test('a withdrawal on its way can be appealed once', async () => {
+  const backOffice = createBackOffice();
+  const [withdrawal] = backOffice.world.withdrawals;
+  withdrawal!.state = 'WITHDRAWING';
+  const order = backOffice.world.fundAccounts[0]!;
+  await renderApp('fund/accounts/record', { below, backOffice, params: { order, id: withdrawal!.id } });
+  await press('申诉');
+  await arriveAt('fund/accounts/result');
+  expect(withdrawal!.state).toBe('SUCCESS');
+});

@@ -1,0 +1,104 @@
+import { useEffect } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import type { FundAccount } from '#/services/fund/fundAccountService';
+import { twoDecimals } from '#/services/fund/money';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { difference } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import {
+  beginWithdrawal,
+  mostAtOnce,
+  type NewWithdrawal,
+  withdrawalKind,
+  withdrawalSlice,
+} from '#/trade/fund/withdrawal/withdrawal';
+
+export interface Params {
+  order: FundAccount;
+  /** As it was read last. */
+  balance: { withdraw_available_amount?: number };
+}
+
+/** Asks for money from a fund account. */
+function Withdraw({ navigation, route }: ScreenProps<Params>) {
+  const { order, balance } = route.params;
+  const available = balance?.withdraw_available_amount ?? 0;
+  const document = draftOf(withdrawalSlice);
+  const record = useDocumentState(document, (state) => state.record);
+  useEffect(() => {
+    const open = beginWithdrawal(order, available);
+    if (open)
+      Modal.alert(
+        $t({ defaultMessage: '提示' }),
+        $t({ defaultMessage: '账户{name}上次提现未收到回复，请先确认结果' }, { name: open.account.name }),
+      );
+  }, [order, available]);
+  const submit = useDocumentSubmit(withdrawalKind, document, ({ clear }) => {
+    navigation.replace('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
+    clear();
+  });
+
+  if (!record.account.id) return <Page />;
+  const change = (update: (held: NewWithdrawal) => NewWithdrawal) => {
+    const held = document.get();
+    document.set({ ...held, record: update(held.record) });
+  };
+  return (
+    <Page>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <InfoCard
+          title={$t({ defaultMessage: '详情' })}
+          facts={[
+            [$t({ defaultMessage: '账户编号' }), record.account.id],
+            [$t({ defaultMessage: '账户名称' }), record.account.name],
+            [$t({ defaultMessage: '所属组织' }), record.account.group?.name],
+          ]}
+        />
+        <InfoCard
+          facts={[
+            [$t({ defaultMessage: '可用提现余额' }), `¥${twoDecimals(record.available)}`],
+            [$t({ defaultMessage: '提现后余额' }), `¥${twoDecimals(difference(record.available, record.money))}`],
+          ]}
+        />
+        <FormFields
+          draft={record}
+          onChange={change}
+          groups={[
+            {
+              rows: [
+                {
+                  type: 'number',
+                  title: $t({ defaultMessage: '提现金额(¥)' }),
+                  field: 'money',
+                  precision: 2,
+                  help: mostAtOnce(),
+                },
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '备注' }),
+                  field: 'remark',
+                  placeholder: $t({ defaultMessage: '请输入备注' }),
+                  maxLength: 256,
+                },
+              ],
+            },
+          ]}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void submit({ audit: false })}>{$t({ defaultMessage: '确认提现' })}</ConfirmFooter>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'fund/accounts/confirm',
+  component: Withdraw,
+  options: { title: $t({ defaultMessage: '资金账户' }) },
+});

@@ -1,0 +1,73 @@
+import type { FundSettlementUnit } from '#/services/fund/fundAccountService';
+import {
+  type FundBusinessType,
+  fetchBusinessInfos,
+  getBalance,
+  type ReceiptOrderBalance,
+} from '#/services/fund/fundPaymentService';
+import { twoDecimals } from '#/services/fund/money';
+import { difference } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { findDefaultGroup } from '#/trade/payment/ownUnits';
+
+/** What a settlement unit holds for one business type, in yuan. */
+export interface BusinessBalanceRow {
+  title: string;
+  type: string;
+  /** "1200.00"; "--" where nobody knows. */
+  amount: string;
+  frozen_amount: string;
+  /** What is left of it. */
+  use_amount: string;
+}
+
+/** Companies may have two kinds of their own. */
+const OWN_TYPES = ['拓展单据类型1', '拓展单据类型2'];
+
+const usualTypes = () => [
+  { title: $t({ defaultMessage: '商品货款' }), type: '商品' },
+  { title: $t({ defaultMessage: '储值卡款' }), type: '储值卡' },
+  { title: $t({ defaultMessage: '业务费用' }), type: '业务费用' },
+  { title: $t({ defaultMessage: '费用' }), type: '费用' },
+];
+
+/** The balances that are told of, in the order of their rows. The fund server names the company's own kinds. */
+export const balanceTypes = (named: readonly FundBusinessType[]) => [
+  ...usualTypes(),
+  ...OWN_TYPES.flatMap((type) => {
+    const own = named.length > usualTypes().length && named.find(({ business_type }) => business_type === type);
+    return own ? [{ title: own.name, type }] : [];
+  }),
+];
+
+/** The rows while nothing is known yet. */
+export const unknownBalances = (text: string): BusinessBalanceRow[] =>
+  usualTypes().map((each) => ({ ...each, amount: text, frozen_amount: text, use_amount: text }));
+
+export function balanceRow(
+  { title, type }: Pick<BusinessBalanceRow, 'title' | 'type'>,
+  { amount, frozen_amount }: ReceiptOrderBalance = {},
+): BusinessBalanceRow {
+  const [held, frozen] = [amount ?? 0, frozen_amount ?? 0];
+  return {
+    title,
+    type,
+    amount: twoDecimals(held),
+    frozen_amount: twoDecimals(frozen),
+    use_amount: twoDecimals(difference(held, frozen)),
+  };
+}
+
+/** What the unit holds. Without one the fund server tells of the user's branch. `tell` hears what could be done without. */
+export async function findBalances(
+  unit: FundSettlementUnit | undefined,
+  tell: (error: unknown) => void,
+): Promise<BusinessBalanceRow[]> {
+  const [group, named] = await Promise.all([findDefaultGroup().catch(tell), fetchBusinessInfos().catch(tell)]);
+  const where = { dst_unit_id: unit?.id ?? '', src_group_id: group?.id };
+  return Promise.all(
+    balanceTypes(named ?? []).map(async (row) =>
+      balanceRow(row, await getBalance({ business_types: [row.type], ...where })),
+    ),
+  );
+}
