@@ -84,6 +84,7 @@ export class Payments {
     const fromBalance = cents((order.total_amount ?? 0) - amount);
     const balance = this.balances[order.business_type ?? ''];
     if (balance && !order.amount_lock) balance.amount = cents(balance.amount - fromBalance);
+    if (balance && order.is_recharge) balance.amount = cents(balance.amount + amount);
     Object.assign(order, {
       state: 'AUDITED',
       pay_type: 'ALL_PAY',
@@ -140,7 +141,10 @@ export class Payments {
             '<script>document.forms[0].submit()</script>',
         ),
       }),
-      RECHARGE_BRANCH: () => ({ action: 'RECHARGE_INFO', outside_url: JSON.stringify({ code: order.id.slice(-6) }) }),
+      RECHARGE_BRANCH: () => {
+        order.pay_outside_url = JSON.stringify({ code: order.id.slice(-6) });
+        return { action: 'RECHARGE_INFO', outside_url: order.pay_outside_url };
+      },
       RECHARGE: () => {
         if (!extra?.bank_card_no) throw new Refusal('付款银行卡不能为空');
         const outside_url = JSON.stringify(target);

@@ -46,7 +46,7 @@ interface Props<Row, Filter extends object, Answer> {
   inputs?: readonly unknown[];
   search?: ListSearch;
   filter?: Parameters<typeof useFilter<Filter>>[0];
-  /** The tab that the filter belongs to; all of them unless given. Only for lists without a search field. */
+  /** The tab that the filter belongs to; all of them unless given. */
   filterTab?: string;
   /** Their counts (`num`) may come from the newest answer. The first tab is open at first, … */
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
@@ -146,16 +146,14 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   useEffect(reload, [question]);
   useUnsureSaves(reload);
   useInterval(() => navigation.isFocused() && void list.current?.renew(), renewsEvery);
+  const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
-  const isFiltered = filterOptions && (!filterTab || filterTab === tab);
   useHeaderActions(navigation, isFiltered && !search ? [filterButton] : undefined);
 
   return (
     <Page>
-      {search && (
-        <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={filterOptions && filter.toggleModal} />
-      )}
+      {search && <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={isFiltered ? filter.toggleModal : undefined} />}
       {shownTabs.length > 0 && (
         <TabBar
           scrollable={shownTabs.length > MOST_TABS}

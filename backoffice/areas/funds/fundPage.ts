@@ -15,11 +15,14 @@ const holds =
 /** The fields of such a query. */
 export const FUND_QUERY = ['page', 'size', { query_dtos: ['query_key', 'query_status', 'query_value'] }] as const;
 
-/** The part of a list that a query of the fund server asks for. */
-export function fundPage<Row extends Fields>(
-  rows: Row[],
-  { page = 1, size = 20, query_dtos = [] }: Fields,
-): { content: Row[] } {
-  const found = rows.filter((row) => query_dtos.every(holds(row)));
-  return { content: found.slice((page - 1) * size, page * size) };
-}
+/** All rows that a query of the fund server asks for. */
+export const fundRows = <Row extends Fields>(rows: readonly Row[], { query_dtos = [] }: Fields): Row[] =>
+  rows.filter((row) => query_dtos.every(holds(row)));
+
+/** The part of them that belongs to a page. */
+export const pageOf = <Row>(rows: readonly Row[], { page = 1, size = 20 }: Fields): Row[] =>
+  rows.slice((page - 1) * size, page * size);
+
+export const fundPage = <Row extends Fields>(rows: readonly Row[], body: Fields): { content: Row[] } => ({
+  content: pageOf(fundRows(rows, body), body),
+});

@@ -2,12 +2,12 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 
-const fills: Record<string, string> = { primary: '#C2EED9', warning: '#FED068', gift: '#FA8B1E' };
-const colors: Record<string, string> = { primary: 'primary', warning: 'dark', gift: '#fff' };
+const fills: Record<string, string> = { primary: '#C2EED9', warning: '#FED068', alert: '#F7D6D8', gift: '#FA8B1E' };
+const colors: Record<string, string> = { primary: 'primary', warning: 'dark', alert: '#D80F21', gift: '#fff' };
 
 interface Props {
   children: string;
-  /** "primary", "warning" or "gift". Other types have no colour. */
+  /** "primary", "warning", "alert" or "gift". Other types have no colour. */
   type?: string;
   /** The side with a margin. */
   space?: 'left' | 'right';

@@ -1,4 +1,3 @@
-import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { isUnanswered } from '#/documents/saveDocument';
 import {
@@ -10,7 +9,6 @@ import {
   type ReceiptOrderPayRequest,
   receiptorderLastpay,
   receiptorderPayorappeal,
-  receiptorderPrepay,
 } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -18,6 +16,7 @@ import { delay } from '#/services/platform/runtime';
 import { holdsFundRight } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { codeToScan } from '#/trade/payment/codeToScan';
 import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardRecord, type PayerBankCard } from '#/trade/payment/payerCard';
@@ -36,30 +35,16 @@ export async function pay(payment: Payment): Promise<void> {
   await (isPaidByCode(orderOf(payment)) ? showPaymentCode(payment) : chooseWay(payment));
 }
 
-/** What became of the last code. An order that never had one may be refused here. */
-const readLastCode = ({ id }: Payment): Promise<LastPayAttempt | undefined> =>
-  receiptorderLastpay({ order_id: id }).catch((error) => {
-    if (isUnanswered(error)) throw error;
-    return undefined;
-  });
-
-/** The code that another phone scans. Two codes could be paid both, so an open one is shown again. */
+/** The code that another phone scans. */
 async function showPaymentCode(payment: Payment): Promise<void> {
-  const last = await readLastCode(payment);
-  if (last?.scan_state_code == null && last?.state === 'SUCCESS') return finishPayment(payment);
-  if (last?.scan_state_code === 0) {
-    const { outside } = payment.get();
-    if (outside?.kind === 'code') return showDialog(payment, outside);
-    const question = $t({ defaultMessage: '上一个付款码还可以扫码付款，请勿重复付款。是否生成新的付款码？' });
-    if (!(await confirm(question))) return;
-  }
   const order = orderOf(payment);
-  const text = await receiptorderPrepay({
-    order_id: order.id,
-    cash: withFee(order, cashOf(order, payment.get().balance)),
-  });
-  if (!text) throw new Error($t({ defaultMessage: '接口未返回码牌信息' }));
-  await takeStep(payment, { kind: 'code', text });
+  const { outside, balance } = payment.get();
+  const last = outside?.kind === 'code' ? outside : undefined;
+  const cash = withFee(order, cashOf(order, balance));
+  const found = await codeToScan({ id: order.id, cash, last: last?.text });
+  if (found === 'paid') return finishPayment(payment);
+  if (last && last.text === found?.code) return showDialog(payment, last);
+  if (found) await takeStep(payment, { kind: 'code', text: found.code });
 }
 
 /** Pays from the balance where it covers the order, and by a way of the payer's choice where it doesn't. */

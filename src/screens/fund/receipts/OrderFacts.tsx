@@ -5,7 +5,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { fetchOssList } from '#/trade/payment/contactService';
+import { fetchOssList } from '#/trade/fund/contact/contactService';
 import { paymentStatusTag, payStateTag } from '#/trade/payment/paymentOrder';
 
 interface Props {

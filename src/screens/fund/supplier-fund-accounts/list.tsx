@@ -14,12 +14,12 @@ import { holdsFundRight } from '#/services/rights/rights';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
+import { fundOrderTag } from '#/trade/fund/fundOrderTag';
 import { withRowKeys } from '#/trade/fund/rowKeys';
 import {
   between,
   findOwnUnit,
   supplierOrderFacts,
-  supplierOrderTag,
   supplierRights,
 } from '#/trade/fund/supplier/ledger';
 import {
@@ -128,7 +128,7 @@ function Ledger({ navigation, supplier, unit }: ScreenProps<Params> & Params & {
         ) : (
           <DocumentRow
             number={row.order.id}
-            state={supplierOrderTag(row.order)}
+            state={fundOrderTag(row.order)}
             facts={supplierOrderFacts(row.order)}
             onPress={open(row.kind, row.order.id)}
           />

@@ -1,5 +1,5 @@
 import { auditFacts } from '#/documents/auditFacts';
-import type { Fact, StateTag } from '#/documents/DocumentRow';
+import type { Fact } from '#/documents/DocumentRow';
 import { twoDecimals } from '#/services/fund/money';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -19,15 +19,6 @@ export const supplierRights = {
   editPayments: '供应商资金账务付款单编辑',
   auditPayments: '供应商资金账务付款单审核',
 } as const;
-
-const stateTags = (): Record<string, StateTag> => ({
-  CREATED: { type: 'warning', text: $t({ defaultMessage: '制单' }) },
-  AUDITED: { type: 'success', text: $t({ defaultMessage: '已审核' }) },
-  VERIFIED: { type: 'danger', text: $t({ defaultMessage: '已核销' }) },
-  CANCELED: { type: 'disabled', text: $t({ defaultMessage: '已作废' }) },
-  VERIFYING: { type: 'process', text: $t({ defaultMessage: '核销中' }) },
-});
-export const supplierOrderTag = ({ state }: SupplierFundOrder): StateTag | undefined => stateTags()[state];
 
 /** Who has touched an order last, and its money. */
 export const supplierOrderFacts = (order: SupplierFundOrder): Fact[] => [

@@ -1,0 +1,270 @@
+import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
+import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
+import { area, Refusal, takes } from '../../area';
+import { before } from '../../clock';
+import type { Fields } from '../../documents';
+import { keptList } from '../../keptList';
+import { currentAccountOf, type LedgerEntry } from '../../seed/currentAccount';
+import { payer } from '../../seed/payments';
+import type { World } from '../../world';
+import { FUND_QUERY, fundPage, fundRows, pageOf } from './fundPage';
+
+const GROUP = { id: payer.src_group_id, name: payer.src_group_name };
+const OWN_GROUP = 301;
+const UNIT = { id: payer.dst_unit_id, name: payer.dst_unit_name };
+const cents = (money: number): number => Math.round(money * 100) / 100;
+const total = (numbers: number[]): number => cents(numbers.reduce((sum, each) => sum + each, 0));
+
+/** All of the account, the newest first. */
+const documents = (world: World): LedgerEntry[] => keptList(world, 'currentAccount', () => currentAccountOf(world));
+const documentOf = (world: World, id: unknown): LedgerEntry => {
+  const found = documents(world).find((document) => document.id === id);
+  if (!found) throw new Refusal('单据不存在');
+  return found;
+};
+
+const held = (document: LedgerEntry): Fields => ({ ...document, dst_unit_id: UNIT.id, srcGroupId: GROUP.id });
+const amountOf = ({ order_amount = 0 }: Fields): number => Math.abs(order_amount);
+
+/** What documents have moved, by the user's own names. */
+const figures = (rows: Fields[]) =>
+  Object.fromEntries(
+    orderTypes.map((type) => [
+      sideOf(type)!.amount,
+      total(rows.filter(({ order_type }) => order_type === type).map(amountOf)),
+    ]),
+  ) as Omit<DailyContactTotal, 'date' | 'start_amount' | 'end_amount'>;
+
+/** The balance after the newest of these, and before the oldest. */
+const ends = (rows: Fields[], none: number) => ({
+  end_amount: rows[0]?.balance ?? none,
+  start_amount: rows.length ? cents(rows.at(-1)!.balance - rows.at(-1)!.order_amount) : none,
+});
+
+function reconciliation(body: Fields, world: World): { content: Fields[]; responses: ContactSummary } {
+  const rows = fundRows(documents(world).map(held), body);
+  const type = body.query_dtos.find(({ query_key }: Fields) => query_key === 'business_type')?.query_value;
+  const { amount, frozen_amount } = world.payments.balances[type] ?? { amount: 0, frozen_amount: 0 };
+  const days = [...new Set(rows.map(({ audit_at }) => audit_at.slice(0, 10)))];
+  const sums = figures(rows);
+  return {
+    content: pageOf(rows, body),
+    responses: {
+      amount,
+      frozen_amount,
+      balance: cents(amount - frozen_amount),
+      ...ends(rows, amount),
+      receivable_amount_sum: sums.receivable_amount,
+      payable_amount_sum: sums.payable_amount,
+      receipt_amount_sum: sums.receipt_amount,
+      payment_amount_sum: sums.payment_amount,
+      total_amount_response_list: days.map((date) => {
+        const ofDay = rows.filter(({ audit_at }) => audit_at.startsWith(date));
+        return { date, ...ends(ofDay, amount), ...figures(ofDay) };
+      }),
+    },
+  };
+}
+
+/** Applications to have a balance paid back, which wait for their audit. */
+export const fundRefunds = (world: World): Fields[] => keptList(world, 'fundRefunds');
+
+const scope = { src_group_id: GROUP.id, not_filter_src_group: true, dst_group_id: OWN_GROUP };
+
+/** The orders of head office that the user calls so. */
+const orders = (type: (typeof orderTypes)[number]) =>
+  takes(FUND_QUERY, ({ body }, world) => {
+    const settled = documents(world)
+      .filter(({ order_type }) => order_type === type)
+      .map(({ id, business_type, ref_bill_nos, audit_at, ...document }) => ({
+        ...scope,
+        id,
+        state: 'AUDITED',
+        business_type,
+        fids: ref_bill_nos,
+        total_amount: amountOf(document),
+        audit_at,
+        settlement_account: { name: payer.src_account_name },
+        src_account: { name: payer.dst_account_name },
+        settlement_unit: { name: UNIT.name },
+      }));
+    const rows: Fields[] = fundRows([...(type === '收款单' ? fundRefunds(world) : []), ...settled], body);
+    return {
+      content: pageOf(rows, body),
+      total_elements: rows.length,
+      summary: { total_amount: total(rows.map(({ total_amount }) => total_amount)) },
+    };
+  });
+
+/** What a unit has of a business type, less what it has asked back. */
+function unitBalance(type: string, world: World): Fields {
+  const { amount, frozen_amount } = world.payments.balances[type] ?? { amount: 0, frozen_amount: 0 };
+  const asked = total(
+    fundRefunds(world)
+      .filter(({ business_type }) => business_type === type)
+      .map(({ total_amount }) => total_amount),
+  );
+  return {
+    dst_unit_id: UNIT.id,
+    dst_unit_name: UNIT.name,
+    balance: cents(amount - frozen_amount - asked),
+    frozen_balance: frozen_amount,
+    relation_balance: -asked,
+  };
+}
+
+const freezes = (world: World): Fields[] =>
+  documents(world)
+    .filter(({ confirmed_id }) => confirmed_id)
+    .map(({ confirmed_id, pay_type, frozen_amount, audit_at, ref_bill_nos, frozen_release_at, ...document }) => ({
+      id: confirmed_id,
+      state: pay_type === 'CONFIRMED' ? 'CONFIRMED' : 'CANCELED',
+      business_type: document.business_type,
+      amount: frozen_amount,
+      dst_unit: { name: UNIT.name },
+      dst_group: { name: payer.dst_group_name },
+      dst_unit_id: UNIT.id,
+      ...scope,
+      audit_at,
+      date: audit_at.slice(0, 10),
+      deadline: before(Date.parse(audit_at), -1, '23:59:59'),
+      release_at: frozen_release_at,
+      quick_order_type: document.quick_order_type,
+      ref_bill_no: ref_bill_nos?.[0],
+    }));
+
+const cardOrder = takes(['id'], ({ query }, world) => ({
+  quick_order_info: documentOf(world, query.id).quick_order_info,
+}));
+
+const account = area({
+  prefix: '/fund-server/quorix.fund.',
+  payload: 'result',
+  calls: {
+    'POST other.reconciliationdetail': takes(FUND_QUERY, ({ body }, world) => reconciliation(body, world)),
+    // What a payment has settled, and the payments that have settled anything else.
+    'GET other.reconciliationverificationdetail': takes(['id'], ({ query }, world) => {
+      const { id, settles } = documentOf(world, query.id);
+      return documents(world)
+        .filter((other) => (settles ? settles.includes(other.id) : other.settles?.includes(id)))
+        .map(({ order_type, quick_order_type, ref_bill_nos, ...other }) => ({
+          id: other.id,
+          // Head office names them from its own side.
+          business_type: sideOf(order_type)!.mirrored,
+          total_amount: amountOf(other),
+          amount: amountOf(other),
+          quick_order_type,
+          ref_bill_nos,
+        }));
+    }),
+    'GET receivableorder.read': cardOrder,
+    'GET payableorder.read': cardOrder,
+    'GET settlementunit.srcgroup': () => [GROUP, { id: 302, name: '鲜果汇加盟资金组织' }],
+    'GET settlementgroup.read': takes(['id'], ({ query }) => ({
+      id: Number(query.id),
+      name: payer.dst_group_name,
+      settlement_units: [UNIT],
+    })),
+    'POST receivableorderbalances.find': takes(['business_types', 'dst_unit_ids', 'src_group_id'], ({ body }, world) =>
+      body.business_types.map((business_type: string) => ({
+        business_type,
+        responses: body.dst_unit_ids.includes(UNIT.id) ? [unitBalance(business_type, world)] : [],
+      })),
+    ),
+    // Asked twice, it pays twice.
+    'POST other.savepaymentordermarkfund': takes(
+      ['business_type', 'src_group_id', { details: ['dst_unit_id', 'amount'] }],
+      ({ body }, world) => {
+        const { business_type, details } = body;
+        const total_amount = total(details.map(({ amount }: Fields) => amount));
+        if (total_amount > unitBalance(business_type, world).balance) throw new Refusal('可退款余额不足');
+        const id = `TK${String(world.issue()).padStart(6, '0')}`;
+        fundRefunds(world).unshift({ ...scope, id, state: 'CREATED', business_type, total_amount });
+        return id;
+      },
+    ),
+    'GET account.readaccurate': takes(['group_id', 'business_type'], ({ query }) => ({
+      group_id: Number(query.group_id),
+      name: `${payer.src_account_name}(${query.business_type})`,
+    })),
+    'POST receiptorder.recharge': takes(
+      ['business_type', 'recharge_pay_type', 'src_group_id', 'total_amount'],
+      ({ body: { business_type, recharge_pay_type, total_amount } }, { payments }) =>
+        payments.raise({
+          business_type,
+          recharge_pay_type,
+          total_amount,
+          is_recharge: true,
+          amount_lock: true,
+          recharge_fee: recharge_pay_type === 'ONLINE_PAY' ? cents(total_amount * 0.006) : 0,
+          src_group: { name: GROUP.name },
+        }),
+    ),
+    'POST export.franchisebill': takes(
+      [{ query_dtos: ['query_key', 'query_status', 'query_value'] }],
+      (_, { url }) => `${url}/out/statement.xlsx`,
+    ),
+    'POST payableorder.findall': orders('应收单'),
+    'POST receivableorder.find': orders('应付单'),
+    'POST paymentorder.findall': orders('收款单'),
+    'POST receiptorder.find': orders('付款单'),
+    'POST receiveapply.find': takes(FUND_QUERY, ({ body }, world) => fundPage(freezes(world), body)),
+    'GET receiveapplydetail.find': takes(['orderId', 'page', 'size'], ({ query }, world) => {
+      const freeze = freezes(world).find(({ id }) => id === query.orderId);
+      const { details } = world.documents('request').read(freeze?.ref_bill_no);
+      const lines = details.map(({ itemNum, itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: Fields) => ({
+        item_num: itemNum,
+        item_name: itemName,
+        quantity: itemUseQty,
+        item_unit: itemUseUnit,
+        item_price: itemUsePrice,
+        amount: itemMoney,
+      }));
+      return { content: pageOf(lines, { page: Number(query.page), size: Number(query.size) }) };
+    }),
+    'GET receiveapply.findreleaserecords': takes(['id'], ({ query }, world) =>
+      freezes(world)
+        .filter(({ id, state }) => id === query.id && state === 'CANCELED')
+        .map(({ release_at, amount }, i) => ({
+          id: i + 1,
+          release_at,
+          release_amount: amount,
+          release_reason: '超时解冻',
+          release_reason_text: '付款单在有效期内没有付款，冻结的金额已退回记账户。',
+        })),
+    ),
+  },
+});
+
+const linked = ({ orderFid, orderTotalMoney }: Fields) => ({ fid: orderFid, money: orderTotalMoney });
+
+/** The documents that belong to transfers. */
+const related = area({
+  prefix: '/vireon-center/v2/chain/',
+  payload: 'content',
+  calls: {
+    'GET outOrder/findRefOrderInfo/:id': ({ params }, world) => {
+      const sent = world.documents('transferOut').read(params.id!);
+      const requested = world.documents('request').find({ branchNum: sent.branchNum, limit: 1 });
+      return {
+        request_order_infos: requested.map(linked),
+        other_out_order_infos: [],
+        difference_money: total([...requested.map(({ orderTotalMoney }) => orderTotalMoney), -sent.orderTotalMoney]),
+      };
+    },
+    'GET inOrder/findRefOrderInfo/:id': ({ params }, world) => {
+      const received = world.documents('transferIn').read(params.id!);
+      const sent = received.outOrderFid && world.documents('transferOut').read(received.outOrderFid);
+      return {
+        out_order_info: sent && {
+          ...linked(sent),
+          other_money: total([sent.orderTotalMoney, -received.orderTotalMoney]),
+        },
+        in_order_infos: [linked(received)],
+      };
+    },
+  },
+});
+
+/** What branches and clients owe head office, and are owed by it. */
+export const currentAccount = [account, related];

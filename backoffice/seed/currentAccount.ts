@@ -1,0 +1,172 @@
+import type { FundDocument } from '#/trade/fund/contact/contactService';
+import { before } from '../clock';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+import { payer } from './payments';
+
+/** The branch whose account it is. */
+const SHOP = 11;
+const DAYS = 30;
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+export interface LedgerEntry extends FundDocument {
+  /** The documents that a payment has written off. */
+  settles?: string[];
+}
+/** An entry as it is before the balance after it is known. */
+type Entry = Omit<LedgerEntry, 'balance'> & { order_amount: number };
+
+const lineOf = ({ itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: Fields, index: number) => ({
+  detail_num: index + 1,
+  item_name: itemName,
+  quantity: itemUseQty,
+  item_unit: itemUseUnit,
+  item_price: itemUsePrice,
+  amount: itemMoney,
+  initial_amount: itemMoney,
+  discount_rate: 1,
+  discount_amount: 0,
+});
+
+/** What the centre has sent is owed, and now and then something goes back. */
+function goods(world: World): Entry[] {
+  const sources = [
+    ['transferOut', '调出单', '应付单', 'YS'],
+    ['transferIn', '调入单', '应收单', 'YF'],
+  ] as const;
+  return sources.flatMap(([kind, quick_order_type, order_type, series]) =>
+    world
+      .documents(kind)
+      .find({ branchNum: SHOP, orderState: 2, limit: 1000 })
+      .filter(({ orderFid }) => kind === 'transferOut' || orderFid.endsWith('7'))
+      .map(({ orderFid, orderAuditTime, orderTotalMoney }) => ({
+        id: series + orderFid.slice(2),
+        audit_at: orderAuditTime,
+        business_type: '商品',
+        order_type,
+        quick_order_type,
+        show_business_type: 'ITEM_BRANCH',
+        order_amount: order_type === '应付单' ? -orderTotalMoney : orderTotalMoney,
+        ref_bill_nos: [orderFid],
+        order_details: world.documents(kind).read(orderFid).details.map(lineOf),
+      })),
+  );
+}
+
+/** Every seventh day the branch pays what it owes by then. */
+function withPayments(entries: Entry[], world: World): Entry[] {
+  const paydays = [28, 21, 14, 7].map((days) => before(world.clock(), days, '21:00:00'));
+  let paid = '';
+  const payments = paydays.map((audit_at, i): Entry => {
+    const due = entries.filter((entry) => entry.audit_at > paid && entry.audit_at <= audit_at);
+    paid = audit_at;
+    return {
+      id: `SK${audit_at.slice(2, 10).replaceAll('-', '')}000${i}`,
+      audit_at,
+      business_type: '商品',
+      order_type: '付款单',
+      order_amount: cents(-due.reduce((sum, { order_amount }) => sum + order_amount, 0)),
+      settles: due.map(({ id }) => id),
+    };
+  });
+  return [...entries, ...payments.filter(({ order_amount }) => order_amount > 0)];
+}
+
+/** Requisitions whose money is held back, or was. */
+const frozen = (world: World): Entry[] => {
+  const [first, second] = world.documents('request').find({ branchNum: SHOP, limit: 2 });
+  const common = { business_type: '商品', order_type: '付款单', quick_order_type: '要货单', order_amount: 0 } as const;
+  return [
+    {
+      ...common,
+      id: 'DJ0001',
+      audit_at: before(world.clock(), 0, '00:10:00'),
+      pay_type: 'CONFIRMED',
+      frozen_amount: 60,
+      confirmed_id: 'DJ0001',
+      ref_bill_nos: [first?.orderFid],
+    },
+    {
+      ...common,
+      id: 'DJ0002',
+      audit_at: before(world.clock(), 5, '09:30:00'),
+      pay_type: 'INVALID',
+      frozen_reason: ['EXPIRED'],
+      frozen_amount: 120,
+      frozen_release_at: before(world.clock(), 4, '09:30:00'),
+      confirmed_id: 'DJ0002',
+      ref_bill_nos: [second?.orderFid],
+    },
+  ];
+};
+
+/** Customers pay into their cards at the branch, and pay with them. */
+const cards = (world: World): Entry[] =>
+  Array.from({ length: DAYS }, (_, i): Entry => {
+    const bizday = before(world.clock(), i + 1, '').trim();
+    const flow = { bizday, branch_name: payer.dst_unit_name, card_type_name: '会员储值卡' };
+    const isDeposit = i % 7 === 0;
+    const [one, other] = [100 + i * 10, 50 + i * 5];
+    const total = one + other;
+    const flows = [one, other].map((amount) =>
+      isDeposit
+        ? { ...flow, order_type: '卡存款单', deposit_cash: amount, deposit_money: amount + 10 }
+        : { ...flow, order_type: '卡消费单', consume_money: amount },
+    );
+    return {
+      id: `CZ${bizday.slice(2).replaceAll('-', '')}0001`,
+      audit_at: `${bizday} 23:50:00`,
+      business_type: '储值卡',
+      order_type: isDeposit ? '应付单' : '应收单',
+      quick_order_type: isDeposit ? '卡存款单' : '卡消费单',
+      order_amount: isDeposit ? -total : total,
+      quick_order_info: isDeposit ? { card_deposit_infos: flows } : { card_consume_infos: flows },
+      order_details: [{ detail_num: 1, item_name: '储值卡结算', amount: total, initial_amount: total }],
+    };
+  });
+
+const fees = (world: World): Entry[] =>
+  (
+    [
+      [3, '外部费用单', '十二月物业管理费', 320],
+      [12, '应付费用单', '网络维护费', 80],
+      [20, '应收费用单', '陈列补贴', -80],
+    ] as const
+  ).map(([days, quick_order_type, item_name, amount], i) => ({
+    id: `FY000${i + 1}`,
+    audit_at: before(world.clock(), days, '11:00:00'),
+    business_type: '费用',
+    order_type: amount > 0 ? '应付单' : '应收单',
+    quick_order_type,
+    show_business_type: 'FEE',
+    order_amount: -amount,
+    order_details: [{ detail_num: 1, item_name, amount: Math.abs(amount) }],
+  }));
+
+/** The newest first, each with the balance after it; the last one leaves what payment orders are paid from. */
+function withBalances(entries: Entry[], now: number): LedgerEntry[] {
+  const paid = new Set(
+    entries.flatMap(({ order_type, ref_bill_nos }) => (order_type === '付款单' ? ref_bill_nos : [])),
+  );
+  let balance = now;
+  return entries
+    .sort((one, other) => other.audit_at.localeCompare(one.audit_at))
+    .map((entry) => {
+      const after = balance;
+      balance = cents(balance - entry.order_amount);
+      const whole = Math.abs(entry.order_amount);
+      const settled = entry.settles || paid.has(entry.id) ? whole : 0;
+      return { ...entry, balance: after, collected_amount: settled, amount: cents(whole - settled) };
+    });
+}
+
+/** A month of the account between a branch and head office, business type by business type. */
+export function currentAccountOf(world: World): LedgerEntry[] {
+  const entries = [...withPayments(goods(world), world), ...frozen(world), ...cards(world), ...fees(world)];
+  return Object.entries(world.payments.balances).flatMap(([type, { amount }]) =>
+    withBalances(
+      entries.filter(({ business_type }) => business_type === type),
+      amount,
+    ),
+  );
+}

@@ -1,0 +1,47 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text, type TextColor } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { twoDecimals } from '#/services/fund/money';
+
+interface Figure {
+  label: string;
+  amount: number;
+  /** Stands before the amount. */
+  sign?: '￥';
+  color?: TextColor;
+  /** What is behind it. */
+  way?: { text: string; open: () => void } | false;
+}
+
+/** Figures of the account side by side. A press on one leads on. */
+export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
+  <View style={styles.figures}>
+    {figures.map(({ label, amount, sign = '', color = 'dark', way }) => (
+      <Pressable
+        key={label}
+        role={way ? 'button' : undefined}
+        disabled={!way}
+        onPress={way ? way.open : undefined}
+        style={({ pressed }) => [styles.figure, pressed && styles.pressed]}
+      >
+        <Text size="h2" color={color} fontWeight="bold">
+          {sign + twoDecimals(amount)}
+        </Text>
+        <Text size="h3" color="#333">
+          {label}
+        </Text>
+        {way && (
+          <Text size="h4" color="primary">
+            {way.text}
+          </Text>
+        )}
+      </Pressable>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  figures: { flexDirection: 'row', backgroundColor: '#fff', paddingVertical: whitespace },
+  figure: { flex: 1, alignItems: 'center', gap: whitespace_xs },
+  pressed: { opacity: 0.6 },
+});

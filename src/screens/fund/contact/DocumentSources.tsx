@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { font_color_grey, font_size, whitespace, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
+import { InfoCard } from '#/documents/InfoCard';
+import { CardFlow } from '#/screens/fund/contact/CardFlow';
+import { WriteOffCards } from '#/screens/fund/contact/WriteOffCards';
+import { useSession } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
+import { $t } from '#/services/text/intl';
+import type { CardFlowInfo, FundDocument } from '#/trade/fund/contact/contactService';
+import { flowsByDay, hasRelated, opener, readRelated, sourcesOf } from '#/trade/fund/contact/documentParts';
+import { isSettling } from '#/trade/fund/contact/fundDocument';
+import { relatedSections, shortMoney } from '#/trade/fund/contact/relatedDocuments';
+
+/** The documents that belong to a transfer. They are read each time they are shown. */
+function Related({ type, id }: { type: string; id: string }) {
+  const related = useLoad(() => readRelated(type, id), [type, id]);
+  return (
+    <Loaded from={related}>
+      {(info) =>
+        relatedSections(type, info).map(({ title = '', rows }) => (
+          <View key={title + rows[0]!.label}>
+            {!!title && (
+              <Text size="h3" color="dark" fontWeight="bold" style={styles.title}>
+                {title}
+              </Text>
+            )}
+            {rows.map(({ label, money, type: kind }) => (
+              <ListItem
+                key={label}
+                onPress={opener(kind, label)}
+                title={
+                  <Text size="h3" color="grey">
+                    {label}
+                  </Text>
+                }
+                extra={money === undefined ? undefined : shortMoney(money)}
+              />
+            ))}
+          </View>
+        ))
+      }
+    </Loaded>
+  );
+}
+
+/** A business document, with the way to it and to those that belong to it. */
+function Source({ type, id, memo, expands }: { type: string; id: string; memo?: string; expands: boolean }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <View style={styles.source}>
+      <ListItem
+        onPress={opener(type, id)}
+        title={
+          <Text size="h3" color="grey">
+            {type || $t({ defaultMessage: '关联单据' })}
+          </Text>
+        }
+        extra={id}
+      />
+      {memo !== undefined && <ListItem title={$t({ defaultMessage: '备注' })} extra={memo} />}
+      {isOpen && <Related type={type} id={id} />}
+      {expands && (
+        <Pressable
+          role="button"
+          aria-expanded={isOpen}
+          onPress={() => setOpen(!isOpen)}
+          style={({ pressed }) => [styles.expand, pressed && styles.pressed]}
+        >
+          <Text size="h4" color="grey">
+            {isOpen ? $t({ defaultMessage: '点击收起' }) : $t({ defaultMessage: '点击展开' })}
+          </Text>
+          <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+interface Props {
+  document: FundDocument;
+  flows: readonly CardFlowInfo[];
+}
+
+/** The documents behind one of the current account. */
+export function DocumentSources({ document, flows }: Props) {
+  const mayExpand = useSession(({ unionUser }) => keepsShops(unionUser)) && hasRelated(document);
+  const sources = sourcesOf(document);
+  const type = document.quick_order_type ?? '';
+  // Receipts and payments are about the documents that they settle.
+  const settles = isSettling(document);
+  const isEmpty = !settles && (sources.kind === 'cards' ? flows : sources.documents).length === 0;
+  return (
+    <ScrollView>
+      {sources.kind === 'settlement' &&
+        sources.documents.map(({ id, order_type, money }) => (
+          <InfoCard
+            key={id}
+            facts={[
+              [order_type, id],
+              [$t({ defaultMessage: '本次结算金额' }), shortMoney(money)],
+            ]}
+          />
+        ))}
+      {sources.kind === 'cards' &&
+        flowsByDay(flows).map((flow) => (
+          <CardFlow
+            key={flow.bizday}
+            document={document}
+            flow={flow}
+            title={type}
+            day={flow.bizday}
+            isNamed={document.show_business_type === 'CARD'}
+          />
+        ))}
+      {sources.kind === 'documents' &&
+        sources.documents.map(({ id, memo }) => (
+          <Source key={id} type={type} id={id} memo={memo} expands={mayExpand} />
+        ))}
+      {settles && <WriteOffCards id={document.id} />}
+      {isEmpty && <NoData />}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  source: { marginBottom: whitespace },
+  title: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
+  expand: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: whitespace,
+    paddingVertical: whitespace_sm,
+    backgroundColor: '#fff',
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,81 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { Popup } from '#/components/overlay/Popup';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import type { UnitBalance } from '#/trade/fund/contact/contactService';
+import { type Refund, refundable, refundKind, refundSlice } from '#/trade/fund/contact/refund';
+
+/** What can be paid back to a unit, and what can't. */
+const hintsOf = (unit: UnitBalance): string => {
+  const { frozen_balance = 0, relation_balance = 0 } = unit;
+  return [
+    $t({ defaultMessage: '1.允许退款金额{amount}元' }, { amount: refundable(unit) }),
+    $t({ defaultMessage: '2.收款冻结金额{amount}元，无法申请' }, { amount: frozen_balance || 0 }),
+    relation_balance < 0 &&
+      $t({ defaultMessage: '3.未审核收付款{amount}元，无法申请' }, { amount: Math.abs(relation_balance) }),
+  ]
+    .filter(Boolean)
+    .join('\n');
+};
+
+const groupsOf = ({ balances, amounts }: Refund): FormGroup<Refund>[] =>
+  balances.map((unit, index) => ({
+    title: $t({ defaultMessage: '申请单位：{unit}' }, { unit: unit.dst_unit_name }),
+    rows: [
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '退款金额：' }),
+        required: true,
+        precision: 2,
+        value: amounts[index],
+        follow: (refund, typed) => ({ amounts: refund.amounts.map((amount, i) => (i === index ? typed : amount)) }),
+        error: hintsOf(unit),
+      },
+    ],
+  }));
+
+/** Shows that head office has been asked, and the way to pay where something has to be paid for it. */
+function showApplied(order: FundReceiptOrder | undefined): void {
+  const goOn = { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigate('fund/contact/list') };
+  const pay = {
+    text: $t({ defaultMessage: '前往付款' }),
+    onPress: () => order && replace('fund/receipts/order', { order }),
+  };
+  navigate('fund/contact/result', {
+    type: 'success',
+    title: $t({ defaultMessage: '操作成功' }),
+    actions: order ? [goOn, pay] : [goOn],
+  });
+}
+
+/** Asks head office to pay balances back, unit by unit. */
+export function RefundSheet({ onClose }: { onClose: () => void }) {
+  const refund = draftOf(refundSlice);
+  const record = useDocumentState(refund, (state) => state.record);
+  const submit = useDocumentSubmit(refundKind, refund, async ({ number, clear }) => {
+    clear();
+    onClose();
+    const [order] = number ? await getUncheckedReceiptOrders({ id: number }).catch(() => []) : [];
+    showApplied(order);
+  });
+  return (
+    <Popup
+      visible
+      closeIcon
+      title={$t({ defaultMessage: '申请退款({type})' }, { type: record.business_type })}
+      onClose={onClose}
+      footer={<ConfirmFooter onPress={() => void submit({ audit: false })} />}
+    >
+      <FormFields
+        draft={record}
+        onChange={(update) => refund.set({ ...refund.get(), record: update(refund.get().record) })}
+        groups={groupsOf(record)}
+      />
+    </Popup>
+  );
+}

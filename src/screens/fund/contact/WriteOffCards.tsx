@@ -1,0 +1,32 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { InfoCard } from '#/documents/InfoCard';
+import { twoDecimals } from '#/services/fund/money';
+import { $t } from '#/services/text/intl';
+import { queryContactRecord, type WriteOffRecord } from '#/trade/fund/contact/contactService';
+import { writeOffWords } from '#/trade/fund/contact/fundDocument';
+
+export function WriteOffCard({ record }: { record: WriteOffRecord }) {
+  const [total, settled] = writeOffWords(record);
+  return (
+    <InfoCard
+      title={record.id}
+      facts={[
+        [total, `¥${twoDecimals(record.total_amount)}`],
+        [settled === total ? `${settled} ` : settled, `¥${twoDecimals(record.amount)}`],
+        [$t({ defaultMessage: '关联单据类型' }), record.quick_order_type],
+        [$t({ defaultMessage: '关联单据编号' }), record.ref_bill_nos?.join('\n') ?? '--'],
+      ]}
+    />
+  );
+}
+
+/** The documents that a receipt or a payment has settled. */
+export function WriteOffCards({ id }: { id: string }) {
+  const found = useLoad(() => queryContactRecord(id), [id]);
+  return (
+    <Loaded from={found}>
+      {({ records }) => records.map((record) => <WriteOffCard key={record.id} record={record} />)}
+    </Loaded>
+  );
+}

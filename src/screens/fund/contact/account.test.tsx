@@ -1,0 +1,238 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { currentAccountOf } from '#backoffice/seed/currentAccount';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const LIST = 'fund/contact/list';
+const group = { group_id: 301, group_name: '人民路店资金组织' };
+const ofFund = { below: ['dealer/home'], state: { unionUser: { group, authorities: ['往来对账对账单下载'] } } };
+const askedOf = ({ requests }: BackOffice, path: string) => requests.filter((request) => request.path.endsWith(path));
+type Condition = { query_key: string; query_value: unknown };
+const conditions = (backOffice: BackOffice, path: string): Record<string, unknown> =>
+  Object.fromEntries(
+    (askedOf(backOffice, path).at(-1)!.body as { query_dtos: Condition[] }).query_dtos.map(
+      ({ query_key, query_value }) => [query_key, query_value],
+    ),
+  );
+
+test('a day tells all that it has moved, also what lies on the next page', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const [newest] = currentAccountOf(world).filter(({ order_type }) => order_type === '应付单');
+  const today = world.time();
+  const many = Array.from({ length: 130 }, (_, i) => ({
+    ...newest!,
+    id: `D${i}`,
+    audit_at: today,
+    order_amount: i % 2 ? -1 : 2,
+    order_type: i % 2 ? '应付单' : '应收单',
+  }));
+  world.kept.set('currentAccount', many);
+  await renderApp(LIST, { ...ofFund, backOffice });
+  expect(await screen.findByText('出账65.00 入账130.00')).toBeDefined();
+  expect(askedOf(backOffice, 'reconciliationdetail')).toHaveLength(1);
+  await press(`日期：${today.slice(0, 10)}`);
+  await screen.findByText('应收金额：130.00');
+});
+
+test('another business type begins with nothing, and an account that is not known is not shown', async () => {
+  const backOffice = createBackOffice();
+  await renderApp(LIST, { ...ofFund, backOffice, params: { type: '储值卡' } });
+  const balance = async () => (await screen.findAllByRole('button', { name: /余额明细/ })).at(-1)!.textContent;
+  await waitFor(async () => expect(await balance()).toMatch(/^1200.00/));
+  expect(conditions(backOffice, 'reconciliationdetail')).toMatchObject({ business_type: '储值卡', srcGroupId: 301 });
+  backOffice.faults.push({ path: 'reconciliationdetail', drop: 'request', times: 1 });
+  await press('商品');
+  await waitFor(async () => expect(await balance()).toMatch(/^0.00/));
+});
+
+test('whose account it is has to be known before anything is asked', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'defaultsrcgroup', drop: 'reply', times: 1 });
+  await renderApp(LIST, { ...ofFund, backOffice });
+  await press(/重试/);
+  await screen.findByText('余额明细');
+  await waitFor(() => expect(conditions(backOffice, 'reconciliationdetail').srcGroupId).toBe(301));
+  expect(askedOf(backOffice, 'reconciliationdetail')).toHaveLength(1);
+});
+
+test('a refund whose reply was lost is applied for once, also when its form was closed', async () => {
+  const backOffice = createBackOffice();
+  await renderApp(LIST, { ...ofFund, backOffice });
+  const applied = () => fundRefunds(backOffice.world).map(({ total_amount }) => total_amount);
+  await press('申请退款');
+  const amount = await screen.findByLabelText('退款金额：');
+  await user.clear(amount);
+  await user.type(amount, '800.51');
+  await press('确定');
+  await answer('人民路店的退款金额超出允许范围');
+  await user.clear(amount);
+  await user.type(amount, '300');
+  backOffice.faults.push({ path: 'savepaymentordermarkfund', drop: 'reply', times: 1 });
+  await press('确定');
+  await answer('网络连接异常，请检查网络');
+  await pressButton('关闭');
+  await press('申请退款');
+  await press('确定');
+  await arriveAt('fund/contact/result');
+  expect(applied()).toEqual([300]);
+  // Nothing has to be paid for it.
+  expect(screen.queryByText('前往付款')).toBeNull();
+  await press('继续操作');
+  await arriveAt(LIST);
+  await press('申请退款');
+  await screen.findByText(/3.未审核收付款300元，无法申请/);
+});
+
+describe('a recharge', () => {
+  const open = async (own: object = {}) => {
+    const backOffice = createBackOffice();
+    const { orders } = backOffice.world.payments;
+    const known = orders.length;
+    const params = {
+      date: { start: '2026-12-01', end: '2026-12-24' },
+      defaultGroup: { id: 301, name: '鲜果汇资金组织' },
+      ruleConfig: { tamblo_pay_recharge_rate: 0.6 },
+      ...own,
+    };
+    await renderApp('fund/contact/recharge', { ...ofFund, backOffice, params });
+    return { backOffice, made: () => orders.slice(0, orders.length - known) };
+  };
+  const type = async (amount: string) => {
+    const field = await screen.findByLabelText('充值金额');
+    await user.clear(field);
+    await user.type(field, amount);
+  };
+  const isOff = async () =>
+    (await screen.findByRole('button', { name: '生成付款码' })).getAttribute('aria-disabled') === 'true';
+
+  test('needs an amount and somebody who takes it', async () => {
+    await open({ defaultGroup: { id: '', name: '' } });
+    await type('100');
+    await screen.findByText('手续费￥0.6');
+    expect(await isOff()).toBe(true);
+  });
+
+  test.each(['request', 'reply'] as const)('whose %s was lost makes one order and one code', async (drop) => {
+    const { backOffice, made } = await open();
+    await type('100');
+    await waitFor(async () => expect(await isOff()).toBe(false));
+    backOffice.faults.push({ path: 'receiptorder.recharge', drop, times: 1 });
+    await press('生成付款码');
+    await answer('网络连接异常，请检查网络');
+    // The order is there, its code isn't.
+    backOffice.faults.push({ path: 'receiptorder.payorappeal', drop, times: 1 });
+    await press('生成付款码');
+    await answer('网络连接异常，请检查网络');
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    expect(made()).toHaveLength(1);
+    await screen.findByText(made()[0]!.id.slice(-6));
+  });
+
+  test('that is paid by a scanned code shows the same code again, and a paid one is followed by another', async () => {
+    const { backOffice, made } = await open();
+    await type('100');
+    await press('在线支付');
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    await press('查询支付结果');
+    await answer('支付中');
+    await pressButton('返回');
+    await arriveAt('fund/contact/recharge');
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    expect([made().length, askedOf(backOffice, 'receiptorder.prepay').length]).toEqual([1, 1]);
+    expect(askedOf(backOffice, 'receiptorder.prepay')[0]!.body).toMatchObject({ cash: 100.6 });
+
+    await pressButton('返回');
+    await arriveAt('fund/contact/recharge');
+    backOffice.world.payments.arrive(made()[0]!.id);
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    expect(made()).toHaveLength(2);
+  });
+});
+
+describe('a statement', () => {
+  const open = async (backOffice: BackOffice) => {
+    const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+    opened.mockClear();
+    await renderApp('fund/contact/download-bill', { ...ofFund, backOffice });
+    await screen.findByText('全部往来单位');
+    return opened;
+  };
+  const units = (backOffice: BackOffice) => conditions(backOffice, 'franchisebill').dst_unit_id;
+
+  test('is about all units where none is chosen, and about none that could not be read', async () => {
+    const backOffice = createBackOffice();
+    backOffice.faults.push({ path: 'settlementunit.findall', drop: 'request', times: 2 });
+    const opened = await open(backOffice);
+    await press('确定');
+    await answer(/导出失败/);
+    expect(askedOf(backOffice, 'franchisebill')).toHaveLength(0);
+    await press('确定');
+    await waitFor(() => expect(opened).toHaveBeenCalled());
+    expect((units(backOffice) as unknown[]).length).toBeGreaterThan(1);
+  });
+
+  test('is about the chosen unit alone', async () => {
+    const backOffice = createBackOffice();
+    const opened = await open(backOffice);
+    await press('选择往来单位');
+    await press('滨江店');
+    await press('确定');
+    await arriveAt('fund/contact/download-bill');
+    await press('确定');
+    await waitFor(() => expect(opened).toHaveBeenCalled());
+    expect(units(backOffice)).toEqual([3]);
+  });
+});
+
+test('each figure of a day leads to the documents that head office keeps on the other side', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const due = currentAccountOf(world).find(({ quick_order_type }) => quick_order_type === '调出单')!;
+  const day = due.audit_at.slice(0, 10);
+  await renderApp('fund/contact/calculate-detail', {
+    ...ofFund,
+    backOffice,
+    params: {
+      calculationType: 1,
+      groupName: '人民路店资金组织',
+      business_type: '商品',
+      defaultDate: { start: day, end: day, type: '日' },
+      defaultGroup: { id: '' },
+    },
+  });
+  await pressButton(`应付金额 ${Math.abs(due.order_amount!)}`);
+  await arriveAt('fund/contact/order-list');
+  await screen.findByText(due.id);
+  expect(conditions(backOffice, 'receivableorder.find')).toEqual({
+    audit_at: [day, day],
+    business_type: '商品',
+    src_group_id: 301,
+    not_filter_src_group: true,
+    dst_group_id: 301,
+  });
+});
+
+test('freezes in force are asked for half a year, those that have ended for the chosen days', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('fund/contact/freeze-list', {
+    ...ofFund,
+    backOffice,
+    params: { group: { id: 301 }, unit: { id: '' } },
+  });
+  await screen.findByText('DJ0001');
+  const asked = () => conditions(backOffice, 'receiveapply.find');
+  const [from, to] = asked().date as string[];
+  expect((Date.parse(to!) - Date.parse(from!)) / 86_400_000).toBe(180);
+  expect(Object.keys(asked())).toEqual(['date', 'src_group_id', 'state']);
+  expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
+  fireEvent.click(screen.getByRole('tab', { name: '已解冻' }));
+  await waitFor(() => expect(asked()).toMatchObject({ state: ['CANCELED'], date: [to, to] }));
+});

@@ -1,0 +1,141 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { tellFailure } from '#/components/overlay/tellFailure';
+import { Loaded } from '#/components/page/Loaded';
+import { StoreName } from '#/components/text/StoreName';
+import { AccountFigures } from '#/screens/fund/contact/AccountFigures';
+import { BusinessTypeCards } from '#/screens/fund/contact/BusinessTypeCards';
+import { FundDocuments } from '#/screens/fund/contact/FundDocuments';
+import { RefundSheet } from '#/screens/fund/contact/RefundSheet';
+import { useUnitBalances } from '#/screens/fund/contact/useUnitBalances';
+import { getRuleConfig } from '#/services/fund/fundPaymentService';
+import { twoDecimals } from '#/services/fund/money';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { holdsFundRight } from '#/services/rights/rights';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ContactSummary } from '#/trade/fund/contact/contactService';
+import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
+import { beginRefund, refundable } from '#/trade/fund/contact/refund';
+import { STATEMENT_RIGHT } from '#/trade/fund/contact/statement';
+import { SelectUnit } from '#/trade/fund/UnitBar';
+import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
+
+export interface Params {
+  /** The business type to begin with. */
+  type?: string;
+}
+
+/** What has moved the account of one business type, by day. */
+function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own: OwnAccount }) {
+  const { group = EVERY_GROUP } = own;
+  const [unit, setUnit] = useState<KnownUnit>(own.unit ?? EVERY_UNIT);
+  const [range, setRange] = useState<DateQueryValue>(() => {
+    const today = dayjs().format('YYYY-MM-DD');
+    return { start: today, end: today, type: '日' };
+  });
+  const businessTypes = useBusinessTypes(tellFailure);
+  const [chosen, setChosen] = useState(route.params?.type);
+  const active = Math.max(
+    0,
+    businessTypes.findIndex(({ value }) => value === chosen),
+  );
+  const businessType = businessTypes[active]?.value ?? '';
+  const { ownGroup, unitsOf } = useUnitBalances(navigation, { group, unit }, businessTypes);
+  const units = unitsOf(active);
+  const [isRefunding, setRefunding] = useState(false);
+
+  const { data: rules } = useLoad(getRuleConfig, [], { onError: tellFailure });
+  const mayDownload = useSession(holdsFundRight(STATEMENT_RIGHT));
+  const recharge = {
+    title: $t({ defaultMessage: '充值' }),
+    onPress: () =>
+      navigation.navigate('fund/contact/recharge', { date: range, unit, defaultGroup: group, ruleConfig: rules }),
+  };
+  const download = {
+    title: $t({ defaultMessage: '账单下载' }),
+    disabled: !mayDownload,
+    onPress: () => navigation.navigate('fund/contact/download-bill', { date: range }),
+  };
+  useHeaderActions(navigation, [rules?.enable_tamblo_pay_recharge ? recharge : download]);
+
+  const openBalance = () =>
+    navigation.navigate('fund/contact/balance-detail', {
+      group,
+      unit,
+      business_type: businessType,
+      groupName: ownGroup?.name ?? '',
+      calculationType: own.unit ? 2 : 1,
+      orderType: businessTypes.map(({ label: title, value }) => ({ title, value })),
+      defaultDate: range,
+    });
+  const openFreezes = () =>
+    navigation.navigate('fund/contact/freeze-list', { group, unit, business_type: businessType, dst_group: ownGroup });
+  const askRefund = () => {
+    beginRefund({ business_type: businessType, src_group_id: group.id, balances: units ?? [] });
+    setRefunding(true);
+  };
+  const figures = ({ amount, frozen_amount, balance }: ContactSummary) => [
+    {
+      label: $t({ defaultMessage: '余额' }),
+      amount,
+      way: { text: $t({ defaultMessage: '余额明细' }), open: openBalance },
+    },
+    {
+      label: $t({ defaultMessage: '冻结' }),
+      amount: frozen_amount,
+      way: { text: $t({ defaultMessage: '冻结单' }), open: openFreezes },
+    },
+    {
+      label: $t({ defaultMessage: '可用' }),
+      amount: balance,
+      way: units?.some((each) => refundable(each) > 0) && {
+        text: $t({ defaultMessage: '申请退款' }),
+        open: askRefund,
+      },
+    },
+  ];
+
+  return (
+    <>
+      <FundDocuments
+        navigation={navigation}
+        question={own.group && { group, unit, businessType, range }}
+        businessTypes={businessTypes}
+        noteOf={({ balance }) => $t({ defaultMessage: '记账户余额 {amount}' }, { amount: twoDecimals(balance) })}
+        bar={(summary) => (
+          <>
+            <Queries
+              value={range}
+              onChange={setRange}
+              other={
+                own.unit ? (
+                  <SelectUnit unit={{ ...own.unit, ...unit }} onChange={setUnit} />
+                ) : (
+                  <StoreName label={$t({ defaultMessage: '往来单位' })}>{ownGroup?.name ?? ''}</StoreName>
+                )
+              }
+            />
+            <BusinessTypeCards businessTypes={businessTypes} active={active} unitsOf={unitsOf} onChange={setChosen} />
+            <AccountFigures figures={figures(summary)} />
+          </>
+        )}
+      />
+      {isRefunding && <RefundSheet onClose={() => setRefunding(false)} />}
+    </>
+  );
+}
+
+function AccountScreen(props: ScreenProps<Params>) {
+  const own = useLoad(findOwnAccount);
+  return <Loaded from={own}>{(found) => <CurrentAccount {...props} own={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'fund/contact/list',
+  component: AccountScreen,
+  options: { title: $t({ defaultMessage: '往来对账(记账户流水)' }) },
+});

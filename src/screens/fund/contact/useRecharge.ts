@@ -1,0 +1,50 @@
+import { useRef, useState } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { createRecord } from '#/documents/documentStore';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import type { ContactSummary, RechargeRequest } from '#/trade/fund/contact/contactService';
+import {
+  type RechargeState,
+  readRecharge,
+  rechargeKind,
+  scannedCode,
+  transferCode,
+} from '#/trade/fund/contact/recharge';
+import { isPaymentSettled } from '#/trade/payment/paymentOrder';
+
+/** Makes the payment order of a recharge and the code that pays it, and shows the code. */
+export function useRecharge(navigation: ScreenNavigation, balance: ContactSummary) {
+  const [recharge] = useState(() => createRecord<RechargeState>({ record: {} as RechargeRequest }));
+  /** The last code that another phone could scan. */
+  const scanned = useRef<{ id: string; code: string }>(undefined);
+
+  const codeOf = async (order: FundReceiptOrder) => {
+    const { recharge_pay_type: rechargeType } = recharge.get().record;
+    if (rechargeType === 'RECHARGE_TRANSFER')
+      return { order, rechargeType, rechargeCode: await transferCode(order, balance) };
+    const last = scanned.current?.id === order.id ? scanned.current.code : undefined;
+    const code = await scannedCode(order, last);
+    if (!code) return undefined;
+    scanned.current = { id: order.id, code };
+    return { order, rechargeType, codeCardUrl: code };
+  };
+  const { run: showCode } = useRequest(
+    async (number: string, made?: FundReceiptOrder) => codeOf(made ?? (await readRecharge(number))),
+    { onSuccess: (shown) => shown && navigation.navigate('fund/contact/recharge-transfer', shown) },
+  );
+  const submit = useDocumentSubmit(rechargeKind, recharge, ({ number, reply, clear }) => {
+    if (!isPaymentSettled(reply?.pay_type)) return void showCode(number, reply);
+    // Whoever recharges the same amount once more means another recharge.
+    clear();
+    void submit({ audit: false });
+  });
+
+  return (record: RechargeRequest) => {
+    const isSame = JSON.stringify(record) === JSON.stringify(recharge.get().record);
+    // The order of another amount stays unpaid, and lapses.
+    if (!isSame) recharge.set({ record });
+    void submit({ audit: false });
+  };
+}

@@ -1,0 +1,39 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { useReturn } from '#/components/hooks/useReturn';
+import { useSteady } from '#/components/hooks/useSteady';
+import { tellFailure } from '#/components/overlay/tellFailure';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
+import { getSettlementGroup, queryContactBalance, type UnitBalance } from '#/trade/fund/contact/contactService';
+import type { Holder } from '#/trade/fund/contact/holder';
+
+async function readOwnGroup() {
+  const { group } = getSession().unionUser;
+  return group ? getSettlementGroup(group.group_id) : undefined;
+}
+
+/** The settlement group of the user, and what its units have of each business type; of a single unit where one is given. */
+export function useUnitBalances(
+  navigation: ScreenNavigation,
+  { group, unit }: Holder,
+  businessTypes: readonly Option[],
+) {
+  const { data: ownGroup } = useLoad(readOwnGroup, [], { onError: tellFailure });
+  const types = useSteady(businessTypes.map(({ value }) => value));
+  const { data, reload } = useLoad(
+    async () => {
+      const units = unit.id ? [unit.id] : (ownGroup?.settlement_units ?? []).map(({ id }) => id);
+      if (!units.length) return undefined;
+      return queryContactBalance({ business_types: types, dst_unit_ids: units, src_group_id: group.id });
+    },
+    [types, ownGroup, unit.id, group.id],
+    { onError: tellFailure },
+  );
+  useReturn(navigation, reload);
+  return {
+    ownGroup,
+    /** Undefined until it is known. The answers stand in the order of the business types. */
+    unitsOf: (index: number): UnitBalance[] | undefined => data?.[index]?.responses ?? undefined,
+  };
+}

@@ -1,0 +1,64 @@
+import { type FundQueryForm, where } from '#/services/fund/fundQuery';
+import { fundServer as fund } from '#/services/fund/fundServers';
+import { getSession } from '#/services/session/session';
+import { type HeadOfficeOrder, type OrderType, sideOf } from '#/trade/fund/contact/sides';
+
+/** A document behind a figure of the current account, as head office keeps it. */
+export interface ContactOrder {
+  id: string;
+  state: 'CREATED' | 'AUDITED' | 'VERIFIED' | 'CANCELED' | 'VERIFYING' | (string & {});
+  business_type: string;
+  business_type_info?: { name?: string } | null;
+  /** The numbers of the documents behind it. */
+  fids?: string[] | null;
+  total_amount: number;
+  audit_at?: string;
+  settlement_account?: { name?: string } | null;
+  src_account?: { name?: string } | null;
+  settlement_unit?: { name?: string } | null;
+}
+
+interface Told {
+  content?: ContactOrder[] | null;
+  total_elements: number;
+  summary: { total_amount: number };
+}
+
+/** The figures are those of all documents that were asked for. */
+export interface ContactOrderPage {
+  orders: ContactOrder[];
+  count: number;
+  amount: number;
+}
+
+const find = (path: string) =>
+  fund.post<ContactOrderPage, FundQueryForm>(path, {
+    read: ({ content, total_elements, summary }: Told) => ({
+      orders: content ?? [],
+      count: total_elements,
+      amount: summary.total_amount,
+    }),
+  });
+export const queryPayOrder = find('payableorder.findall');
+export const queryReceivables = find('receivableorder.find');
+export const queryPayMentOrder = find('paymentorder.findall');
+export const queryReceiptList = find('receiptorder.find');
+
+const lists: Record<HeadOfficeOrder, typeof queryPayOrder> = {
+  PAYABLE_ORDER: queryPayOrder,
+  RECEIVABLE_ORDER: queryReceivables,
+  PAYMENT_ORDER: queryPayMentOrder,
+  RECEIPT_ORDER: queryReceiptList,
+};
+
+/** The list that holds what the user calls so; that of payments for any other name. */
+export const contactOrders = (type: OrderType | undefined): typeof queryPayOrder =>
+  lists[sideOf(type ?? '')?.there ?? 'RECEIPT_ORDER'];
+
+/** Orders between a group at head office and the organisation that the user acts for. */
+export const betweenGroups = (businessType: string, groupId: number | string) => [
+  where('business_type', 'EQUAL', businessType),
+  where('src_group_id', 'EQUAL', groupId),
+  where('not_filter_src_group', 'EQUAL', true),
+  where('dst_group_id', 'EQUAL', getSession().unionUser.group?.group_id),
+];

@@ -1,0 +1,263 @@
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import type { FundCondition, FundQueryForm } from '#/services/fund/fundQuery';
+import { fundServer as fund } from '#/services/fund/fundServers';
+import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
+import type { HeadOfficeOrder, OrderType } from '#/trade/fund/contact/sides';
+
+const transfers = backOffice('/vireon-center/v2/chain', 'content');
+const byId = { write: (id: string) => ({ id }) };
+
+// Documents. Money is in yuan, days are "YYYY-MM-DD", times "YYYY-MM-DD HH:mm:ss".
+
+/** A line of goods, or a fee. */
+export interface DocumentLine {
+  detail_num: number | string;
+  item_name?: string;
+  quantity?: number;
+  item_unit?: string;
+  item_price?: number;
+  amount?: number;
+  /** What is settled, before the ratio; null where the line has none. */
+  initial_amount?: number | null;
+  /** The ratio, as a fraction. */
+  discount_rate?: number;
+  discount_amount?: number;
+  /** What stored-value cards are credited with. */
+  deposit_money?: number;
+}
+
+/** What was paid into stored-value cards, or consumed with them. */
+export interface CardFlowInfo {
+  bizday: string;
+  order_type?: string;
+  branch_name?: string;
+  card_type_name?: string;
+  deposit_cash?: number;
+  deposit_money?: number;
+  consume_money?: number;
+}
+
+interface BusinessDocument {
+  id: string;
+  order_type: string;
+  /** The part that is settled now. */
+  money?: number;
+  memo?: string;
+}
+
+export interface QuickOrderInfo {
+  common_business_infos?: BusinessDocument[] | null;
+  card_deposit_infos?: CardFlowInfo[] | null;
+  card_consume_infos?: CardFlowInfo[] | null;
+}
+
+/** One document that moves the current account, as the user sees it. */
+export interface FundDocument {
+  id: string;
+  audit_at: string;
+  business_type: string;
+  order_type: OrderType | (string & {});
+  /** Money that came before its goods. */
+  pre?: boolean | number | null;
+  /** The kind of the document behind it, such as "要货单". */
+  quick_order_type?: string | null;
+  quick_order_info?: QuickOrderInfo | null;
+  show_business_type?: 'ITEM_BRANCH' | 'ITEM_CLIENT' | 'ITEM_MARKET' | 'CARD' | 'FEE' | (string & {}) | null;
+  /** More than 0 is credited to the user. Of a frozen requisition: what is paid from outside. */
+  order_amount?: number;
+  /** What is written off, and what isn't yet. */
+  collected_amount?: number;
+  amount?: number;
+  /** Of the account, after the document. */
+  balance?: number;
+  /** Its money is frozen, or was. */
+  pay_type?: 'CONFIRMED' | 'INVALID' | (string & {}) | null;
+  frozen_reason?: string[] | null;
+  frozen_amount?: number | null;
+  /** The freeze. */
+  confirmed_id?: string | null;
+  frozen_release_at?: string | null;
+  ref_bill_nos?: string[] | null;
+  order_details?: DocumentLine[] | null;
+}
+
+/** What a day has moved, from the user's side. */
+export interface DailyContactTotal {
+  date: string;
+  start_amount: number;
+  end_amount: number;
+  receivable_amount: number;
+  payable_amount: number;
+  receipt_amount: number;
+  payment_amount: number;
+}
+
+/** Of a whole query, whichever page it came with. */
+export interface ContactSummary {
+  /** The balance, its frozen part, and the rest. */
+  amount: number;
+  frozen_amount: number;
+  balance: number;
+  start_amount: number;
+  end_amount: number;
+  receivable_amount_sum: number;
+  payable_amount_sum: number;
+  receipt_amount_sum: number;
+  payment_amount_sum: number;
+  total_amount_response_list: DailyContactTotal[];
+}
+
+export interface ContactPage {
+  content?: FundDocument[] | null;
+  responses?: ContactSummary | null;
+}
+
+export const getContactBills = fund.post<ContactPage | undefined, FundQueryForm>('other.reconciliationdetail');
+
+/** A picture that is attached to a document of the fund server. */
+export interface AttachedPicture {
+  id: string | number;
+  url: string;
+}
+
+export const fetchOssList = fund.getList<AttachedPicture, { ref_id: string; ref_type: HeadOfficeOrder | '' }>(
+  'ossobject.find',
+);
+
+interface CardOrder {
+  quick_order_info?: QuickOrderInfo | null;
+}
+export const readReceivableorderServer = fund.get<CardOrder | undefined, string>('receivableorder.read', byId);
+export const readPayableorderServer = fund.get<CardOrder | undefined, string>('payableorder.read', byId);
+
+/** What has written off a document, or was written off by it. */
+export interface WriteOffRecord {
+  id: string;
+  /** The kind of that document, or the business that it is about. */
+  business_type: string;
+  amount?: number;
+  total_amount?: number;
+  quick_order_type?: string;
+  ref_bill_nos?: string[] | null;
+}
+
+/** No list at all isn't the same as none. */
+export const queryContactRecord = fund.get<{ records: WriteOffRecord[] }, string>(
+  'other.reconciliationverificationdetail',
+  {
+    ...byId,
+    read(records?: WriteOffRecord[]) {
+      if (!records) throw new Error($t({ defaultMessage: '未查询到核销记录, 请稍后再试' }));
+      return { records };
+    },
+  },
+);
+
+interface LinkedOrder {
+  fid: string;
+  money?: number;
+  /** What was approved of an application; what is still on its way of a transfer. */
+  other_money?: number;
+}
+
+/** The documents that belong to a transfer. */
+export interface RefOrderInfo {
+  request_order_infos?: LinkedOrder[] | null;
+  other_out_order_infos?: LinkedOrder[] | null;
+  /** Requested, and not sent. */
+  difference_money?: number;
+  inner_order_info?: LinkedOrder | null;
+  out_order_info?: LinkedOrder | null;
+  in_order_infos?: LinkedOrder[] | null;
+}
+
+export const outOrderFindRefOrderInfo = transfers.get<RefOrderInfo | undefined, string>(
+  (number) => `/outOrder/findRefOrderInfo/${number}`,
+);
+export const inOrderFindRefOrderInfo = transfers.get<RefOrderInfo | undefined, string>(
+  (number) => `/inOrder/findRefOrderInfo/${number}`,
+);
+
+// Who holds an account, and with whom
+
+/** An organisation at head office that keeps accounts. */
+export interface SourceGroup {
+  /** Empty for all of them. */
+  id: number | string;
+  name: string;
+}
+
+export const getSrcgroup = fund.getList<SourceGroup>('settlementunit.srcgroup');
+
+export interface SettlementGroup {
+  id: number | string;
+  name: string;
+  settlement_units?: { id: number | string; name: string }[] | null;
+}
+
+export const getSettlementGroup = fund.get<SettlementGroup | undefined, number | string>('settlementgroup.read', {
+  write: (id) => ({ id }),
+});
+
+/** What one settlement unit has. */
+export interface UnitBalance {
+  dst_unit_id: number | string;
+  dst_unit_name: string;
+  /** Can be paid back where it is more than 0. */
+  balance?: number;
+  frozen_balance?: number;
+  /** Less than 0 while receipts and payments wait for their audit. */
+  relation_balance?: number;
+}
+
+interface ContactBalance {
+  business_type: string;
+  responses?: UnitBalance[] | null;
+}
+
+interface BalanceQuery {
+  business_types: string[];
+  dst_unit_ids: (number | string)[];
+  src_group_id: number | string;
+}
+
+/** One entry for each business type, in the order in which they were asked for. */
+export const queryContactBalance = fund.postList<ContactBalance, BalanceQuery>('receivableorderbalances.find');
+
+// What moves money
+
+export interface RefundRequest {
+  business_type: string;
+  src_group_id: number | string;
+  details: { dst_unit_id: number | string; amount: number }[];
+}
+
+/** Asks head office to pay a balance back. Answers with the number of its payment order, and makes one more each time. */
+export const savePaymentOrder = fund.post<string | undefined, RefundRequest>('other.savepaymentordermarkfund');
+
+/** The account of a group that takes recharges of one business type. */
+export interface ReceivingAccount {
+  group_id: number | string;
+  name: string;
+}
+
+export const readaccurate = fund.get<
+  ReceivingAccount | undefined,
+  { group_id: number | string; business_type: string }
+>('account.readaccurate');
+
+export interface RechargeRequest {
+  business_type: string;
+  recharge_pay_type: 'RECHARGE_TRANSFER' | 'ONLINE_PAY';
+  src_group_id: number | string;
+  total_amount: number;
+}
+
+/** Makes the payment order of a recharge, and one more each time. */
+export const recharge = fund.post<FundReceiptOrder | undefined, RechargeRequest>('receiptorder.recharge');
+
+/** Writes a statement, and answers with the address of its file. */
+export const exportFranchiseBill = fund.post<string | undefined, { query_dtos: FundCondition[] }>(
+  'export.franchisebill',
+);

@@ -1,0 +1,54 @@
+import type { FundQueryForm } from '#/services/fund/fundQuery';
+import { fundServer as fund } from '#/services/fund/fundServers';
+import type { BusinessTypes } from '#/trade/payment/businessType';
+
+/** Money of the account that is held back for a document (冻结单). */
+export interface FrozenReceipt extends BusinessTypes {
+  id: string;
+  state: 'CONFIRMED' | 'CANCELED' | (string & {});
+  amount: number;
+  /** Whose money it is: the unit, and its organisation. */
+  dst_unit?: { name?: string } | null;
+  dst_group?: { name?: string } | null;
+  audit_at?: string;
+  /** The business day. */
+  date?: string;
+  /** Until when it holds, and when it has ended. */
+  deadline?: string;
+  release_at?: string;
+  /** The document behind it. */
+  quick_order_type?: string;
+  ref_bill_no?: string;
+}
+
+export const queryFrozenReceiptList = fund.postList<FrozenReceipt, FundQueryForm>('receiveapply.find');
+
+export interface FrozenGoodsLine {
+  item_num: number | string;
+  item_name: string;
+  quantity: number;
+  item_unit: string;
+  item_price: number;
+  amount: number;
+}
+
+interface LinesQuery {
+  orderId: string;
+  page: number;
+  size: number;
+}
+export const queryFrozenReceiptDetailTable = fund.getList<FrozenGoodsLine, LinesQuery>('receiveapplydetail.find');
+
+export interface FreezeReleaseRecord {
+  id: number | string;
+  release_at: string;
+  release_amount: number;
+  release_reason: string;
+  /** Explains the reason. */
+  release_reason_text?: string | null;
+}
+
+/** All of them at once. */
+export const findreleaserecords = fund.getList<FreezeReleaseRecord, string>('receiveapply.findreleaserecords', {
+  write: (id) => ({ id }),
+});

@@ -1,0 +1,84 @@
+import dayjs from 'dayjs';
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import {
+  type FundReceiptOrder,
+  getUncheckedReceiptOrders,
+  receiptorderPayorappeal,
+} from '#/services/fund/fundPaymentService';
+import { product, quotient, round, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { type ContactSummary, type RechargeRequest, recharge } from '#/trade/fund/contact/contactService';
+import { codeToScan } from '#/trade/payment/codeToScan';
+
+export interface RechargeState {
+  record: RechargeRequest;
+  number?: string;
+  attempt?: Attempt;
+}
+
+/** What an online payment costs beside the amount. The rate is in percent. */
+export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);
+
+/** The payment order of a recharge as it is now. */
+export async function readRecharge(id: string): Promise<FundReceiptOrder> {
+  const order = (await getUncheckedReceiptOrders({ id })).find((each) => each.id === id);
+  if (!order) throw new Error($t({ defaultMessage: '未获取到订单号' }));
+  return order;
+}
+
+/**
+ * The payment order of a recharge exists before its code does, so a second press goes on with it. One whose reply was
+ * lost is found among the unpaid ones.
+ */
+export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined> = {
+  number: member('number'),
+  attempt: member('attempt'),
+  savesOnce: true,
+  checks: [({ record }) => record.total_amount > 0],
+  send: ({ record }) => recharge(record),
+  judge: (order) => !!order?.id,
+  numberIn: (order) => order?.id,
+  async find({ record: { business_type, recharge_pay_type, total_amount } }) {
+    const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD');
+    const unpaid = await getUncheckedReceiptOrders({
+      state: 'CREATED',
+      business_type,
+      // Around midnight the fund server may be a day ahead or behind.
+      start_at: day(-1),
+      end_at: day(1),
+    });
+    const isAlike = (order: FundReceiptOrder) =>
+      !!order.is_recharge && order.recharge_pay_type === recharge_pay_type && order.total_amount === total_amount;
+    return unpaid.filter(isAlike).map(({ id }) => id);
+  },
+  recall: readRecharge,
+  // The next recharge is another one.
+  cleared: ({ record }) => ({ record }),
+};
+
+const codeIn = (target: string): string => String((JSON.parse(target) as { code?: string | number }).code ?? '');
+
+/** The code that the payer quotes on a bank transfer. An order asks for it once, and remembers it. */
+export async function transferCode(
+  { id, total_amount: amount = 0, pay_outside_url }: FundReceiptOrder,
+  { amount: balance, frozen_amount: frozen }: ContactSummary,
+): Promise<string> {
+  if (pay_outside_url) return codeIn(pay_outside_url);
+  const pay_type = 'RECHARGE_BRANCH';
+  const answer = await receiptorderPayorappeal({ id, cash: amount, amount, balance, frozen, transfer: true, pay_type });
+  const target = typeof answer === 'object' ? answer?.outside_url : undefined;
+  if (!target) throw new Error($t({ defaultMessage: '未获取到充值码' }));
+  return codeIn(target);
+}
+
+/** The code that another phone scans. Nothing where the payer leaves it at the last one. */
+export async function scannedCode(
+  { id, total_amount, recharge_fee }: FundReceiptOrder,
+  last?: string,
+): Promise<string | undefined> {
+  const found = await codeToScan({ id, cash: sum([total_amount, recharge_fee]), last });
+  if (found === 'paid') throw new Error($t({ defaultMessage: '付款单{id}已付款' }, { id }));
+  return found?.code;
+}

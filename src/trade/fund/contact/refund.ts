@@ -1,0 +1,73 @@
+import { member } from '#/documents/attempt';
+import { draftOf } from '#/documents/documentStore';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { where } from '#/services/fund/fundQuery';
+import { sum } from '#/services/numbers/round';
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import { betweenGroups, queryPayMentOrder } from '#/trade/fund/contact/contactOrderService';
+import { savePaymentOrder, type UnitBalance } from '#/trade/fund/contact/contactService';
+
+/** An application to have a balance paid back. */
+export interface Refund {
+  business_type: string;
+  src_group_id: number | string;
+  /** As the fund server tells them, and what is applied for, unit by unit. */
+  balances: readonly UnitBalance[];
+  amounts: readonly number[];
+}
+
+export interface RefundState {
+  record: Refund;
+  number?: string;
+  attempt?: Attempt;
+}
+
+/** What a unit can have paid back. */
+export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, balance);
+
+/** The device keeps an application, so that one whose reply was lost is never made twice. */
+export const refundSlice = defineSlice({
+  key: 'fundRefund',
+  initialState: { record: { business_type: '', src_group_id: '', balances: [], amounts: [] } } as RefundState,
+  reducers: {},
+  stored: true,
+});
+
+/** Begins an application for all that can be paid back, unless nobody knows yet what has become of the last one. */
+export function beginRefund(of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void {
+  const refund = draftOf(refundSlice);
+  if (refund.get().attempt?.state === 'sent') return;
+  refund.set({ record: { ...of, amounts: of.balances.map(refundable) } });
+}
+
+/** What is wrong with the amounts. */
+function refusalOf({ balances, amounts }: Refund): string | undefined {
+  const wrong = balances.find((unit, i) => amounts[i]! < 0 || amounts[i]! > refundable(unit));
+  if (wrong) return $t({ defaultMessage: '{unit}的退款金额超出允许范围' }, { unit: wrong.dst_unit_name });
+  return amounts.some((amount) => amount > 0) ? undefined : $t({ defaultMessage: '请输入退款金额' });
+}
+
+/** More applications than wait for their audit. */
+const MOST = 1000;
+
+/** Head office pays once for an application. One whose reply was lost is found among those that wait for their audit. */
+export const refundKind: SavedKind<RefundState, string | undefined> = {
+  number: member('number'),
+  attempt: member('attempt'),
+  savesOnce: true,
+  checks: [({ record }) => refusalOf(record)],
+  send: ({ record: { business_type, src_group_id, balances, amounts } }) =>
+    savePaymentOrder({
+      business_type,
+      src_group_id,
+      details: balances.flatMap(({ dst_unit_id }, i) => (amounts[i]! > 0 ? { dst_unit_id, amount: amounts[i]! } : [])),
+    }),
+  numberIn: (id) => id,
+  async find({ record: { business_type, src_group_id, amounts } }) {
+    const waiting = [...betweenGroups(business_type, src_group_id), where('state', 'EQUAL', 'CREATED')];
+    const { orders } = await queryPayMentOrder({ page: 1, size: MOST, query_dtos: waiting });
+    return orders.filter(({ total_amount }) => total_amount === sum(amounts)).map(({ id }) => id);
+  },
+};

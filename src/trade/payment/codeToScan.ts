@@ -1,0 +1,35 @@
+import { confirm } from '#/components/overlay/ask';
+import { isUnanswered } from '#/documents/saveDocument';
+import { type LastPayAttempt, receiptorderLastpay, receiptorderPrepay } from '#/services/fund/fundPaymentService';
+import { $t } from '#/services/text/intl';
+
+/** What became of the last code. An order that never had one may be refused here. */
+const readLastCode = (order_id: string): Promise<LastPayAttempt | undefined> =>
+  receiptorderLastpay({ order_id }).catch((error) => {
+    if (isUnanswered(error)) throw error;
+    return undefined;
+  });
+
+interface Scanned {
+  id: string;
+  cash: number;
+  /** The last code, where it is known. */
+  last?: string;
+}
+
+/**
+ * The code by which another phone pays an order. Two codes could be paid both, so an open one is used again. "paid" where
+ * the last one was, undefined where the payer leaves it at that.
+ */
+export async function codeToScan({ id, cash, last }: Scanned): Promise<{ code: string } | 'paid' | undefined> {
+  const attempt = await readLastCode(id);
+  if (attempt?.scan_state_code == null && attempt?.state === 'SUCCESS') return 'paid';
+  if (attempt?.scan_state_code === 0) {
+    if (last) return { code: last };
+    const question = $t({ defaultMessage: '上一个付款码还可以扫码付款，请勿重复付款。是否生成新的付款码？' });
+    if (!(await confirm(question))) return undefined;
+  }
+  const code = await receiptorderPrepay({ order_id: id, cash });
+  if (!code) throw new Error($t({ defaultMessage: '接口未返回码牌信息' }));
+  return { code };
+}
