@@ -153,7 +153,9 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
 
   return (
     <Page>
-      {search && <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={isFiltered ? filter.toggleModal : undefined} />}
+      {search && (
+        <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={isFiltered ? filter.toggleModal : undefined} />
+      )}
       {shownTabs.length > 0 && (
         <TabBar
           scrollable={shownTabs.length > MOST_TABS}

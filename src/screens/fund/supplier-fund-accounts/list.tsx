@@ -16,12 +16,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { fundOrderTag } from '#/trade/fund/fundOrderTag';
 import { withRowKeys } from '#/trade/fund/rowKeys';
-import {
-  between,
-  findOwnUnit,
-  supplierOrderFacts,
-  supplierRights,
-} from '#/trade/fund/supplier/ledger';
+import { between, findOwnUnit, supplierOrderFacts, supplierRights } from '#/trade/fund/supplier/ledger';
 import {
   type FundSupplier,
   findCurrentaccountsService,
