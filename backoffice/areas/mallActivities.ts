@@ -190,8 +190,8 @@ const levelRecords = ({ member_levels }: Fields) => ({
   member_levels: member_levels?.map((member_level: number) => ({ member_level, name: `等级${member_level}` })),
 });
 
-/** Two shops, and a level that the mall no longer lists. */
-const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912], member_levels: [1, 9] };
+/** Two shops and a level, and one of each that the mall no longer lists. */
+const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912, 999], member_levels: [1, 9] };
 
 const CYCLE = [
   ...['switch', 'time_type', 'time_start', 'time_end', 'every_day', 'day_of_week', 'day_of_month'],

@@ -86,9 +86,11 @@ declare module '#/services/navigation/routes' {
     'fund/accounts-record/detail': import('#/screens/fund/accounts-record/detail').Params;
     'fund/accounts-record/download-bill': import('#/screens/fund/accounts-record/download-bill').Params;
     'fund/accounts-record/list': NoParams;
+    'fund/accounts/bind': import('#/screens/fund/accounts/bind').Params;
     'fund/accounts/confirm': import('#/screens/fund/accounts/confirm').Params;
     'fund/accounts/order': import('#/screens/fund/accounts/order').Params;
     'fund/accounts/orders': NoParams;
+    'fund/accounts/recharge': import('#/screens/fund/accounts/recharge').Params;
     'fund/accounts/record': import('#/screens/fund/accounts/record').Params;
     'fund/accounts/result': import('#/screens/fund/accounts/result').Params;
     'fund/contact/balance-detail': import('#/screens/fund/contact/balance-detail').Params;

@@ -113,9 +113,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'fund/accounts-record/list', frame: () => ({ title: $t({ defaultMessage: '资金账户流水' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/fund-accounts'), [
+    { name: 'fund/accounts/bind', frame: () => ({ title: $t({ defaultMessage: '充值银行卡' }) }) },
     { name: 'fund/accounts/confirm', frame: () => ({ title: $t({ defaultMessage: '资金账户' }) }) },
     { name: 'fund/accounts/order', frame: () => ({ title: $t({ defaultMessage: '资金账户' }) }) },
     { name: 'fund/accounts/orders', frame: () => ({ title: $t({ defaultMessage: '资金账户' }) }) },
+    { name: 'fund/accounts/recharge', frame: () => ({ title: $t({ defaultMessage: '充值银行卡' }) }) },
     { name: 'fund/accounts/record', frame: () => ({ title: $t({ defaultMessage: '提现记录' }) }) },
     { name: 'fund/accounts/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),

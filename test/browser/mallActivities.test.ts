@@ -8,7 +8,10 @@ import { signIn, withApp } from '#test/browser/openApp';
 /** Turns the first wheels of the page to a day. */
 async function turnTo(page: Page, day: dayjs.Dayjs): Promise<void> {
   for (const part of ['YYYY年', 'MM月', 'DD日'])
-    await page.getByRole('option', { name: day.format(part) }).first().click();
+    await page
+      .getByRole('option', { name: day.format(part) })
+      .first()
+      .click();
 }
 
 test('a flash sale for tomorrow with two goods, whose first reply is lost', () =>

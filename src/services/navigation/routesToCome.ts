@@ -7,8 +7,6 @@ export type RouteToCome =
   | 'dealer/goods'
   | 'dealer/orders'
   | 'dealer/user'
-  | 'fund/accounts/bind'
-  | 'fund/accounts/recharge'
   | 'fund/fund-accounts-recharge/order'
   | 'fund/fund-accounts-recharge/orders'
   | 'fund/fund-accounts-recharge/recharge'

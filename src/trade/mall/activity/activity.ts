@@ -9,6 +9,14 @@ export interface Named {
   id: number;
   name: string;
 }
+
+/** What is named by ids, as far as the mall describes it. Nothing is lost of what it doesn't describe any more. */
+export const describe = <Entry>(
+  ids: readonly number[] | null | undefined,
+  find: (id: number) => Entry | undefined,
+  unknown: (id: number) => Entry,
+): Entry[] => (ids ?? []).map((id) => find(id) ?? unknown(id));
+
 /** Levels and labels come as records or as numbers, and go as numbers. */
 export type LevelEntry = number | { member_level: number };
 export type LabelEntry = number | { label_id: number; label_name: string };
@@ -38,6 +46,8 @@ export interface Activity {
   branch_range_type?: BranchRangeType;
   /** The shops that take part, or those that don't. */
   branches?: Named[] | null;
+  /** The same by their ids. */
+  branch_ids?: number[] | null;
   member_levels?: LevelEntry[] | null;
   marked_member_labels?: LabelEntry[] | null;
   products?: ActivityGoods[];
@@ -79,6 +89,18 @@ export const bodyOf = ({ branches, ...activity }: Activity) => ({
   branch_ids: activity.branch_range_type === 'ALL' ? null : (branches ?? []).map(({ id }) => id),
   marked_member_labels: activity.marked_member_labels?.map(labelOf),
 });
+
+/** Shops that have closed since, or that the user may not see, still count. */
+export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
+  const { branch_ids, branches } = stored;
+  if (!branch_ids) return stored;
+  const named = describe(
+    branch_ids,
+    (id) => branches?.find((shop) => shop.id === id),
+    (id) => ({ id, name: $t({ defaultMessage: '门店{id}' }, { id: String(id) }) }),
+  );
+  return { ...stored, branches: named };
+};
 
 /** For kinds that leave the levels out where everybody may take part. */
 export const levelsSent = ({ member_levels }: Activity): number[] | undefined =>

@@ -8,7 +8,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import type { RouteName } from '#/services/navigation/routes';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityState, isOver, isRunning } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityState, isOver, isRunning, withAllShops } from '#/trade/mall/activity/activity';
 import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
 import { reachFacts } from '#/trade/mall/activity/activityTexts';
 import { saveQuestion } from '#/trade/mall/activity/saveQuestion';
@@ -84,7 +84,7 @@ export const findActivities = <Draft extends Activity>(
 export const readActivity = async <Draft extends Activity>(
   { calls, open = (stored) => stored }: Pick<ActivityKind<Draft>, 'calls' | 'open'>,
   id: number,
-): Promise<Draft> => open(await calls.read(id));
+): Promise<Draft> => open(withAllShops(await calls.read(id)));
 
 /** What the editor begins with. */
 export const openActivity = <Draft extends Activity>(kind: ActivityKind<Draft>, id?: number): Draft | Promise<Draft> =>

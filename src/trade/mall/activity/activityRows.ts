@@ -3,8 +3,7 @@ import { type Follow, type FormRow, picked } from '#/components/form/formRows';
 import type { useAllBranchRegion } from '#/components/hooks/useAllBranchRegion';
 import { pickOptions, pickPeriod } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
-import { getbranches, getMemberList, memberLabelPage } from '#/services/mall/zorvaneMallService';
-import { ZORVANE2_BRANCH_PAGE_SIZE } from '#/services/platform/appConstants';
+import { getMemberList, memberLabelPage } from '#/services/mall/zorvaneMallService';
 import { $t } from '#/services/text/intl';
 import {
   type Activity,
@@ -15,6 +14,7 @@ import {
   minuteOf,
   type Named,
 } from '#/trade/mall/activity/activity';
+import { pickMallStores } from '#/trade/mall/pickMallStores';
 
 /** Rows that several kinds have. All of them can be changed while the activity runs, unless they take `locked`. */
 
@@ -115,14 +115,7 @@ export function shopRows<Draft extends Activity>(
       visible: !!branch_range_type && branch_range_type !== 'ALL',
       text: names(held),
       open: () =>
-        picked(
-          pickOptions<number>({
-            title: $t({ defaultMessage: '选择门店' }),
-            value: held,
-            fetch: () => getbranches({ page_number: 1, page_size: ZORVANE2_BRANCH_PAGE_SIZE, enable: true }),
-          }),
-          (_, chosen) => changes({ branches: chosen.map(asNamed) }),
-        ),
+        picked(pickMallStores(held, { enable: true }), (_, chosen) => changes({ branches: chosen.map(asNamed) })),
     },
   ];
 }

@@ -2,7 +2,7 @@ import { type FormRow, picked } from '#/components/form/formRows';
 import { pickOptions } from '#/components/picker/pickers';
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
-import type { ActivityGoods, Named } from '#/trade/mall/activity/activity';
+import { type ActivityGoods, describe, type Named } from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
 import { asNamed, asOption } from '#/trade/mall/activity/activityRows';
 import { namesOf } from '#/trade/mall/activity/activityTexts';
@@ -30,13 +30,6 @@ export interface StoredScope {
 }
 
 export const wholeRange: GoodsScope = { type: 'ALL', included: [], excepted: [], groups: [] };
-
-/** Everything that is named by an id stays, also what the mall doesn't describe any more. */
-const describe = <Entry>(
-  ids: readonly number[] | null | undefined,
-  isThat: (id: number) => Entry | undefined,
-  unknown: (id: number) => Entry,
-): Entry[] => (ids ?? []).map((id) => isThat(id) ?? unknown(id));
 
 /** `first` says which list counts where an activity has both. */
 export function openScope(
