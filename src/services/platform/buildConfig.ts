@@ -69,6 +69,8 @@ export const OWN_FUND_DETAIL_PAGES = setting(process.env.EXPO_PUBLIC_OWN_FUND_DE
 /** What links to these pages are signed with, as the pages check it. */
 export const fundDetailLinkLabel = setting(process.env.EXPO_PUBLIC_FUND_DETAIL_LINK_LABEL, 'standinfunddetail');
 export const fundDetailLinkKey = setting(process.env.EXPO_PUBLIC_FUND_DETAIL_LINK_KEY, 'stand-in-link-key');
+/** The page that explains how an account is recharged from a bank card. */
+export const CARD_RECHARGE_GUIDE_URL = setting(process.env.EXPO_PUBLIC_CARD_RECHARGE_GUIDE_URL, '');
 /** Companies that see the balance after each flow of an account, ids joined by ",". */
 export const flowBalanceAppIds = setting(process.env.EXPO_PUBLIC_FLOW_BALANCE_APP_IDS, '').split(',').filter(Boolean);
 

@@ -81,3 +81,9 @@ export async function recallPayerCard(): Promise<PayerBankCard | undefined> {
   const found = JSON.parse((await read()) ?? 'null') as { owner: string; card: PayerBankCard } | null;
   return found?.owner === owner() ? found.card : undefined;
 }
+
+/** "**** 2222": whoever pays knows the card by its last digits, and nobody else learns its number. */
+export const lastDigits = (cardNumber = ''): string => {
+  const digits = cardNumber.replace(/\s/g, '');
+  return digits && `**** ${digits.slice(-4)}`;
+};

@@ -84,3 +84,43 @@ test('a withdrawal on its way can be appealed once', async () => {
   await arriveAt('fund/accounts/result');
   expect(withdrawal!.state).toBe('SUCCESS');
 });
+
+test('a card is bound once, and can be taken away again', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const order = world.fundAccounts[0]!;
+  const params = { order, merchant_no: 'M1', user_id: 'U1' };
+  await renderApp('fund/accounts/recharge', { below, backOffice, params });
+  await screen.findByText('审核通过');
+  // Whoever pays knows the card by its last digits.
+  await screen.findByText('**** 2222');
+  await press('绑卡');
+  await arriveAt('fund/accounts/bind');
+  await press('绑定');
+  await answer('请选择卡类型');
+  await press('卡类型');
+  await press('对私');
+  await press('确定');
+  await press('银行名称');
+  expect(screen.queryByText('中国银行')).toBeNull();
+  await press('招商银行');
+  await press('确定');
+  for (const [field, text] of [
+    ['请输入银行账户名', ' 周敏 '],
+    ['请输入银行卡号', '6225880200003333'],
+    ['请输入手机号', '13900000001'],
+  ] as const)
+    await user.type(await screen.findByPlaceholderText(field), text);
+  backOffice.faults.push({ path: 'bindcard.bind', drop: 'reply', times: 1 });
+  await press('绑定');
+  await answer('网络连接异常，请检查网络');
+  await press('绑定');
+  await press('返回');
+  await arriveAt('fund/accounts/recharge');
+  await screen.findByText('**** 3333');
+  expect(world.huifuCards).toHaveLength(2);
+
+  await press('解绑');
+  await answer('解绑后将无法使用该银行卡进行充值');
+  await waitFor(() => expect(world.huifuCards).toHaveLength(1));
+});

@@ -7,6 +7,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { $t } from '#/services/text/intl';
 import { giveUpTransfer } from '#/trade/payment/appealing';
+import { lastDigits } from '#/trade/payment/payerCard';
 import { chooseCard } from '#/trade/payment/paying';
 import type { Payment } from '#/trade/payment/payment';
 import { mayGiveUp, payStateTag, transferOf } from '#/trade/payment/paymentOrder';
@@ -77,7 +78,7 @@ export function CardSection({ payment, order }: Props) {
       facts={[
         [$t({ defaultMessage: '银行名称' }), card.bank_name],
         [$t({ defaultMessage: '付款方名称' }), card.certificate_name],
-        [$t({ defaultMessage: '付款方银行卡号' }), card.bank_card_no],
+        [$t({ defaultMessage: '付款方银行卡号' }), lastDigits(card.bank_card_no)],
         pay_state === 'FAILED' && [
           '',
           <Text key="" size="h3" color="primary" style={styles.link}>

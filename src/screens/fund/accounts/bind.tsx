@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { picked } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { pickBank } from '#/components/picker/pickers';
+import { AccountHead } from '#/screens/fund/accounts/AccountHead';
+import type { FundAccount } from '#/services/fund/fundAccountService';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import {
+  bankName,
+  bindCardOnce,
+  cardRefusal,
+  cardTypes,
+  type NewRechargeCard,
+  SUPPORTED_BIND_BANKS,
+} from '#/trade/fund/rechargeCard';
+
+export interface Params {
+  order: FundAccount;
+  /** At 汇付. */
+  merchant_no?: string;
+}
+
+const emptyCard: NewRechargeCard = { card_type: '', bank_code: '', card_name: '', card_no: '', mobile_no: '' };
+const trimmed =
+  (field: keyof NewRechargeCard) =>
+  (_: NewRechargeCard, text: string): Partial<NewRechargeCard> => ({ [field]: text.trim() });
+
+/** Binds a card from which the account can be recharged. */
+function BindCard({ route }: ScreenProps<Params>) {
+  const { order, merchant_no = '' } = route.params;
+  const [card, setCard] = useState(emptyCard);
+  const { run: bind } = useRequest(
+    async () => {
+      const refusal = cardRefusal(card, merchant_no);
+      if (refusal) throw new Error(refusal);
+      await bindCardOnce({ ...card, huifu_id: merchant_no });
+    },
+    {
+      onSuccess: () =>
+        navigate('common/result', {
+          type: 'success',
+          title: $t({ defaultMessage: '绑定成功' }),
+          actions: [
+            {
+              text: $t({ defaultMessage: '返回' }),
+              onPress: (navigation: ScreenNavigation) =>
+                navigation.navigate('fund/accounts/recharge', { order, merchant_no, refresh: true }),
+            },
+          ],
+        }),
+    },
+  );
+  const chooseBank = () =>
+    pickBank({
+      value: card.bank_code,
+      condition: (banks) => banks.filter(({ label }) => SUPPORTED_BIND_BANKS.includes(label)),
+    });
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <AccountHead account={order} />
+        <FormFields
+          draft={card}
+          onChange={setCard}
+          groups={[
+            {
+              rows: [
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '汇付商户号' }),
+                  value: merchant_no,
+                  follow: () => ({}),
+                  locked: true,
+                },
+                {
+                  type: 'options',
+                  title: $t({ defaultMessage: '卡类型' }),
+                  field: 'card_type',
+                  options: Object.entries(cardTypes()).map(([value, label]) => ({ value, label })),
+                },
+                {
+                  type: 'choice',
+                  title: $t({ defaultMessage: '银行名称' }),
+                  text: bankName(card.bank_code),
+                  placeholder: $t({ defaultMessage: '请选择已支持的银行' }),
+                  open: () => picked(chooseBank(), (_, bank_code) => ({ bank_code })),
+                },
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '银行账户名' }),
+                  value: card.card_name,
+                  follow: trimmed('card_name'),
+                  placeholder: $t({ defaultMessage: '请输入银行账户名' }),
+                },
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '银行卡号' }),
+                  value: card.card_no,
+                  follow: trimmed('card_no'),
+                  placeholder: $t({ defaultMessage: '请输入银行卡号' }),
+                  keyboard: 'numeric',
+                },
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '手机号' }),
+                  value: card.mobile_no,
+                  follow: trimmed('mobile_no'),
+                  placeholder: $t({ defaultMessage: '请输入手机号' }),
+                  keyboard: 'numeric',
+                },
+              ],
+            },
+          ]}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void bind()}>{$t({ defaultMessage: '绑定' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'fund/accounts/bind',
+  component: BindCard,
+  options: { title: $t({ defaultMessage: '充值银行卡' }) },
+});
