@@ -2,7 +2,7 @@ import { isRecord } from '#/services/http/outbound';
 
 /**
  * What was read, without the fields that a service leaves empty by saying null: defaults stand in for missing fields only.
- * For `read` of a call. Not for records that are sent back whole, which may have to say null again.
+ * For `read` of a call.
  */
 export function withoutNulls<Read>(read: Read): Read {
   if (Array.isArray(read)) return read.map(withoutNulls) as Read;

@@ -5,6 +5,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
+import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
 /** A record of money that is being worked on, with its pictures. */
@@ -31,14 +32,15 @@ export async function existing<Edited extends object>(read: Promise<Edited | nul
   return record;
 }
 
-/** A saved record with its pictures. */
+/** A saved record with its pictures. What the server leaves empty is as it is in the `blank` one. */
 export async function readWithPictures<Edited extends object>(
   kind: ImageKind,
   number: string,
   read: Promise<Edited>,
+  blank: Edited,
 ): Promise<MoneyState<Edited>> {
   const [record, images] = await Promise.all([existing(read), getImages(kind, number)]);
-  return { record, images: images.map(storedPicture) };
+  return { record: { ...blank, ...withoutNulls(record) }, images: images.map(storedPicture) };
 }
 
 /** The row of a form that opens the pictures. */

@@ -128,5 +128,8 @@ export const openingOf =
   ({ preSettlementNo: key }: Pick<PreSettlement, 'preSettlementNo'>): Opening<State> => ({
     slice,
     key,
-    read: async () => ({ ...slice.initialState, ...(await readWithPictures(pictures, key, read(key))) }),
+    read: async () => ({
+      ...slice.initialState,
+      ...(await readWithPictures(pictures, key, read(key), slice.initialState.record)),
+    }),
   });

@@ -20,7 +20,7 @@ export function PayableLines({ order }: { order: SupplierPayableOrder }) {
       ))}
       {lines.map(({ item_name, amount, item_price, quantity, item_unit }, index) => {
         const unit = item_unit || $t({ defaultMessage: '个' });
-        const isCounted = quick_order_type !== OUTSIDE_FEES && quantity !== undefined && quantity !== null;
+        const isCounted = quick_order_type !== OUTSIDE_FEES && quantity !== undefined;
         return (
           <InfoCard
             key={index}

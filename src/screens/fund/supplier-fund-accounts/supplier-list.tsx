@@ -17,7 +17,9 @@ const FundSuppliers = () => (
     limit={WHOLE_LIST}
     placeholder={$t({ defaultMessage: '输入供应商代码或名称' })}
     fetch={() => listSupplierService({ branch_id: getSession().user.branchUserCenterId })}
-    filter={({ supplier_code, supplier_name }, text) => supplier_code.includes(text) || supplier_name.includes(text)}
+    filter={({ supplier_code, supplier_name = '' }, text) =>
+      supplier_code.includes(text) || supplier_name.includes(text)
+    }
     keyExtractor={({ supplier_code }) => supplier_code}
     renderItem={({ item: supplier }) => {
       const contact = [supplier.supplier_linkman, supplier.supplier_linktel].filter(Boolean).join('|');

@@ -9,8 +9,8 @@ interface Advance {
   creator: string;
   createTime: string;
   total: number;
-  /** What was paid in advance so far. */
-  paid: number;
+  /** What was paid in advance so far; null where that is nothing. */
+  paid: number | null;
 }
 
 interface Props<Order> {
@@ -26,22 +26,23 @@ interface Props<Order> {
 /** Chooses the orders that money is received for. What is fully paid in advance isn't offered. */
 export function AdvancedOrders<Order>({ load, chosen, advanceOf, sign = '', placeholder, onChange }: Props<Order>) {
   const offered = useRef<readonly Order[]>([]);
+  const paidOf = (order: Order) => advanceOf(order).paid ?? 0;
   return (
     <OrderPicker
       load={async () => {
-        offered.current = (await load()).filter((order) => advanceOf(order).paid !== advanceOf(order).total);
+        offered.current = (await load()).filter((order) => paidOf(order) !== advanceOf(order).total);
         return offered.current;
       }}
       chosen={chosen}
       numberOf={(order) => advanceOf(order).number}
-      amountOf={(order) => difference(advanceOf(order).total, advanceOf(order).paid)}
+      amountOf={(order) => difference(advanceOf(order).total, paidOf(order))}
       facts={(order) => {
-        const { creator, createTime, total, paid } = advanceOf(order);
+        const { creator, createTime, total } = advanceOf(order);
         return [
           [$t({ defaultMessage: '制单人：' }), creator],
           [$t({ defaultMessage: '制单时间：' }), createTime],
           [$t({ defaultMessage: '单据金额：' }), `${sign}${total}`],
-          [$t({ defaultMessage: '预付金额：' }), `${sign}${paid}`],
+          [$t({ defaultMessage: '预付金额：' }), `${sign}${paidOf(order)}`],
         ];
       }}
       placeholder={placeholder}

@@ -30,9 +30,13 @@ export interface BillDocument {
   settlement?: InnerSettlement;
 }
 
+/** Documents may come without lines. */
+const withLines = <Order extends { details: unknown[] }>(order?: Order): Order | undefined =>
+  order && { ...order, details: order.details ?? [] };
+
 const readers: Record<string, (orderNo: string) => Promise<BillDocument>> = {
-  [TRANSFER_OUT]: async (orderNo) => ({ transferOut: await getTransferOutOrder(orderNo) }),
-  [TRANSFER_IN]: async (orderNo) => ({ transferIn: await getTransferInOrder(orderNo) }),
+  [TRANSFER_OUT]: async (orderNo) => ({ transferOut: withLines(await getTransferOutOrder(orderNo)) }),
+  [TRANSFER_IN]: async (orderNo) => ({ transferIn: withLines(await getTransferInOrder(orderNo)) }),
   [SETTLEMENT]: async (orderNo) => ({ settlement: await getTettlementOrder({ orderNo }) }),
 };
 export const readBillDocument = async ({ orderType, orderNo }: SettlementBill): Promise<BillDocument> =>

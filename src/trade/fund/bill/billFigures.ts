@@ -54,5 +54,9 @@ export const billColumns = (side: BillSide, hasTypes: boolean): SortKey[] =>
     side === 'receivable'
       ? { key: 'accMoney', name: $t({ defaultMessage: '期内应收累计' }) }
       : { key: 'accMoney', name: $t({ defaultMessage: '期内应付累计' }) },
-    { key: 'centerBranchName', name: $t({ defaultMessage: '配送中心' }), formatter: (name: unknown) => String(name ?? '') },
+    {
+      key: 'centerBranchName',
+      name: $t({ defaultMessage: '配送中心' }),
+      formatter: (name: unknown) => String(name ?? ''),
+    },
   ].filter(({ key }) => isTold(side, hasTypes, key === 'accMoney'));

@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { withoutNulls } from '#/services/http/withoutNulls';
 import type { BranchRecord } from '#/services/session/basicData';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
@@ -62,4 +63,5 @@ export interface InnerSettlement {
 }
 export const getTettlementOrder = basic.get<InnerSettlement | undefined, { orderNo: string }>(
   '/innerSettlement/detail',
+  { read: withoutNulls },
 );

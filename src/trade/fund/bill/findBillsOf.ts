@@ -18,7 +18,7 @@ export const settlesWithOwnCentre = (bookCode: string): boolean => ownCentreBill
 async function centresOf(branchNum: number, { branchRDC }: BillFilter): Promise<string | undefined> {
   if (!settlesWithOwnCentre(getSession().user.bookCode)) return branchRDC.map(({ value }) => value).join();
   const [branch] = await getAllBranches({ branchNums: String(branchNum) });
-  return branch && String(branch.centerBranchNum);
+  return branch?.centerBranchNum ? String(branch.centerBranchNum) : undefined;
 }
 
 /** What stands between a franchise branch and its centres in a period. */

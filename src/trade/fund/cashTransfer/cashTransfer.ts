@@ -126,5 +126,5 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
 export const transferOpening = (accountMoveNum: number): Opening<TransferState> => ({
   slice: cashTransferSlice,
   key: String(accountMoveNum),
-  read: () => readWithPictures(PICTURES, String(accountMoveNum), readCashTransfer(accountMoveNum)),
+  read: () => readWithPictures(PICTURES, String(accountMoveNum), readCashTransfer(accountMoveNum), initialState.record),
 });

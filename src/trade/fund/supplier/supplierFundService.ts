@@ -1,5 +1,6 @@
 import type { FundCondition, FundQueryForm } from '#/services/fund/fundQuery';
 import { fundServer } from '#/services/fund/fundServers';
+import { withoutNulls } from '#/services/http/withoutNulls';
 
 /** A supplier as the fund server knows it. */
 export interface FundSupplier {
@@ -33,13 +34,13 @@ export interface SupplierPayableOrder extends SupplierFundOrder {
   deadline: string;
   /** The label of the kind of business documents that it was made of. */
   quick_order_type?: string;
-  quick_order_info?: { common_business_infos?: { order_type: string; id: string; money: number }[] | null } | null;
+  quick_order_info?: { common_business_infos?: { order_type: string; id: string; money: number }[] };
   payable_order_details?: {
     item_name: string;
     amount: number;
     item_price?: number;
     /** Absent on lines that have none. */
-    quantity?: number | null;
+    quantity?: number;
     item_unit?: string;
   }[];
 }
@@ -47,9 +48,9 @@ export interface SupplierPayableOrder extends SupplierFundOrder {
 /** What the branch pays a supplier (付款单). */
 export interface SupplierPaymentOrder extends SupplierFundOrder {
   src_account_id?: string;
-  src_account?: { name?: string } | null;
-  settlement_unit?: { name?: string } | null;
-  dst_account?: { name?: string } | null;
+  src_account?: { name?: string };
+  settlement_unit?: { name?: string };
+  dst_account?: { name?: string };
   /** The name of a settlement type. */
   settlement_type?: string;
   /** The payable that it pays. */
@@ -66,16 +67,24 @@ export interface SupplierOrderQuery {
   dst_unit_id: number | string;
 }
 
-export const listSupplierService = fundServer.postList<FundSupplier, { branch_id?: number }>('app.findsupplier');
+/** The fund server says null for whatever isn't there. */
+const filled = { read: withoutNulls };
+
+export const listSupplierService = fundServer.postList<FundSupplier, { branch_id?: number }>(
+  'app.findsupplier',
+  filled,
+);
 export const findsettlementunitService = fundServer.post<{ id: number | string } | undefined, { branch_id?: number }>(
   'app.findsettlementunit',
   { query: ({ branch_id }) => ({ branch_id }), write: () => undefined },
 );
 export const findPayableOrderService = fundServer.postList<SupplierPayableOrder, SupplierOrderQuery>(
   'commonapi.findpayableorder',
+  filled,
 );
 export const findPaymentOrderService = fundServer.postList<SupplierPaymentOrder, SupplierOrderQuery>(
   'commonapi.findpaymentorder',
+  filled,
 );
 
 // The current account
@@ -100,6 +109,7 @@ export interface SupplierAccountPage {
 }
 export const findCurrentaccountsService = fundServer.post<SupplierAccountPage | undefined, FundQueryForm>(
   'app.currentaccounts',
+  filled,
 );
 
 // Payables
@@ -108,8 +118,9 @@ interface Named {
   id: string;
 }
 const byId = { query: ({ id }: Named) => ({ id }), write: () => undefined };
+const readById = { ...byId, ...filled };
 
-export const readPayableOrderService = fundServer.post<SupplierPayableOrder, Named>('app.readpayableorder', byId);
+export const readPayableOrderService = fundServer.post<SupplierPayableOrder, Named>('app.readpayableorder', readById);
 export const updatepayableorderService = fundServer.post<
   unknown,
   Pick<SupplierPayableOrder, 'id' | 'date' | 'deadline'>
@@ -140,6 +151,7 @@ export interface OtherPayableQuery {
 }
 export const findPayableOtherOrderService = fundServer.postList<SupplierBusinessDocument, OtherPayableQuery>(
   'app.findotherorder',
+  filled,
 );
 
 /** Makes a payable of business documents. */
@@ -153,6 +165,7 @@ export interface OtherToPayableRequest {
 /** The payable as it would be. Nothing is saved. */
 export const otherToPayableOrderService = fundServer.post<SupplierPayableOrder, OtherToPayableRequest>(
   'app.othertopayableorder',
+  filled,
 );
 export const saveOtherToPayableOrderService = fundServer.post<SupplierPayableOrder, OtherToPayableRequest>(
   'app.savepayableorder',
@@ -162,7 +175,7 @@ export const saveOtherToPayableOrderService = fundServer.post<SupplierPayableOrd
 
 /** Makes the payment of a payable, and one more each time. */
 export const savePaymentOrderByPayable = fundServer.post<string, Named>('app.savepaymentorderbypayable', byId);
-export const readPaymentOrderService = fundServer.post<SupplierPaymentOrder, Named>('app.readpaymentorder', byId);
+export const readPaymentOrderService = fundServer.post<SupplierPaymentOrder, Named>('app.readpaymentorder', readById);
 
 export interface SupplierSettlementType {
   name: string;
