@@ -37,10 +37,7 @@ async function readOrder(id: string): Promise<Omit<OrderAtHand, 'weights'>> {
   return { order, settings, own };
 }
 
-/** What was typed for one order is nothing to another, which a notice may open here. */
-const SaleOrder = (screen: ScreenProps<Params>) => <AnyOrder key={screen.route.params.id} {...screen} />;
-
-function AnyOrder({ navigation, route }: ScreenProps<Params>) {
+function SaleOrder({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => readOrder(id), [id]);
   useReturn(navigation, found.reload);

@@ -66,7 +66,7 @@ export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => (
         defaultValue: String(now.weights[now.line] ?? lineAt(now)?.weight ?? ''),
         placeholder: $t({ defaultMessage: '请输入商品重量' }),
         keyboardType: 'numeric',
-        refuse: (typed) => (/^\d+(\.\d+)?$/.test(typed) ? undefined : $t({ defaultMessage: '请输入商品重量' })),
+        refuse: (typed) => (/^\d*\.?\d+$/.test(typed) ? undefined : $t({ defaultMessage: '请输入商品重量' })),
       }),
     ),
   ],
