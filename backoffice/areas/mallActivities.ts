@@ -4,7 +4,7 @@ import type { FieldNames } from '../fields';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { mallPage } from './mall';
-import { productGroups, variants } from './mallRecords';
+import { library, productGroups, variants } from './mallRecords';
 
 /** The activities of the mall. Each kind stores what was sent, and reads it back with names beside the ids. */
 
@@ -243,7 +243,7 @@ const declared: Record<string, ActivityDeclaration> = {
       overlap_allowances: ['满减送'],
       marked_member_labels: [1, 3],
       title: '晚上更便宜',
-      image: { id: 5, url: 'https://shop.example/5.jpg' },
+      image: library(world)[4]!.images[0],
       products: sold(world),
       param: {
         limit_mode: 'PER_LIMIT',
@@ -284,7 +284,7 @@ const declared: Record<string, ActivityDeclaration> = {
       reset_limit: true,
       coupon_disable: true,
       title: '准点来抢',
-      image: { url: 'https://shop.example/6.jpg' },
+      image: { url: library(world)[5]!.images[0]!.url },
       marked_member_labels: [2],
       products: sold(world, {
         ...{ max_amount_per_order: null, order_limit_per_product: null, max_amount_per_customer: 4 },

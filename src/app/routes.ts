@@ -105,6 +105,9 @@ declare module '#/services/navigation/routes' {
     'fund/contact/recharge-transfer': import('#/screens/fund/contact/recharge-transfer').Params;
     'fund/contact/record': import('#/screens/fund/contact/record').Params;
     'fund/contact/result': import('#/screens/fund/contact/result').Params;
+    'fund/fund-accounts-recharge/order': import('#/screens/fund/fund-accounts-recharge/order').Params;
+    'fund/fund-accounts-recharge/orders': NoParams;
+    'fund/fund-accounts-recharge/recharge': import('#/screens/fund/fund-accounts-recharge/recharge').Params;
     'fund/receipts/order': import('#/screens/fund/receipts/order').Params;
     'fund/receipts/orders': import('#/screens/fund/receipts/orders').Params;
     'fund/receipts/result': import('#/screens/fund/receipts/result').Params;

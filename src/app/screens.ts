@@ -135,6 +135,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'fund/contact/record', frame: () => ({ title: $t({ defaultMessage: '核销记录' }) }) },
     { name: 'fund/contact/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
   ]),
+  ...inFolder(() => import('#/app/folders/fund-fund-accounts-recharge'), [
+    { name: 'fund/fund-accounts-recharge/order', frame: () => ({ title: $t({ defaultMessage: '充值单详情' }) }) },
+    { name: 'fund/fund-accounts-recharge/orders', frame: () => ({ title: $t({ defaultMessage: '账户充值' }) }) },
+    { name: 'fund/fund-accounts-recharge/recharge', frame: () => ({ title: $t({ defaultMessage: '充值单' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/fund-receipts'), [
     { name: 'fund/receipts/order', frame: () => ({ title: $t({ defaultMessage: '付款单' }) }) },
     { name: 'fund/receipts/orders', frame: () => ({ title: $t({ defaultMessage: '付款单管理' }) }) },

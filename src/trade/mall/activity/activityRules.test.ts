@@ -1,4 +1,5 @@
-import type { ActivityGoods } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
+import { hasShops } from '#/trade/mall/activity/activityChecks';
 import { bale } from '#/trade/mall/activity/bale';
 import { cycleBody, daysOf, onDays, openCycle } from '#/trade/mall/activity/cycleRule';
 import { discountOf, withHour } from '#/trade/mall/activity/flashHours';
@@ -8,7 +9,7 @@ import { type LimitDiscountPromotion, limitDiscount } from '#/trade/mall/activit
 import { withLimits } from '#/trade/mall/activity/lineRows';
 import { bindPlainSession } from '#test/wire';
 
-beforeAll(() => {
+beforeEach(() => {
   bindPlainSession({ unionUser: { type: 'OWNER' } });
 });
 
@@ -69,6 +70,19 @@ test('hours of a flash sale keep the order in which they were touched', () => {
     { hour: 8, checked: true },
   ]);
   expect([8.5, 10, 12, 0.05, null].map(discountOf)).toEqual([0.85, 1, 1, 0.01, null]);
+});
+
+test.each<[type: string, range: Activity['branch_range_type'], shops: number, problem: string | undefined]>([
+  ['OWNER', 'ALL', 0, undefined],
+  ['OWNER', 'EXCEPT', 0, '请选择门店'],
+  ['OWNER', undefined, 1, '请选择活动门店'],
+  ['USER', 'ALL', 0, '存在您无权查看或修改的门店信息'],
+  ['USER', 'SELECTED', 1, undefined],
+])('a user of type %s may act for the range %s with %s shops: %s', (type, branch_range_type, count, problem) => {
+  bindPlainSession({ unionUser: { type } });
+  const record = { branch_range_type, branches: count ? [{ id: 1, name: '一店' }] : [] };
+  expect(hasShops({ record, opened: record }, { audit: false })).toBe(problem);
+  expect(newActivity().branch_range_type).toBe(type === 'OWNER' ? 'ALL' : 'SELECTED');
 });
 
 const problemOf = async (record: LimitDiscountPromotion): Promise<unknown> => {
