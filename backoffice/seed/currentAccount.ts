@@ -145,9 +145,7 @@ const fees = (world: World): Entry[] =>
 
 /** The newest first, each with the balance after it; the last one leaves what payment orders are paid from. */
 function withBalances(entries: Entry[], now: number): LedgerEntry[] {
-  const paid = new Set(
-    entries.flatMap(({ order_type, ref_bill_nos }) => (order_type === '付款单' ? ref_bill_nos : [])),
-  );
+  const paid = new Set(entries.flatMap(({ settles = [] }) => settles));
   let balance = now;
   return entries
     .sort((one, other) => other.audit_at.localeCompare(one.audit_at))

@@ -144,7 +144,7 @@ const account = area({
     'POST other.reconciliationdetail': takes(FUND_QUERY, ({ body }, world) => reconciliation(body, world)),
     // What a payment has settled, and the payments that have settled anything else.
     'GET other.reconciliationverificationdetail': takes(['id'], ({ query }, world) => {
-      const { id, settles } = documentOf(world, query.id);
+      const { id, settles, ...asked } = documentOf(world, query.id);
       return documents(world)
         .filter((other) => (settles ? settles.includes(other.id) : other.settles?.includes(id)))
         .map(({ order_type, quick_order_type, ref_bill_nos, ...other }) => ({
@@ -152,7 +152,8 @@ const account = area({
           // Head office names them from its own side.
           business_type: sideOf(order_type)!.mirrored,
           total_amount: amountOf(other),
-          amount: amountOf(other),
+          // A payment settles many; each of them is settled whole.
+          amount: Math.min(amountOf(other), amountOf(asked)),
           quick_order_type,
           ref_bill_nos,
         }));

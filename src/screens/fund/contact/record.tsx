@@ -10,7 +10,8 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { queryContactRecord, type WriteOffRecord } from '#/trade/fund/contact/contactService';
-import { businessTypeName, useBusinessTypes } from '#/trade/payment/useBusinessTypes';
+import { writeOffName } from '#/trade/fund/contact/fundDocument';
+import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
 export interface Params {
   /** The number of a document of the current account. */
@@ -21,17 +22,17 @@ function WriteOffs({ records }: { records: readonly WriteOffRecord[] }) {
   const businessTypes = useBusinessTypes(tellFailure);
   return (
     <ScrollView>
-      {records.map(({ business_type, id, amount }, index) => (
+      {records.map((record, index) => (
         <ListItem key={index}>
           <Text size="h3" color="primary" fontWeight="bold">
-            {businessTypeName(businessTypes, business_type)}
+            {writeOffName(record, businessTypes)}
           </Text>
           <View style={styles.line}>
             <Text size="h3" color="grey">
-              {id}
+              {record.id}
             </Text>
             <Text size="h3" color="dark" fontWeight="bold">
-              {twoDecimals(amount)}
+              {twoDecimals(record.amount)}
             </Text>
           </View>
         </ListItem>

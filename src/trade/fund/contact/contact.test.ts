@@ -1,7 +1,7 @@
 import { contactOrders } from '#/trade/fund/contact/contactOrderService';
 import { type FundDocument, fetchOssList } from '#/trade/fund/contact/contactService';
 import { flowsByDay, partsOf, readCardFlows, sourcesOf } from '#/trade/fund/contact/documentParts';
-import { documentTitle, freezeTags, movedOn, writeOffWords } from '#/trade/fund/contact/fundDocument';
+import { documentTitle, freezeTags, movedOn, writeOffName, writeOffWords } from '#/trade/fund/contact/fundDocument';
 import { heldBy } from '#/trade/fund/contact/holder';
 import { rechargeFee } from '#/trade/fund/contact/recharge';
 import { relatedSections } from '#/trade/fund/contact/relatedDocuments';
@@ -40,7 +40,8 @@ describe('what is payable here is receivable there', () => {
     await fetchOssList({ ref_id: 'D1', ref_type: sideOf(ours)!.there });
     expect(requests[1]!.url).toContain(`ref_type=${there}`);
     // Records of head office name documents in its own words.
-    expect(writeOffWords({ id: 'X', business_type: theirs })[0]).toBe(word);
+    const record = { id: 'X', business_type: theirs };
+    expect([writeOffName(record, []), writeOffWords(record)[0]]).toEqual([ours, word]);
   });
 
   test.each([

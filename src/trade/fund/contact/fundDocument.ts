@@ -87,6 +87,10 @@ export const movedOn = (day: DailyContactTotal): Record<'in' | 'out', number> =>
 /** Receipts and payments settle other documents, and have none behind them. */
 export const isSettling = ({ order_type }: FundDocument): boolean => order_type === '收款单' || order_type === '付款单';
 
+/** What a write-off is about, in the user's words. */
+export const writeOffName = ({ business_type }: WriteOffRecord, businessTypes: readonly Option[]): string =>
+  sideOf(business_type)?.mirrored ?? businessTypeName(businessTypes, business_type);
+
 /** What the amounts of a write-off are called. Its document is named by head office. */
 export function writeOffWords({ business_type }: WriteOffRecord): readonly [total: string, settled: string] {
   const ours = sideOf(business_type)?.mirrored;

@@ -1,0 +1,79 @@
+import type { Page } from 'playwright-core';
+import { answer, letTimePass, loseReply, openTile, press } from '#test/browser/hands';
+import { signIn, withApp } from '#test/browser/openApp';
+
+const title = (page: Page, text: string) => page.getByRole('heading', { name: text }).last().waitFor();
+
+/** The amount that stands above its name, or behind it. */
+async function figure(page: Page, name: string): Promise<number> {
+  const text = await page.getByText(name).last().locator('..').textContent();
+  return Number(text!.match(/-?\d+\.\d\d/)![0]);
+}
+
+test('a month of the current account leads from its total to one transfer', () =>
+  withApp(async ({ page, complaints }) => {
+    await signIn(page);
+    await openTile(page, '往来对账(记账户流水)');
+    await title(page, '往来对账(记账户流水)');
+    await page.getByRole('radio', { name: '月' }).last().click();
+    const balance = await figure(page, '余额明细');
+    await press(page, /余额明细/);
+    await title(page, '记账户余额明细');
+
+    const closing = page.getByText(/^期末记账户余额 /).last();
+    await page
+      .getByText(`期末记账户余额 ${balance.toFixed(2)}`)
+      .last()
+      .waitFor();
+    const opening = Number(
+      (await page
+        .getByText(/^期初记账户余额 /)
+        .last()
+        .textContent())!.split(' ')[1],
+    );
+    const [due, paid, owed, received] = [
+      await figure(page, '应付总额'),
+      await figure(page, '付款总额'),
+      await figure(page, '应收总额'),
+      await figure(page, '收款总额'),
+    ];
+    expect(due).toBeGreaterThan(0);
+    expect((opening - due + paid + owed - received).toFixed(2)).toBe((await closing.textContent())!.split(' ')[1]);
+
+    await press(page, /^商品应付单-调出单/);
+    await title(page, '单据详情');
+    await press(page, /^调出单\s*MO/);
+    await title(page, '调出明细');
+    expect(complaints).toEqual([]);
+  }));
+
+test('a recharge and a refund whose replies are lost are made once', () =>
+  withApp(async ({ page, backOffice: { world } }) => {
+    await signIn(page);
+    await openTile(page, '往来对账(记账户流水)');
+    const known = world.payments.orders.length;
+    await press(page, '充值');
+    await title(page, '余额充值');
+    await page.getByLabel('充值金额').fill('200');
+    await loseReply(page, 'quorix.fund.receiptorder.recharge');
+    await press(page, '生成付款码');
+    await answer(page, '网络连接异常，请检查网络');
+    await letTimePass(page);
+    await press(page, '生成付款码');
+    await title(page, '充值转账');
+    expect(world.payments.orders.length).toBe(known + 1);
+    await press(page, '返回');
+    await press(page, '返回');
+
+    await press(page, /申请退款/);
+    await loseReply(page, 'quorix.fund.other.savepaymentordermarkfund');
+    await press(page, '确定');
+    await answer(page, '网络连接异常，请检查网络');
+    // The app ends before anybody knows.
+    await page.reload();
+    await openTile(page, '往来对账(记账户流水)');
+    await press(page, /申请退款/);
+    await press(page, '确定');
+    await page.getByText('操作成功').last().waitFor();
+    expect(world.kept.get('fundRefunds')).toHaveLength(1);
+  }));
