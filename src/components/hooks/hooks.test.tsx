@@ -141,10 +141,11 @@ test('only who speaks for all branches can choose all of them', () => {
   expect(values()).toEqual(['ALL', 'SELECTED', 'EXCEPT']);
 });
 
-test('categories that can’t be read say why, a price that can’t be read stays', async () => {
+test('categories that can’t be read say why and are asked for again, a price that can’t be read stays', async () => {
+  const tree = { code: 1, msg: '没有权限' };
   answerWith(({ url }) =>
     url.includes('itemCategory')
-      ? { body: { code: 1, msg: '没有权限' } }
+      ? { body: tree }
       : url.includes('/7')
         ? { body: { code: 0, content: { itemSalePrice: 3.5 } } }
         : { body: { code: 1, msg: '没有' } },
@@ -152,6 +153,9 @@ test('categories that can’t be read say why, a price that can’t be read stay
   const categories = renderHook(() => useCategories(), { wrapper }).result;
   expect((await screen.findByRole('alertdialog')).textContent).toContain('没有权限');
   expect(categories.current).toEqual([]);
+  Object.assign(tree, { code: 0, content: [{ categoryCode: '1', categoryName: '水果' }] });
+  fireEvent.click(screen.getByText('重试'));
+  await waitFor(() => expect(categories.current).toHaveLength(1));
 
   const { result, rerender } = renderHook(({ id }) => useSalePrice(id), {
     initialProps: { id: undefined as number | undefined },
