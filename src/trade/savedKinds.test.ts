@@ -5,6 +5,7 @@ import { where } from '#/services/fund/fundQuery';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
+import { accountRechargeKind, type RechargeOrderState } from '#/trade/fund/accountRecharge/accountRecharge';
 import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
@@ -98,6 +99,7 @@ import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { branchCosts } from '#backoffice/areas/companyBranches';
+import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { library, mixedProducts } from '#backoffice/areas/mallRecords';
@@ -457,6 +459,16 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, record: { ...state.record, accountMoveMoney: 9 } }),
     changed: { accountMoveMoney: 9 },
+  }),
+  充值单: one<RechargeOrderState>({
+    slice: createRecord({} as RechargeOrderState).slice,
+    kind: { ...accountRechargeKind, checks: [] },
+    path: 'bank.abc.recharge',
+    documents: '',
+    records: numberedBy('id', accountRecharges),
+    begin: () => ({ record: { account: { id: 'CZ501', name: '人民路店货款户' }, total_amount: 800, desc: '' } }),
+    change: (state) => state,
+    changed: { total_amount: 800 },
   }),
   提现单: one<WithdrawalState>({
     slice: withdrawalSlice,

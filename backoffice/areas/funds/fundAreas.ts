@@ -1,4 +1,5 @@
 import type { Area } from '../../area';
+import { rechargeOrders } from './accountRecharges';
 import { advanceReceipts } from './advanceReceipts';
 import { bills } from './bills';
 import { accountBanks, cashTransfers } from './cashTransfers';
@@ -15,6 +16,7 @@ export const fundAreas: Area[] = [
   fundUsers,
   ...fundAccounts,
   ...fundFlows,
+  rechargeOrders,
   ...payments,
   ...currentAccount,
   settlement,

@@ -1,21 +1,23 @@
 import { area, takes } from '../../area';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
+import { accountRecharges } from './accountRecharges';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 
-const find = takes(SEARCH, ({ query }, { payments }) => {
+const find = takes(SEARCH, ({ query }, world) => {
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
-  return payments.orders.filter(
+  const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;
+  return orders.filter(
     (order) =>
       (!query.id || order.id === query.id) &&
       (!states.length || states.includes(order.state!)) &&
       (!query.pay_type || order.pay_type === query.pay_type) &&
       (!query.business_type || order.business_type === query.business_type) &&
       (!settlements.length || settlements.includes(order.settlement_type!)) &&
-      order.date! >= (query.start_at ?? '') &&
-      order.date! <= (query.end_at ?? '9'),
+      (order.date ?? '') >= (query.start_at ?? '') &&
+      (order.date ?? '') <= (query.end_at ?? '9'),
   );
 });
 

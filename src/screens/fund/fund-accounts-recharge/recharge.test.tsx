@@ -1,0 +1,56 @@
+import { screen, waitFor } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const below = ['dealer/home'];
+const LIST = 'fund/fund-accounts-recharge/orders';
+const shop = { branchNum: 11, branchName: '人民路店' };
+const unionUser = { authorities: ['账户充值充值'] };
+
+test('a recharge whose reply is lost is made once, and paid on the bank’s page', async () => {
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const backOffice = createBackOffice();
+  const orders = accountRecharges(backOffice.world);
+  const before = orders.length;
+  await renderApp(LIST, { below, backOffice, user: shop, state: { unionUser } });
+  await screen.findAllByText('人民路店货款户');
+  await press('充值');
+  await arriveAt('fund/fund-accounts-recharge/recharge');
+  await press('提交');
+  await answer('请填写充值金额');
+  const field = await screen.findByRole('textbox', { name: /充值金额/ });
+  await user.clear(field);
+  await user.type(field, '800');
+  backOffice.faults.push({ path: 'bank.abc.recharge', drop: 'reply', times: 1 });
+  await press('提交');
+  await answer('网络连接异常，请检查网络');
+  await press('提交');
+  await arriveAt('fund/fund-accounts-recharge/order');
+  expect(orders).toHaveLength(before + 1);
+  expect(open).not.toHaveBeenCalled();
+  await press('继续支付');
+  await waitFor(() => expect(open).toHaveBeenCalledWith(expect.stringContaining(orders[0]!.id)));
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await screen.findByText(orders[0]!.id);
+});
+
+test('nobody recharges without the right; head office sees the orders alone', async () => {
+  const backOffice = createBackOffice();
+  const { unmount } = await renderApp(LIST, {
+    below,
+    backOffice,
+    user: shop,
+    state: { unionUser: { authorities: [] } },
+  });
+  await screen.findAllByText('人民路店货款户');
+  await press('充值');
+  await answer('无账户充值权限，请联系管理员处理');
+  unmount();
+  await renderApp(LIST, { below, backOffice, user: { branchNum: 99 } });
+  await screen.findByText('交易成功');
+  expect(screen.queryByText('充值')).toBeNull();
+});

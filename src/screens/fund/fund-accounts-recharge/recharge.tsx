@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { Form } from '#/components/input/Form';
+import { during } from '#/components/overlay/during';
+import { tellFailure } from '#/components/overlay/tellFailure';
+import { createRecord, useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { openAddress } from '#/services/platform/openAddress';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { RechargeAccount } from '#/trade/fund/accountRecharge/abcRechargeService';
+import {
+  accountRechargeKind,
+  findRecharges,
+  type NewRecharge,
+  type RechargeOrderState,
+} from '#/trade/fund/accountRecharge/accountRecharge';
+
+export interface Params {
+  account: RechargeAccount;
+}
+
+/** A new recharge. It is paid on the bank's page. */
+function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
+  const { account } = route.params;
+  const branchName = useSession(({ user }) => user.branchName);
+  const [document] = useState(() =>
+    createRecord<RechargeOrderState>({ record: { account, total_amount: 0, desc: '' } }),
+  );
+  const record = useDocumentState(document, (state) => state.record);
+  const change = (update: (held: NewRecharge) => NewRecharge) => {
+    const held = document.get();
+    document.set({ ...held, record: update(held.record) });
+  };
+  /** The order is there, whatever becomes of the way to it. */
+  const show = async (id: string, payment_url?: string) => {
+    const [order] = await during($t({ defaultMessage: '请稍等' }), findRecharges({ id }));
+    if (order) navigation.replace('fund/fund-accounts-recharge/order', { order });
+    else navigation.goBack();
+    if (payment_url) await openAddress(payment_url);
+  };
+  const submit = useDocumentSubmit(accountRechargeKind, document, ({ number, reply }) => {
+    void show(number, reply?.payment_url).catch(tellFailure);
+  });
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <InfoCard
+          facts={[
+            [$t({ defaultMessage: '门店名称' }), branchName],
+            [$t({ defaultMessage: '充值账户' }), account.name || '--'],
+            [$t({ defaultMessage: '收款账户' }), account.bank_account || '--'],
+            [$t({ defaultMessage: '收款户名' }), account.bank_account_name || '--'],
+          ]}
+        />
+        <FormFields
+          draft={record}
+          onChange={change}
+          groups={[
+            {
+              rows: [
+                { type: 'number', title: $t({ defaultMessage: '充值金额' }), field: 'total_amount', precision: 2 },
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '备注' }),
+                  field: 'desc',
+                  placeholder: $t({ defaultMessage: '填写备注' }),
+                  maxLength: 100,
+                },
+              ],
+            },
+          ]}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void submit({ audit: false })}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'fund/fund-accounts-recharge/recharge',
+  component: NewRechargeOrder,
+  options: { title: $t({ defaultMessage: '充值单' }) },
+});
