@@ -52,13 +52,18 @@ test("yesterday's figure leads to its report, to the branches behind it, and bac
     // Another list loads under the thumb without moving what is around it.
     const tab = page.getByText('日期明细').last();
     const height = async () => (await tab.boundingBox())?.y;
+    const isLoaded = () => page.getByLabel('正在努力加载中...').last().waitFor({ state: 'hidden' });
+    await page.getByText('人民路店').last().waitFor();
+    await isLoaded();
+    // A click of the browser's driver may scroll by itself, one of the mouse doesn't.
+    await tab.click({ trial: true });
     await tab.evaluate((element) => element.scrollIntoView({ block: 'start' }));
-    const before = await height();
+    const { x, y, width, height: tall } = (await tab.boundingBox())!;
     const rows = page.waitForResponse(/saleMemberReport/);
-    await tab.click();
+    await page.mouse.click(x + width / 2, y + tall / 2);
     await rows;
-    await page.getByLabel('正在努力加载中...').last().waitFor({ state: 'hidden' });
+    await isLoaded();
     // The name of an open tab is a little larger.
-    expect(Math.abs((await height())! - before!)).toBeLessThan(5);
+    expect(Math.abs((await height())! - y)).toBeLessThan(5);
     expect(complaints).toEqual([]);
   }));
