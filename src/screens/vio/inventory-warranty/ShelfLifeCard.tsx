@@ -26,6 +26,12 @@ interface Props {
   onHandle: () => void;
 }
 
+/** What the button does, or what it has just done. */
+function actionText(isDone: boolean, isMoved: boolean): string {
+  if (isDone) return isMoved ? $t({ defaultMessage: '已移到待处理' }) : $t({ defaultMessage: '移到待处理' });
+  return isMoved ? $t({ defaultMessage: '已处理' }) : $t({ defaultMessage: '处理' });
+}
+
 /** A product with its production dates, and what can be done with them. */
 export function ShelfLifeCard({ goods, lead, isDone, isMoved, mayEdit, countsToPushSale, ...on }: Props) {
   const { itemName, itemLocation, details } = goods;
@@ -65,11 +71,7 @@ export function ShelfLifeCard({ goods, lead, isDone, isMoved, mayEdit, countsToP
             </Button>
           )}
           <Button size="sm" type="primary" disabled={isMoved} onPress={on.onHandle}>
-            {isDone
-              ? $t({ defaultMessage: '移到待处理' })
-              : isMoved
-                ? $t({ defaultMessage: '已处理' })
-                : $t({ defaultMessage: '处理' })}
+            {actionText(isDone, isMoved)}
           </Button>
         </View>
       )}
