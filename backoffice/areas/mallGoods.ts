@@ -156,10 +156,12 @@ export const mallGoods = area({
         })),
     ),
     'POST variant.inventoryorder.save': takes(
-      ['details', 'effective_type', 'type', 'name', 'memo'],
+      [
+        { details: ['product_id', 'variant_id', 'variant', 'amount'] },
+        ...(['effective_type', 'type', 'name', 'memo'] as const),
+      ],
       ({ body }, { kept }) => {
-        for (const { variant_id, inventory_amount } of body.details)
-          kept.set(`mall/total-stock/${variant_id}`, inventory_amount);
+        for (const { variant_id, amount } of body.details) kept.set(`mall/total-stock/${variant_id}`, amount);
       },
     ),
     'POST variant.inventory.enable': takes(['enable', 'product_ids'], ({ body }, world) => {

@@ -86,7 +86,12 @@ export const mallStores = (world: World): ZorvaneBranch[] =>
     world.branches
       .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
       .map(({ branchUserCenterId, branchName, branchNum }) => ({
-        ...{ id: branchUserCenterId, name: branchName, show_name: branchName, code: String(branchNum) },
+        ...{
+          id: branchUserCenterId,
+          name: branchName,
+          show_name: branchNum === 11 ? '人民路旗舰店' : '',
+          code: String(branchNum),
+        },
         ...{ enable: true, local_enable: true, closed: false, pick_types: ['SELF_PICK'] },
       })),
   );

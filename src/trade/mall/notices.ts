@@ -1,7 +1,8 @@
 import { notice } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
 import type { Check } from '#/documents/saveDocument';
-import { zorvaneInfoConfirmSlice } from '#/trade/mall/mallDrafts';
+import { $t } from '#/services/text/intl';
+import { zorvaneInfoConfirmSlice, zorvaneSelectGoodsSlice } from '#/trade/mall/mallDrafts';
 
 type Notice = keyof typeof zorvaneInfoConfirmSlice.initialState;
 
@@ -15,3 +16,11 @@ export const tells =
     if (answer === 'never') silenced.set({ ...silenced.get(), [name]: true });
     return !!answer;
   };
+
+/** Told as goods are taken into the library, until the user doesn't want to hear it again. */
+export async function tellAboutDelay(): Promise<void> {
+  const silenced = draftOf(zorvaneSelectGoodsSlice);
+  if (silenced.get().isInfo) return;
+  const text = $t({ defaultMessage: '从Tamblo零售同步商品信息可能会有延迟，如果商品信息未同步，请稍后重试。' });
+  if ((await notice(text)) === 'never') silenced.dispatch(zorvaneSelectGoodsSlice.actions.setSelectGoodsInfo(true));
+}

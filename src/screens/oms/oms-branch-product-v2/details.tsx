@@ -13,7 +13,8 @@ import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import { type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
 import { priceOf, ShopGoodsRow } from '#/trade/mall/outsideOrder/ShopGoodsRow';
-import { mayReplace, readShopGoods, stockToSave } from '#/trade/mall/outsideOrder/stockNow';
+import { readShopGoods } from '#/trade/mall/outsideOrder/stockNow';
+import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 
 export interface Params {
   good: OmsShopGoods;

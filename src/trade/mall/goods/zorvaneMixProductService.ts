@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { type MallPaging, mall } from '#/services/mall/mall';
 import type { ProductRow, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import { type ProductBody, READS_PRODUCT } from '#/trade/mall/goods/zorvaneProductService';
@@ -11,4 +12,6 @@ interface MixQuery extends MallPaging {
 export const mixProductPage = mall.postList<ProductRow, MixQuery>('mixproduct.page');
 export const mixProductRead = mall.get<ZorvaneProduct, number>('mixproduct.read', READS_PRODUCT);
 export const mixProductSave = mall.post<void, ProductBody & { variant_ids: number[] }>('mixproduct.save');
-export const mixProductDelete = mall.post<void, { product_id: number }>('mixproduct.delete');
+export const mixProductDelete = once(mall.post<void, { product_id: number }>('mixproduct.delete'), ({ product_id }) =>
+  isGone(mixProductRead)(product_id),
+);

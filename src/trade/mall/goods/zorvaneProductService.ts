@@ -94,8 +94,8 @@ const either =
 interface Addition {
   /** Of the goods of the back office. */
   ids: number[];
-  sync_category_group: boolean;
-  group_ids: number[];
+  sync_category_group?: boolean;
+  group_ids?: number[];
 }
 const adding = either(mall.post<void, Addition>('productwithcenter.add'), mall.post<void, Addition>('productnew.add'));
 export const newProductAdd = (goods: Addition, newProduct1: boolean): Promise<void> => adding(newProduct1)(goods);
@@ -121,7 +121,7 @@ export const inventoryOrderDetailInit = mall.postList<ZorvaneStockDetail, { vari
 );
 
 export interface StockOrder {
-  details: (Pick<ZorvaneStockDetail, 'product_id' | 'variant_id'> & { inventory_amount: number })[];
+  details: (Pick<ZorvaneStockDetail, 'product_id' | 'variant_id' | 'variant'> & { amount: number })[];
   effective_type: string;
   type: string;
   name: string;

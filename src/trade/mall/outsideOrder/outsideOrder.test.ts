@@ -10,7 +10,7 @@ import {
   withoutMark,
   withTaken,
 } from '#/trade/mall/outsideOrder/picking';
-import { stockToSave } from '#/trade/mall/outsideOrder/stockNow';
+import { stockToSave } from '#/trade/mall/stockChange';
 import { bindPlainSession } from '#test/wire';
 
 const at = (time: string) => `2026-05-08 ${time}:00`;

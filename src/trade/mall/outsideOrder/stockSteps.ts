@@ -2,7 +2,8 @@ import type { Step } from '#/documents/steps';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import { type OmsStockGoods, updateShopGoodsStock } from '#/trade/mall/outsideOrder/omsService';
-import { mayReplace, readStock, stockToSave } from '#/trade/mall/outsideOrder/stockNow';
+import { readStock } from '#/trade/mall/outsideOrder/stockNow';
+import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 
 const mayEdit = () => zorAuthUser('Tamblo零售APP-OMS门店库存-编辑');
 

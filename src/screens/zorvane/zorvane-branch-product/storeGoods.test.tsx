@@ -1,0 +1,80 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { priceOrders } from '#backoffice/areas/mallPriceOrders';
+import { mallStores, shopVariant, variants } from '#backoffice/areas/mallRecords';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const setUp = () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const store = mallStores(world)[0]!;
+  const goods = variants(world)[0]!;
+  return { backOffice, store, goods, held: shopVariant(world, store.id, goods.id) };
+};
+const open = (route: string, params: object, backOffice = createBackOffice()) =>
+  renderApp(route, { backOffice, params, state: mallUser(), below: ['homepage/index'] });
+const type = (label: string, text: string) =>
+  fireEvent.change(screen.getAllByLabelText(label).at(-1)!, { target: { value: text } });
+
+test('goods go on sale again with the stock that they have, and once though the reply is lost', async () => {
+  const { backOffice, goods, held } = setUp();
+  Object.assign(held, { on_sale: false, inventory_amount: 7 });
+  await open('zorvane/zorvane-branch-product/list', {}, backOffice);
+  await press(/^人民路店/);
+  await user.click(await screen.findByRole('tab', { name: '已下架' }));
+  await press('上架');
+  await answer('请至少选择一个商品');
+  await user.type(screen.getByPlaceholderText('输入商品名称查询'), goods.product.name);
+  const [, box] = await waitFor(() => {
+    const boxes = screen.getAllByRole('checkbox');
+    expect(boxes.length).toBeLessThan(4);
+    return [boxes.length, boxes.at(-1)!] as const;
+  });
+  await user.click(box);
+  backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
+  await press('上架');
+  await press('确定');
+  await answer(/网络/);
+  expect(priceOrders(backOffice.world)).toHaveLength(1);
+  expect(held).toMatchObject({ on_sale: true, inventory_amount: 7 });
+});
+
+test('only what was changed of the goods of a store is saved', async () => {
+  const { backOffice, store, goods, held } = setUp();
+  Object.assign(held, { on_sale: true, inventory_amount: 20, level2_price: 5 });
+  const item = { branch_id: store.id, product_id: goods.product.id, variant_id: goods.id, product_name: '苹果' };
+  await open('zorvane/zorvane-branch-product/detail', { item }, backOffice);
+  await screen.findByLabelText('门店标准售价');
+  type('门店标准售价', '6.5');
+  // Buyers go on buying.
+  held.inventory_amount = 17;
+  await press('保存');
+  await arriveAt('common/result');
+  expect(held).toMatchObject({ std_price: 6.5, on_sale: true, inventory_amount: 17, level2_price: 5 });
+  expect(priceOrders(backOffice.world)).toMatchObject([{ scopes: ['STD_PRICE'] }]);
+});
+
+test('stock that was sold while its editor was open is only replaced after a question', async () => {
+  const { backOffice, store, goods, held } = setUp();
+  Object.assign(held, { on_sale: true, inventory_amount: 20 });
+  await open('zorvane/rq-inventory/products-list', { branch_id: store.id, branch_name: store.name }, backOffice);
+  await user.type(await screen.findByPlaceholderText('输入商品名称查询'), goods.product.name);
+  await waitFor(() => expect(screen.getAllByText(/^库存：/).length).toBeLessThan(4));
+  await press(`${goods.product.name}(${goods.variant})`);
+  await screen.findByLabelText('可售');
+  type('可售', '30');
+  held.inventory_amount = 17;
+  await press('保存');
+  const locked = goods.id % 3 ? 0 : 2;
+  await answer(`商品库存已由20变为17，是否仍改为${30 + locked}？`, '取消');
+  expect(held.inventory_amount).toBe(17);
+  await press('保存');
+  await answer(/^商品库存已由20变为17/);
+  await arriveAt('common/result');
+  expect(held.inventory_amount).toBe(30 + locked);
+  await press('继续操作');
+  await press('调整记录');
+  await screen.findAllByText(/原库存：/);
+});

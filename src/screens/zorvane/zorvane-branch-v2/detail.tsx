@@ -1,0 +1,104 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { Loaded } from '#/components/page/Loaded';
+import { showResult } from '#/documents/resultPage';
+import { useSteps } from '#/documents/steps';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { loadSettings, mayDisable, maySwitch, savingStore } from '#/trade/mall/store/storeSettings';
+import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
+
+export interface Params {
+  branch_id: number;
+}
+
+type Settings = Awaited<ReturnType<typeof loadSettings>>;
+
+const rows = (store: ZorvaneBranch, { normal, label }: Settings): FormGroup<ZorvaneBranch>[] => [
+  { rows: [{ type: 'text', title: $t({ defaultMessage: '门店名称' }), field: 'name', locked: true }] },
+  {
+    rows: [
+      { type: 'options', title: $t({ defaultMessage: '打印机' }), field: 'printer_id', options: normal.printers },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '打印方案' }),
+        field: 'printer_plan_id',
+        options: normal.plans,
+        locked: !store.printer_id,
+      },
+    ],
+  },
+  {
+    rows: [
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '标签打印机' }),
+        field: 'label_printer_id',
+        options: label.printers,
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '标签打印方案' }),
+        field: 'label_printer_plan_id',
+        options: label.plans,
+        locked: !store.label_printer_id,
+      },
+    ],
+  },
+  {
+    rows: [
+      { type: 'text', title: $t({ defaultMessage: '门店外部名称' }), field: 'show_name', locked: true },
+      { type: 'switch', title: $t({ defaultMessage: '门店状态' }), field: 'local_enable', locked: !maySwitch(store) },
+      { type: 'switch', title: $t({ defaultMessage: '手动打烊' }), field: 'closed' },
+    ],
+  },
+];
+
+function SettingsForm({ settings }: { settings: Settings }) {
+  const opened = settings.store;
+  const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
+  const take = useSteps(() => {});
+  const save = savingStore(() => {
+    finish();
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: { text: $t({ defaultMessage: '继续操作' }), route: 'zorvane/zorvane-branch-v2/list' },
+      replaces: true,
+    });
+  });
+  const changeOrAsk = async (update: (held: ZorvaneBranch) => ZorvaneBranch) => {
+    const closes = typed.local_enable && !update(typed).local_enable;
+    if (!closes || (await mayDisable())) change(update);
+  };
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={typed} onChange={(update) => void changeOrAsk(update)} groups={rows(typed, settings)} />
+      </ScrollView>
+      {save.isOffered({ opened, typed }) && (
+        <ConfirmFooter onPress={() => void take(save, { opened, typed })}>{save.text}</ConfirmFooter>
+      )}
+    </Form>
+  );
+}
+
+/** How one store of the mall prints its orders, and whether buyers see it. */
+const StoreSettings = ({ route }: ScreenProps<Params>) => {
+  const { branch_id } = route.params;
+  return (
+    <Loaded from={useLoad(() => loadSettings(branch_id), [branch_id])}>
+      {(settings) => <SettingsForm settings={settings} />}
+    </Loaded>
+  );
+};
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-branch-v2/detail',
+  component: StoreSettings,
+  options: () => ({ title: $t({ defaultMessage: '商城门店设置' }) }),
+});

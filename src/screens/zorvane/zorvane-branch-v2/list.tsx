@@ -1,0 +1,17 @@
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { MallStoreList } from '#/trade/mall/store/MallStoreList';
+
+/** The stores of the mall, and the way to how each is set up. */
+const Stores = ({ navigation }: ScreenProps) => (
+  <MallStoreList
+    navigation={navigation}
+    open={({ id }) => navigation.navigate('zorvane/zorvane-branch-v2/detail', { branch_id: id })}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'zorvane/zorvane-branch-v2/list',
+  component: Stores,
+  options: () => ({ title: $t({ defaultMessage: '门店列表' }) }),
+});

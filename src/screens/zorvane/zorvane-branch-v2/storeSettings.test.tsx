@@ -1,0 +1,36 @@
+import { screen } from '@testing-library/react';
+import { mallStores } from '#backoffice/areas/mallRecords';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+test('a store is closed to buyers after a question; what others have changed meanwhile stays', async () => {
+  const backOffice = createBackOffice();
+  const store = mallStores(backOffice.world)[0]!;
+  await renderApp('zorvane/zorvane-branch-v2/list', { backOffice, state: mallUser(), below: ['homepage/index'] });
+  await press(/^人民路店/);
+  const isOpen = await screen.findByRole('switch', { name: '门店状态' });
+  await user.click(isOpen);
+  await answer(/^禁用门店后/, '取消');
+  expect(store.local_enable).toBe(true);
+  await user.click(isOpen);
+  await answer(/^禁用门店后/);
+  await press(/^打印机/);
+  await press('后厨打印机');
+  await press('确定');
+  store.closed = true;
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(store).toMatchObject({ local_enable: false, closed: true, printer_id: 2 });
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'))).toEqual([]);
+});
+
+test('who may not edit finds no way to save', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('zorvane/zorvane-branch-v2/detail', { backOffice, params: { branch_id: 911 }, state: mallUser([]) });
+  const isOpen = await screen.findByRole('switch', { name: '门店状态' });
+  expect(isOpen).toHaveProperty('disabled', true);
+  expect(screen.queryByText('保存')).toBeNull();
+});

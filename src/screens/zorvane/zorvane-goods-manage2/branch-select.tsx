@@ -1,0 +1,87 @@
+import { useEffect, useEffectEvent } from 'react';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useSelection } from '#/components/hooks/useSelection';
+import { CheckAll } from '#/components/input/CheckAll';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { ChoicePage } from '#/components/picker/ChoicePage';
+import { ChosenCount } from '#/components/text/ChosenCount';
+import { type Step, useSteps } from '#/documents/steps';
+import type { MallOption } from '#/services/mall/mall';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { type Shelving, shelve, shelvingChecks, storesWithout } from '#/trade/mall/goods/shelving';
+import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+
+export interface Params {
+  productItem: ProductRow;
+}
+
+const keyOf = ({ value }: MallOption) => value;
+
+/** Puts goods of the library on sale in the stores that are chosen. */
+function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
+  const { productItem: goods } = route.params;
+  const found = useLoad(() => storesWithout(goods), [goods]);
+  const chosen = useSelection<MallOption>([], keyOf);
+  const leave = () => closeScreen(navigation, route);
+  const take = useSteps(() => void found.reload());
+  const step: Step<Shelving> = {
+    text: $t({ defaultMessage: '上架' }),
+    isOffered: () => zorAuthUser('Tamblo零售APP-商城商品库-编辑'),
+    checks: shelvingChecks,
+    act: shelve,
+    after: leave,
+  };
+
+  const isEverywhere = found.data?.length === 0;
+  const tell = useEffectEvent(() =>
+    Modal.alert(
+      $t({ defaultMessage: '提示' }),
+      $t({ defaultMessage: '商品已上架所有门店' }),
+      [{ text: $t({ defaultMessage: '确定' }) }],
+      undefined,
+      { onClose: leave },
+    ),
+  );
+  useEffect(() => {
+    if (isEverywhere) tell();
+  }, [isEverywhere]);
+
+  return (
+    <Loaded from={found}>
+      {(stores) => (
+        <ChoicePage<MallOption>
+          data={stores}
+          placeholder={$t({ defaultMessage: '输入名称查询' })}
+          keyExtractor={keyOf}
+          labelExtractor={({ label }) => label}
+          filter={({ label }, text) => label.includes(text)}
+          multiple
+          isChosen={chosen.has}
+          onPress={chosen.press}
+          footer={(visible) => {
+            const hasAll = chosen.hasAll(visible);
+            return (
+              <SubmitFooter
+                left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : visible)} />}
+                center={<ChosenCount count={chosen.items.length} />}
+                right={step.text}
+                onSubmit={() => void take(step, { goods, branch_ids: chosen.items.map(keyOf) })}
+              />
+            );
+          }}
+        />
+      )}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-goods-manage2/branch-select',
+  component: ShelveInStores,
+  options: () => ({ title: $t({ defaultMessage: '选择门店' }) }),
+});

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Page } from '#/components/page/Page';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
+import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
+import { getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
+
+/** The goods that the company sells in the mall, by group. */
+function Library() {
+  const { data: mode } = useLoad(getCatalogueMode);
+  const [groupId, setGroupId] = useState<string>();
+  return (
+    <Page>
+      <ProductShelves
+        fetch={(query) => {
+          setGroupId(query.group_id);
+          return newProductsPage({ ...query, enable: true, delete_flag: false, query_sold_amount: false });
+        }}
+        renderItem={(goods) => <LibraryCard goods={goods} mode={mode} />}
+      />
+      {mode?.oldProduct && zorAuthUser('Tamblo零售APP-商城商品库-新增') && (
+        <ConfirmFooter
+          onPress={() =>
+            navigate('zorvane/zorvane-goods-manage2/select-good', { groupId, newProduct1: mode.newProduct1 })
+          }
+        >
+          {$t({ defaultMessage: '添加商品' })}
+        </ConfirmFooter>
+      )}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'zorvane/zorvane-goods-manage2/goods',
+  component: Library,
+  options: () => ({
+    title: $t({ defaultMessage: '商城商品库' }),
+    headerRight: () => <HeaderSearch onPress={() => navigate('zorvane/zorvane-goods-manage2/search')} />,
+  }),
+});

@@ -1,0 +1,105 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { priceOrders } from '#backoffice/areas/mallPriceOrders';
+import { candidates, library, mallStores, mixedProducts, shopVariant } from '#backoffice/areas/mallRecords';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const open = async (route: string, params?: object) => {
+  const backOffice = createBackOffice();
+  await renderApp(route, { backOffice, params, state: mallUser() });
+  return backOffice;
+};
+
+test('goods go on sale in the chosen stores once, though the reply is lost', async () => {
+  const backOffice = await open('zorvane/zorvane-goods-manage2/goods');
+  const { world } = backOffice;
+  const goods = library(world)[0]!;
+  const [first, second] = mallStores(world);
+  await screen.findByText(goods.name);
+  await user.click((await screen.findAllByText('上架'))[0]!);
+  await screen.findByText(first!.name);
+  await press('上架');
+  await answer('请选择商品上架门店');
+  await press(first!.name);
+  backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
+  const shelve = async () => {
+    await press('上架');
+    await user.type(await screen.findByRole('textbox', { name: '请输入上架数量' }), '12');
+    await press('确定');
+  };
+  await shelve();
+  await answer(/网络/);
+  const soldSince = shopVariant(world, first!.id, goods.variants[0]!.id!);
+  soldSince.inventory_amount = 9;
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: new RegExp(first!.name) })).toBeNull());
+  expect(priceOrders(world)).toHaveLength(1);
+  expect(soldSince).toMatchObject({ on_sale: true, inventory_amount: 9 });
+  expect(shopVariant(world, second!.id, goods.variants[0]!.id!).on_sale).toBe(false);
+});
+
+test('goods of the back office join the library, in the groups that were chosen', async () => {
+  const backOffice = await open('zorvane/zorvane-goods-manage2/goods');
+  const { world } = backOffice;
+  const [first, second] = candidates(world);
+  await press('添加商品');
+  await answer(/^从Tamblo零售同步商品信息可能会有延迟/, '不再提示');
+  await press(first!.itemName);
+  await pressButton('搜索');
+  await user.type(await screen.findByPlaceholderText(/^请输入商品名称/), second!.itemName);
+  await user.click((await screen.findAllByRole('checkbox', { name: new RegExp(second!.itemName) })).at(-1)!);
+  await pressButton('返回');
+  await screen.findByText('已选：2');
+  await press('设置分组');
+  await user.click((await screen.findAllByRole('button', { name: /^线上分组/ })).at(-1)!);
+  await press(/\|蔬菜$/);
+  await press('确定');
+  await arriveAt('zorvane/zorvane-goods-manage2/select-good');
+  await screen.findByText(/蔬菜/, { selector: '[role=alertdialog] *' });
+  await press('确定');
+  await arriveAt('zorvane/zorvane-goods-manage2/goods');
+  const added = library(world).filter(({ id }) => [first!.itemNum, second!.itemNum].includes(id));
+  expect(added.map(({ groups }) => groups.at(-1)!.name)).toEqual(['蔬菜', '蔬菜']);
+});
+
+test('a scanned code finds goods of the library', async () => {
+  const backOffice = await open('zorvane/zorvane-goods-manage2/search');
+  const goods = library(backOffice.world)[3]!;
+  await screen.findByPlaceholderText(/^请输入商品名称/);
+  await scanCode(goods.barcode!);
+  await press(goods.name);
+  await arriveAt('zorvane/zorvane-goods-manage2/detail');
+});
+
+test('only the changed total stock is sent, and not over what was sold meanwhile', async () => {
+  const { world } = createBackOffice();
+  const item = library(world)[0]!;
+  const backOffice = await open('zorvane/zorvane-goods-manage2/total-inventory', { item });
+  const [field] = await screen.findAllByLabelText('总库存');
+  fireEvent.change(field!, { target: { value: '150' } });
+  const { id } = item.variants[0]!;
+  backOffice.world.kept.set(`mall/total-stock/${id}`, 90);
+  await press('保存');
+  await answer('商品库存已由100变为90，是否仍改为150？');
+  await arriveAt('common/result');
+  const saves = backOffice.requests.filter(({ path }) => /inventoryorder.save|inventory.enable/.test(path));
+  expect(saves.map(({ body }) => body)).toMatchObject([{ details: [{ variant_id: id, amount: 150 }] }]);
+});
+
+test('mixed goods are removed after a question', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const [first] = library(world);
+  mixedProducts(world).push({ ...first!, id: 77, name: '果篮' });
+  await renderApp('zorvane/zorvane-mix-product/goods', { backOffice, state: mallUser() });
+  await screen.findByText('果篮');
+  backOffice.faults.push({ path: 'mixproduct.delete', drop: 'reply', times: 1 });
+  await press('删除');
+  await answer('确认删除该混合商品？');
+  await answer(/网络/);
+  await waitFor(() => expect(screen.queryByText('果篮')).toBeNull());
+  expect(mixedProducts(world)).toEqual([]);
+  await press('添加商品');
+  await waitFor(() => expect(shownRoute()).toBe('zorvane/zorvane-mix-product/detail'));
+});

@@ -1,0 +1,130 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { GoodsList } from '#/components/goods/GoodsList';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Toast } from '#/components/overlay/Toast';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { type Step, useSteps } from '#/documents/steps';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { GroupModal, type GroupSetting } from '#/trade/mall/goods/GroupModal';
+import { changeToTreeData } from '#/trade/mall/goods/productGroups';
+import { useCandidatePicks } from '#/trade/mall/goods/useCandidatePicks';
+import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import {
+  getProductCategory,
+  getProductGroups,
+  newProductAdd,
+  newProductSync,
+  newProductsPage,
+} from '#/trade/mall/goods/zorvaneProductService';
+import { tellAboutDelay } from '#/trade/mall/notices';
+
+export interface Params {
+  /** The key of the group that was open in the library. */
+  groupId?: string;
+  newProduct1: boolean;
+}
+
+async function loadShelves(groupId: string | undefined) {
+  const [categories, groups] = await Promise.all([getProductCategory(), getProductGroups()]);
+  const setting: GroupSetting = {
+    enable: true,
+    groups: groups.filter(({ id }) => String(id) === groupId),
+    sync_category_group: false,
+  };
+  return { categories: changeToTreeData(categories), setting };
+}
+
+/** What is sent beside the goods; a setting that isn't in force is left out. */
+const filing = (setting: GroupSetting | undefined) =>
+  setting && {
+    sync_category_group: setting.sync_category_group,
+    ...(setting.enable && { group_ids: setting.groups.map(({ id }) => id) }),
+  };
+
+const nothing: readonly ProductRow[] = [];
+const ignore = () => {};
+
+/** Takes goods of the back office into the library of the mall. */
+function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
+  const { groupId, newProduct1 } = route.params;
+  const shelves = useLoad(() => loadShelves(groupId), [groupId]);
+  const { lines, setLines, list } = useCandidatePicks({ value: nothing, onChange: ignore });
+  const [isFiling, setFiling] = useState(false);
+  const view = useRef<ListViewRef<ProductRow>>(null);
+  useEffect(() => void tellAboutDelay(), []);
+
+  const leave = () => closeScreen(navigation, route);
+  const take = useSteps(() => void view.current?.renew());
+  const isOffered = () => zorAuthUser('Tamblo零售APP-商城商品库-新增');
+  const add: Step<GroupSetting | undefined> = {
+    text: $t({ defaultMessage: '确定' }),
+    isOffered,
+    act: (setting) => newProductAdd({ ids: lines.map(({ id }) => id), ...filing(setting) }, newProduct1),
+    after: leave,
+  };
+  const sync: Step<undefined> = {
+    text: $t({ defaultMessage: '同步' }),
+    isOffered,
+    act: () => newProductSync(newProduct1),
+  };
+  useHeaderActions(navigation, [
+    { title: sync.text, icon: 'refresh', onPress: () => void take(sync, undefined) },
+    {
+      title: $t({ defaultMessage: '搜索' }),
+      icon: 'search',
+      onPress: () => navigate('zorvane/zorvane-goods-manage2/search-select-good', { value: lines, onChange: setLines }),
+    },
+  ]);
+
+  return (
+    <Page>
+      <Loaded from={shelves}>
+        {({ categories, setting }) => (
+          <>
+            <GoodsList<ProductRow>
+              {...list}
+              listRef={view}
+              noItemWrapper
+              categories={categories}
+              fetch={({ activeCategory, page, limit }) =>
+                newProductsPage({
+                  ...{ category_id: activeCategory, page_number: page, page_size: limit },
+                  ...{ enable: true, delete_flag: true, query_sold_amount: false },
+                })
+              }
+            />
+            {isFiling && (
+              <GroupModal value={setting} onClose={() => setFiling(false)} onConfirm={(held) => void take(add, held)} />
+            )}
+          </>
+        )}
+      </Loaded>
+      <ActionFooter
+        left={$t({ defaultMessage: '已选：{count}' }, { count: lines.length })}
+        actions={[
+          {
+            text: $t({ defaultMessage: '设置分组' }),
+            type: 'warning',
+            disabled: !shelves.data,
+            onPress: () => (lines.length ? setFiling(true) : Toast.fail($t({ defaultMessage: '请选择商品' }))),
+          },
+          { text: add.text, type: 'primary', onPress: () => (lines.length ? void take(add, undefined) : leave()) },
+        ]}
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-goods-manage2/select-good',
+  component: AddToLibrary,
+  options: () => ({ title: $t({ defaultMessage: '添加商品' }) }),
+});

@@ -1,0 +1,106 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { Loaded } from '#/components/page/Loaded';
+import { showResult } from '#/documents/resultPage';
+import { useSteps } from '#/documents/steps';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { readTotalStock, savingTotalStock, type TotalStock } from '#/trade/mall/goods/totalStock';
+import type { ProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
+
+export interface Params {
+  item: ProductRow;
+}
+
+const keep = () => ({});
+
+const variantRows = (row: ZorvaneStockDetail): FormGroup<TotalStock> => {
+  const { variant, variant_id, inventory_amount, inventory_lock_amount } = row;
+  return {
+    title: $t({ defaultMessage: '规格名：{variant}' }, { variant }),
+    name: String(variant_id),
+    rows: [
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '总库存' }),
+        placeholder: $t({ defaultMessage: '请输入总库存' }),
+        precision: 0,
+        emptyAs: 'before',
+        value: inventory_amount,
+        follow: ({ rows }, amount) => ({
+          rows: rows.map((each) => (each.variant_id === variant_id ? { ...each, inventory_amount: amount } : each)),
+        }),
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '锁定库存' }),
+        locked: true,
+        value: inventory_lock_amount,
+        follow: keep,
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '可售总库存' }),
+        locked: true,
+        signed: true,
+        value: inventory_amount - inventory_lock_amount,
+        follow: keep,
+      },
+    ],
+  };
+};
+
+function StockForm({ goods, opened }: { goods: ProductRow; opened: TotalStock }) {
+  const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
+  const take = useSteps(() => {});
+  const save = savingTotalStock(() => {
+    finish();
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: { text: $t({ defaultMessage: '继续操作' }), route: 'zorvane/zorvane-goods-manage2/goods' },
+      replaces: true,
+    });
+  });
+  const edited = { goods, opened, typed };
+  const mayEdit = save.isOffered(edited);
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields
+          draft={typed}
+          onChange={change}
+          readOnly={!mayEdit}
+          groups={[
+            {
+              title: goods.name,
+              rows: [{ type: 'switch', title: $t({ defaultMessage: '开启总库存' }), field: 'isOn' }],
+            },
+            ...typed.rows.map(variantRows),
+          ]}
+        />
+      </ScrollView>
+      {mayEdit && <ConfirmFooter onPress={() => void take(save, edited)}>{save.text}</ConfirmFooter>}
+    </Form>
+  );
+}
+
+/** The stock that all shops sell the goods from, and whether there is one. */
+const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
+  const { item: goods } = route.params;
+  return (
+    <Loaded from={useLoad(() => readTotalStock(goods), [goods])}>
+      {(opened) => <StockForm goods={goods} opened={opened} />}
+    </Loaded>
+  );
+};
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-goods-manage2/total-inventory',
+  component: TotalStockOfGoods,
+  options: () => ({ title: $t({ defaultMessage: '总库存设置' }) }),
+});

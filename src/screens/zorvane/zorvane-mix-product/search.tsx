@@ -1,0 +1,27 @@
+import { Search } from '#/components/list/Search';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ProductCard } from '#/trade/mall/goods/ProductCard';
+import { mixProductPage } from '#/trade/mall/goods/zorvaneMixProductService';
+import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+
+/** Finds mixed goods by name. */
+const SearchMixedProducts = () => (
+  <Search<ProductRow>
+    autoFocus
+    noFetchWhenNoKeywords
+    limit={10}
+    fetch={({ keywords, page, limit }) => mixProductPage({ name: keywords, page_number: page, page_size: limit })}
+    keyExtractor={({ id }) => String(id)}
+    renderItem={({ item }) => (
+      <ProductCard goods={item} onPress={() => navigate('zorvane/zorvane-mix-product/detail', { item })} />
+    )}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'zorvane/zorvane-mix-product/search',
+  component: SearchMixedProducts,
+  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+});

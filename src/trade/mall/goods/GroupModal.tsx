@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { ListItem } from '#/components/list/ListItem';
+import { ModalRender } from '#/components/overlay/ModalRender';
+import { $t } from '#/services/text/intl';
+import { pickProductGroups } from '#/trade/mall/goods/groupChoice';
+import type { ZorvaneProductGroup } from '#/trade/mall/goods/zorvaneProduct';
+
+/** Where goods are filed as they join the library. */
+export interface GroupSetting {
+  /** They are put into the groups below. */
+  enable: boolean;
+  groups: ZorvaneProductGroup[];
+  /** The categories of the back office become groups of the mall. */
+  sync_category_group: boolean;
+}
+
+interface Props {
+  /** What the dialog begins with. */
+  value: GroupSetting;
+  onClose: () => void;
+  onConfirm: (setting: GroupSetting) => void;
+}
+
+/** Asks where new goods are filed. It steps aside while groups are chosen. */
+export function GroupModal({ value, onClose, onConfirm }: Props) {
+  const [setting, setSetting] = useState(value);
+  const [isAside, setAside] = useState(false);
+  const change = (changes: Partial<GroupSetting>) => setSetting((held) => ({ ...held, ...changes }));
+  const choose = async () => {
+    setAside(true);
+    const chosen = await pickProductGroups(setting.groups.map(({ id }) => id));
+    if (!chosen) return onClose();
+    change({ groups: chosen.map(({ value, label }) => ({ id: value, name: label })) });
+    setAside(false);
+  };
+  if (isAside) return null;
+  return (
+    <ModalRender
+      title={$t({ defaultMessage: '设置分组' })}
+      visible
+      onClose={onClose}
+      actions={[
+        { text: $t({ defaultMessage: '取消' }) },
+        { text: $t({ defaultMessage: '确定' }), onPress: () => onConfirm(setting) },
+      ]}
+      content={
+        <>
+          <SwitchItem
+            title={$t({ defaultMessage: '同步ERP商品到线上分组' })}
+            value={setting.enable}
+            onValueChange={(enable) => change({ enable })}
+          />
+          <ListItem
+            arrow
+            title={$t({ defaultMessage: '线上分组' })}
+            extra={setting.groups.map(({ name }) => name).join(',') || $t({ defaultMessage: '请选择分组' })}
+            onPress={() => void choose()}
+          />
+          <SwitchItem
+            title={$t({ defaultMessage: '同步ERP商品分组到线上' })}
+            value={setting.sync_category_group}
+            onValueChange={(sync_category_group) => change({ sync_category_group })}
+          />
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Price } from '#/components/money/Price';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+
+/** "12.5", or "12.5~60" for variants that cost differently. */
+export const priceSpan = ({ min_std_price: least = 0, max_std_price: most = 0 }: ProductRow): string =>
+  most > least ? `${least}~${most}` : String(least);
+
+interface Props {
+  goods: ProductRow;
+  onPress: () => void;
+  /** A button, at the right of the price. */
+  children?: ReactNode;
+}
+
+/** Goods of the library or mixed goods in a list. */
+export const ProductCard = ({ goods, onPress, children }: Props) => (
+  <View>
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      <GoodsView
+        itemName={goods.name}
+        url={goods.images?.[0]?.url}
+        itemSpec={(goods.variants ?? []).map(({ name }) => name).join('，')}
+        numberOfLines={2}
+      >
+        <View style={styles.price}>
+          <Price price={priceSpan(goods)} />
+        </View>
+      </GoodsView>
+    </Pressable>
+    {children && <View style={styles.button}>{children}</View>}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.7 },
+  price: { alignSelf: 'flex-start' },
+  button: { position: 'absolute', right: whitespace_lg, bottom: whitespace },
+});

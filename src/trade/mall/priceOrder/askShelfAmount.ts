@@ -1,0 +1,17 @@
+import { askText } from '#/components/overlay/ask';
+import { $t } from '#/services/text/intl';
+
+/**
+ * Asks how many of the goods a shop will have. Where the stock may stay as it is, an empty field returns "keep". Undefined
+ * when the user thinks better of it.
+ */
+export async function askShelfAmount({ mayKeep = false } = {}): Promise<number | 'keep' | undefined> {
+  const text = await askText($t({ defaultMessage: '请输入上架数量' }), {
+    placeholder: mayKeep ? $t({ defaultMessage: '不填则保留现有库存' }) : undefined,
+    keyboardType: 'number-pad',
+    refuse: (typed) =>
+      (mayKeep && !typed) || /^\d+$/.test(typed) ? undefined : $t({ defaultMessage: '上架数量须为不小于0的整数' }),
+  });
+  if (text === undefined) return undefined;
+  return text ? Number(text) : 'keep';
+}

@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Price } from '#/components/money/Price';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** Goods without any price sell at this, so that a missing price costs nothing. */
+const NO_PRICE = 99_999;
+
+/** What a store asks: 0 stands for the price of the library. */
+export const storePrice = (own?: number | null, library?: number | null): number => own || library || NO_PRICE;
+
+interface Props {
+  goods: { product_name: string; variant?: string; variant_image?: MallMedia | null; images?: MallMedia[] | null };
+  price: number;
+  /** Lines below the name. */
+  facts: readonly (string | undefined)[];
+  onPress: () => void;
+  /** A button, at the right of the facts. */
+  children?: ReactNode;
+}
+
+/** A variant that one store has. */
+export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props) {
+  const { product_name, variant, variant_image, images } = goods;
+  return (
+    <View style={styles.row}>
+      <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+        <GoodsView
+          itemName={variant ? `${product_name}(${variant})` : product_name}
+          numberOfLines={2}
+          url={variant_image?.url || images?.[0]?.url}
+          itemSpec={<Price price={price} />}
+          extra={facts.filter(Boolean)}
+        />
+      </Pressable>
+      {children && <View style={styles.button}>{children}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1 },
+  pressed: { opacity: 0.7 },
+  button: { position: 'absolute', right: whitespace_lg, bottom: whitespace },
+});

@@ -1,0 +1,75 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import { GoodsList } from '#/components/goods/GoodsList';
+import { useLoad } from '#/components/hooks/useLoad';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Loaded } from '#/components/page/Loaded';
+import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
+import type { MallPaging } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
+import { changeToTreeData } from '#/trade/mall/goods/productGroups';
+import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
+
+const ALL = 'all';
+
+const loadGroups = async () => [
+  { key: ALL, label: $t({ defaultMessage: '全部商品' }), children: [] },
+  ...changeToTreeData(await getProductGroups()),
+];
+
+export interface ShelfQuery extends MallPaging {
+  product_name: string;
+  /** Absent for all goods. A search by name looks at all groups. */
+  product_group_ids?: number[];
+}
+/** What the search text and the open group ask for. */
+export const shelfQuery = (product_name: string, group: string): Omit<ShelfQuery, keyof MallPaging> => ({
+  product_name,
+  product_group_ids: product_name ? [] : group === ALL ? undefined : [Number(group)],
+});
+
+interface Props<Goods extends { variant_id: number }> {
+  fetch: (query: ShelfQuery) => Promise<Goods[]>;
+  renderItem: (goods: Goods) => ReactNode;
+  /** What else the goods depend on. */
+  inputs?: unknown;
+  /** What the rows depend on besides their goods. */
+  extraData?: unknown;
+  onFilter?: () => void;
+  /** Stands between the search and the goods, such as tabs. */
+  bar?: ReactNode;
+  ref?: Ref<ListViewRef<Goods>>;
+}
+
+/** What one store has, by group and by name. */
+export function StoreShelves<Goods extends { variant_id: number }>(props: Props<Goods>) {
+  const { fetch, renderItem, inputs, extraData, onFilter, bar, ref } = props;
+  const [name, setName] = useState('');
+  const groups = useLoad(loadGroups);
+  return (
+    <>
+      <DocumentSearchBar
+        placeholder={$t({ defaultMessage: '输入商品名称查询' })}
+        onSearch={setName}
+        onFilter={onFilter}
+      />
+      {bar}
+      <Loaded from={groups}>
+        {(categories) => (
+          <GoodsList<Goods>
+            listRef={ref}
+            noItemWrapper
+            categories={categories}
+            extraDeps={[name, inputs]}
+            extraData={extraData}
+            limit={20}
+            keyExtractor={({ variant_id }) => String(variant_id)}
+            fetch={({ activeCategory, page, limit }) =>
+              fetch({ ...shelfQuery(name, activeCategory), page_number: page, page_size: limit })
+            }
+            renderItem={({ item }) => renderItem(item)}
+          />
+        )}
+      </Loaded>
+    </>
+  );
+}

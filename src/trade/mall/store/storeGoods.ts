@@ -1,0 +1,102 @@
+import type { Step } from '#/documents/steps';
+import { $t } from '#/services/text/intl';
+import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
+import { mayPrice, mayShelve, type PriceScope } from '#/trade/mall/priceOrder/priceOrder';
+import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
+import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
+import { confirmStockSync } from '#/trade/mall/stockSync';
+import { inventoryDetailSave, zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
+
+/** A variant in one store. */
+export interface StoreVariant {
+  branch_id: number;
+  product_id: number;
+  variant_id: number;
+}
+
+/** What can be changed of it. */
+export interface StoreOffer {
+  /** 0 stands for the price of the library. */
+  std_price: number;
+  isOnSale: boolean;
+  /** The whole stock, with what buyers have ordered. */
+  amount: number;
+}
+
+export async function readOffer({ branch_id, variant_id }: StoreVariant): Promise<StoreOffer> {
+  const asked = { ...ALL_ROWS, branch_ids: [branch_id], variant_ids: [variant_id] };
+  const inState = (on_sale: boolean) => zorvaneBranchProductPage({ ...asked, on_sale, stop_sale: false });
+  const [[sold], [unsold], [stock]] = await Promise.all([inState(true), inState(false), zorvaneInventoryPage(asked)]);
+  const found = sold ?? unsold;
+  if (!found) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));
+  return { std_price: found.std_price ?? 0, isOnSale: !!sold, amount: stock?.amount ?? 0 };
+}
+
+interface EditedOffer {
+  goods: StoreVariant;
+  opened: StoreOffer;
+  typed: StoreOffer;
+  /** As the store has it now. */
+  now?: StoreOffer;
+}
+
+const stockOf = ({ opened, typed, now = opened }: EditedOffer) => ({
+  opened: opened.amount,
+  typed: typed.amount,
+  now: now.amount,
+});
+
+/** What was changed here and isn't so yet: others may have worked on the goods, or an earlier try may have arrived. */
+export function changesOf(edited: EditedOffer) {
+  const { opened, typed, now = opened } = edited;
+  const isOpen = (field: keyof StoreOffer) => typed[field] !== opened[field] && typed[field] !== now[field];
+  return { price: isOpen('std_price'), sale: isOpen('isOnSale'), stock: isOpen('amount') };
+}
+
+async function saveOffer(edited: EditedOffer): Promise<void> {
+  const { goods, typed } = edited;
+  const { branch_id, product_id, variant_id } = goods;
+  const { price, sale, stock } = changesOf(edited);
+  const line = { detail_num: 0, product_id, variant_id };
+  const inventory_amount = stockToSave(stockOf(edited));
+  const order = { branches: [branch_id], effective_type: 'IMMEDIATE' as const };
+  const goesOnSale = sale && typed.isOnSale;
+  if (price || goesOnSale) {
+    const scopes: PriceScope[] = [
+      ...(price ? ['STD_PRICE' as const] : []),
+      ...(goesOnSale ? ['IS_SALE' as const] : []),
+    ];
+    const details = [
+      { ...line, ...(price && { std_price: typed.std_price }), ...(goesOnSale && { inventory_amount }) },
+    ];
+    await productDetailSave({ ...order, type: 'ON_SALE', scopes, details });
+  }
+  if (sale && !typed.isOnSale)
+    await productDetailSave({
+      ...{ ...order, type: 'OFF_SALE', scopes: ['IS_SALE'] },
+      details: [{ ...line, inventory_amount }],
+    });
+  // An order that changes the sale has set the stock as well.
+  if (stock && !sale)
+    await inventoryDetailSave({
+      ...{ branch_ids: [branch_id], direction: 'TO' },
+      details: [{ ...line, amount: inventory_amount }],
+    });
+}
+
+export const savingOffer = (after: () => void): Step<EditedOffer> => ({
+  text: $t({ defaultMessage: '保存' }),
+  // Stock is open to everybody who gets here; prices and sale have rights of their own.
+  isOffered: ({ opened, typed }) =>
+    (mayPrice() || typed.std_price === opened.std_price) && (mayShelve() || typed.isOnSale === opened.isOnSale),
+  checks: [
+    async (edited) => ({ doc: { ...edited, now: await readOffer(edited.goods) }, next: 'goOn' }),
+    (edited) => mayReplace(stockOf(edited)),
+    (edited) => {
+      const { product_id, branch_id } = edited.goods;
+      return !changesOf(edited).stock || confirmStockSync([{ product_id, amount: edited.typed.amount }], [branch_id]);
+    },
+  ],
+  act: saveOffer,
+  after,
+});

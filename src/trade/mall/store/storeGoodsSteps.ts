@@ -1,0 +1,98 @@
+import { confirm } from '#/components/overlay/ask';
+import type { Check } from '#/documents/saveDocument';
+import type { Step } from '#/documents/steps';
+import { afterLook } from '#/documents/takeOnce';
+import { zorAuthNode } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import {
+  ALL_ROWS,
+  type ZorvaneBranchProduct,
+  zorvaneBranchProductPage,
+} from '#/trade/mall/goods/zorvaneBranchProductService';
+import { askShelfAmount } from '#/trade/mall/priceOrder/askShelfAmount';
+import type { PriceOrderType } from '#/trade/mall/priceOrder/priceOrder';
+import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
+import { confirmStockSync } from '#/trade/mall/stockSync';
+import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
+
+/** Goods of one store that are put on sale, or taken off. */
+export interface ShelfChange {
+  branch_id: number;
+  goods: readonly ZorvaneBranchProduct[];
+  /** What the store will have of each; without it the stock stays. */
+  amount?: number;
+}
+
+const idsOf = (goods: readonly ZorvaneBranchProduct[]): number[] => goods.map(({ variant_id }) => variant_id);
+
+/** The stock of these variants as it is now. */
+export async function stockNow(branch_id: number, variant_ids: number[]): Promise<Map<number, number>> {
+  const rows = await zorvaneInventoryPage({ ...ALL_ROWS, branch_ids: [branch_id], variant_ids });
+  return new Map(rows.map(({ variant_id, amount }) => [variant_id, amount]));
+}
+
+/** The order sets the stock of its lines, so that each needs a quantity even where only the sale changes. */
+const changeShelf = (type: PriceOrderType) =>
+  afterLook<ShelfChange, void, number[]>({
+    key: ({ branch_id, goods }) => `${type}/${branch_id}/${idsOf(goods).join()}`,
+    async call({ branch_id, goods, amount }) {
+      const stock = await stockNow(branch_id, idsOf(goods));
+      await productDetailSave({
+        branches: [branch_id],
+        details: goods.map(({ product_id, variant_id }, detail_num) => ({
+          ...{ detail_num, product_id, variant_id },
+          inventory_amount: amount ?? stock.get(variant_id) ?? 0,
+        })),
+        effective_type: 'IMMEDIATE',
+        scopes: ['IS_SALE'],
+        type,
+      });
+    },
+    look: async ({ branch_id, goods }) =>
+      idsOf(
+        await zorvaneBranchProductPage({
+          ...{ ...ALL_ROWS, branch_ids: [branch_id], variant_ids: idsOf(goods) },
+          ...{ on_sale: type === 'ON_SALE', stop_sale: false },
+        }),
+      ),
+    isDone: (there, _, { goods }) => idsOf(goods).every((id) => there.includes(id)),
+  });
+
+const putOnSale = changeShelf('ON_SALE');
+const takeOffSale = changeShelf('OFF_SALE');
+
+/** Bought with the mall's version, as this list asks for. */
+const mayChangeShelf = (): boolean => !!zorAuthNode('Tamblo零售APP-商品调价单-上下架', true);
+
+const hasGoods: Check<ShelfChange, void> = ({ goods }) =>
+  goods.length > 0 || $t({ defaultMessage: '请至少选择一个商品' });
+
+const asksAmount: Check<ShelfChange, void> = async (change) => {
+  const amount = await askShelfAmount({ mayKeep: true });
+  if (amount === undefined) return false;
+  return { doc: { ...change, amount: amount === 'keep' ? undefined : amount }, next: 'goOn' };
+};
+
+export const puttingOnSale = (after: () => void): Step<ShelfChange> => ({
+  text: $t({ defaultMessage: '上架' }),
+  isOffered: mayChangeShelf,
+  checks: [
+    hasGoods,
+    asksAmount,
+    ({ branch_id, goods, amount }) =>
+      confirmStockSync(
+        goods.map(({ product_id }) => ({ product_id, amount })),
+        [branch_id],
+      ),
+  ],
+  act: putOnSale,
+  after,
+});
+
+export const takingOffSale = (after: () => void): Step<ShelfChange> => ({
+  text: $t({ defaultMessage: '下架' }),
+  isOffered: mayChangeShelf,
+  checks: [hasGoods, () => confirm($t({ defaultMessage: '是否需要下架选中的商品' }))],
+  act: takeOffSale,
+  after,
+});

@@ -1,0 +1,76 @@
+import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** What one store has of a variant. */
+export interface ZorvaneInventory {
+  product_id: number;
+  variant_id: number;
+  product_name: string;
+  variant?: string;
+  variant_barcode?: string;
+  std_price?: number | null;
+  amount: number;
+  /** Ordered by buyers, and still there. */
+  lock_amount: number;
+  useful_amount: number;
+  variant_image?: MallMedia | null;
+  images?: MallMedia[] | null;
+}
+
+interface StockQuery extends MallPaging {
+  branch_ids: number[];
+  product_name?: string;
+  orders?: MallSort;
+  product_group_ids?: number[];
+  /** All that the store has, where it is empty. */
+  variant_ids?: number[];
+}
+export const zorvaneInventoryPage = mall.postList<ZorvaneInventory, StockQuery>('inventory.page');
+
+/** Adds to the stock, takes away from it, or sets it. */
+export type StockDirection = 'IN' | 'OUT' | 'TO';
+
+export interface StockOrderLine {
+  variant_id: number;
+  product_name: string;
+  barcode?: string;
+  amount: number;
+  /** What there was before, and how much of it was locked. */
+  inventory_amount?: number;
+  inventory_lock_amount?: number;
+}
+export interface ZorvaneInventoryOrder {
+  id: string | number;
+  created_at: string;
+  direction?: StockDirection;
+  details?: StockOrderLine[] | null;
+}
+interface StockOrderQuery extends MallPaging {
+  branch_ids: number[];
+  order_type?: string;
+  except_order_type?: string;
+  /** With their lines. */
+  detail: boolean;
+  /** From and to, "YYYY-MM-DD HH:mm:ss". */
+  created_at: [string, string];
+}
+export const zorvaneInventoryOrderPage = mall.postList<ZorvaneInventoryOrder, StockOrderQuery>('inventoryorder.page');
+
+interface StockChange {
+  branch_ids: number[];
+  direction: StockDirection;
+  details: { detail_num: number; product_id: number; variant_id: number; amount: number }[];
+}
+export const inventoryDetailSave = mall.post<void, StockChange>('inventoryorder.save');
+
+/** An order that keeps a part of the stock locked. */
+export interface StockLock {
+  order_id: string;
+  order_state?: string;
+  refund_state?: string;
+  amount: number;
+  create_at: string;
+}
+export const zorvaneInventoryLog = mall.postList<StockLock, { variant_id: number; branch_id: number }>(
+  'inventorylog.page',
+);
