@@ -333,17 +333,25 @@ const withoutRight: typeof others = [
   ['report/bi-reports/funds-collection-summary-report/data', '概况'],
   ['report/bi-reports/funds-income-summary-report/index', '概况'],
   ['crm/coin-purse-statistics/data', '门店当前结余'],
+  ['zorvane/analysis-zorvane2-collection/data', '营业收入-退款'],
+  ['zorvane/analysis-zorvane2-verification/data', '核销前退款'],
+  ['zorvane/analysis-zorvane2-wechat-delivery/data', '待确认收货'],
 ];
 test.each([...others, ...withoutRight])('%s asks about the branches of the user alone', async (route, text) => {
   const branchs = [{ branchNum: 12, branchName: '湖滨店', branchUserCenterId: 912 }];
-  const { requests } = await renderApp(route, { user: { branchNum: 12, branchs: branchs as never } });
+  const person = { branchNum: 12, branchUserCenterId: 912, branchs: branchs as never };
+  const { requests } = await renderApp(route, { user: person });
   expect(await screen.findAllByText(text)).not.toHaveLength(0);
-  type Asked = Record<'branchNums' | 'branchNum' | 'branchIds', string | (string | number)[] | undefined>;
+  type Asked = Record<
+    'branchNums' | 'branchNum' | 'branchIds' | 'branch_ids',
+    string | (string | number)[] | undefined
+  >;
   const asked = requests.flatMap(({ body }) => {
-    const { branchNums, branchNum, branchIds } = (body ?? {}) as Asked;
-    return branchNums ?? branchNum ?? branchIds ?? [];
+    const { branchNums, branchNum, branchIds, branch_ids } = (body ?? {}) as Asked;
+    return branchNums ?? branchNum ?? branchIds ?? branch_ids ?? [];
   });
-  const own = route.startsWith('crm') ? '912' : '12';
+  // Members and the mall know branches by the ids of the user centre.
+  const own = /^(crm|zorvane)/.test(route) ? '912' : '12';
   expect(new Set(asked.map(String))).toEqual(new Set(route.startsWith('report/card') ? [] : [own]));
 });
 

@@ -1,0 +1,6 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'zorvane/analysis-zorvane2-collection/data': () => require('#/screens/zorvane/analysis-zorvane2-collection/data'),
+};

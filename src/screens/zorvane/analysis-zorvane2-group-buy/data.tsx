@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { CardList } from '#/components/chart/CardList';
+import { SortedItem } from '#/components/money/SortedItem';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { type GroupBuyQuery, groupBuyColumns, loadGroupBuys } from '#/trade/mall/analysis/groupBuyAnalysis';
+import { groupChoice } from '#/trade/mall/analysis/groupChoice';
+import { MallDashboard } from '#/trade/mall/analysis/MallDashboard';
+import { mallToday } from '#/trade/mall/analysis/mallQuery';
+import { pickMallStores } from '#/trade/mall/pickMallStores';
+import { MoreLink } from '#/trade/report/MoreLink';
+import type { ReportFilter } from '#/trade/report/report';
+import { useAnswer } from '#/trade/report/useAnswer';
+import { useReportFilter } from '#/trade/report/useReportFilter';
+
+type Stores = readonly Option<number>[];
+
+const storeFilter = (): ReportFilter => ({
+  key: 'stores',
+  type: 'multi-select',
+  label: $t({ defaultMessage: '门店' }),
+  group: ({ stores }) => pickMallStores(stores as Stores),
+});
+
+/** How group purchases do: all of them, or some. */
+function GroupBuyAnalysis({ navigation }: ScreenProps) {
+  const [asked, setAsked] = useState<GroupBuyQuery>(() => ({ ...mallToday(), groups: [] }));
+  const { values, panel } = useReportFilter({ navigation, filters: [storeFilter()], values: { stores: [] } });
+  const stores = values.stores as Stores;
+  const bought = useAnswer({ query: asked, stores }, (question) =>
+    loadGroupBuys({ ...question.query, stores: question.stores }),
+  );
+  const columns = groupBuyColumns();
+  return (
+    <MallDashboard
+      query={asked}
+      onChange={setAsked}
+      choice={groupChoice()}
+      from={bought}
+      figuresOf={({ figures }) => figures}
+      cards={columns}
+      panel={panel}
+    >
+      {(active, answer) => (
+        <CardList
+          title={$t({ defaultMessage: '日期明细' })}
+          headerRight={
+            <MoreLink
+              onPress={() =>
+                navigation.navigate('zorvane/analysis-zorvane2-group-buy/detail', {
+                  params: { ...asked, stores },
+                  active,
+                })
+              }
+            />
+          }
+          data={answer?.records}
+          renderItem={(record, place) => (
+            <SortedItem
+              key={place}
+              sortable={false}
+              item={record}
+              name={String(record.groupByHour || record.groupByYearMonthDay)}
+              sort={columns}
+              active={active}
+            />
+          )}
+        />
+      )}
+    </MallDashboard>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'zorvane/analysis-zorvane2-group-buy/data',
+  component: GroupBuyAnalysis,
+  options: { title: $t({ defaultMessage: '拼团分析' }) },
+});

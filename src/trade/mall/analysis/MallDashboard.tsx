@@ -1,0 +1,57 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { Load } from '#/components/hooks/useLoad';
+import { Page } from '#/components/page/Page';
+import { whitespace_lg } from '#/components/theme/themeTokens';
+import { MallAnalysisQueries, type QueryChoice } from '#/trade/mall/analysis/MallAnalysisQueries';
+import type { MallAnalysisQuery } from '#/trade/mall/analysis/mallQuery';
+import type { Figure } from '#/trade/report/loadReport';
+import { Overview } from '#/trade/report/Overview';
+import type { ReportColumn } from '#/trade/report/report';
+
+interface Props<Query extends MallAnalysisQuery, Answer> {
+  query: Query;
+  onChange: (query: Query) => void;
+  choice: QueryChoice<Query>;
+  from: Load<Answer>;
+  figuresOf: (answer: Answer) => readonly Figure[];
+  cards: readonly ReportColumn[];
+  /** The filters of the title bar. */
+  panel?: ReactNode;
+  /** Drawn below the chart. There is no answer while it loads. */
+  children?: (active: number, answer: Answer | undefined) => ReactNode;
+}
+
+/** A dashboard of the mall: its figures against the period before, the chart of one of them, and what it is made of. */
+export function MallDashboard<Query extends MallAnalysisQuery, Answer>({
+  query,
+  onChange,
+  choice,
+  from,
+  figuresOf,
+  cards,
+  panel,
+  children,
+}: Props<Query, Answer>) {
+  const [place, setPlace] = useState(0);
+  const active = place < cards.length ? place : 0;
+  const { data, isLoading } = from;
+  return (
+    <Page>
+      <MallAnalysisQueries params={query} onChange={onChange} choice={choice} />
+      <ScrollView>
+        <Overview
+          type={query.type}
+          from={{ ...from, data: data && figuresOf(data) }}
+          cards={cards}
+          active={cards[active]?.key}
+          onActive={(key) => setPlace(cards.findIndex((card) => card.key === key))}
+        />
+        {children && (data || isLoading) && <View style={styles.below}>{children(active, data)}</View>}
+      </ScrollView>
+      {panel}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ below: { padding: whitespace_lg } });

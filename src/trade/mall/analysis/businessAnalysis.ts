@@ -1,0 +1,88 @@
+import dayjs from 'dayjs';
+import { mall } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
+import {
+  type ComparedRequest,
+  comparedByDay,
+  comparedRequest,
+  figureIn,
+  type MallAnalysisQuery,
+  timeColumnOf,
+} from '#/trade/mall/analysis/mallQuery';
+import type { Figure } from '#/trade/report/loadReport';
+import type { ReportColumn } from '#/trade/report/report';
+import type { ReportTable } from '#/trade/report/reportService';
+
+// The mall answers null where it has nothing to tell.
+type Answer = ReportTable | undefined;
+
+export const zorvaneAnalysisBusinessListService = mall.post<Answer, ComparedRequest>('report.businessanalysis');
+export const zorvaneAnalysisRefundBusinessService = mall.post<
+  Answer,
+  ComparedRequest & { filterRefundStates: ('REFUNDING' | 'REFUNDED')[] }
+>('report.refundamountbusinessanalysis');
+export const zorvaneAnalysisMemberCountBusinessService = mall.post<Answer, ComparedRequest>(
+  'report.membercountbusinessanalysis',
+);
+
+/** Amounts by their dates. */
+type Sums = Readonly<Record<string, number>>;
+export const zorvaneAnalysisShippedorderService = mall.post<
+  { current_chain_sum?: Sums; last_chain_sum?: Sums } | undefined,
+  { branch_ids: number[]; date_range: string; shipped_at: [string, string] }
+>('shippedorder.analysis.chainsum');
+
+const VERIFIED = 'verificationMoney';
+
+export const businessColumns = (): ReportColumn[] => [
+  { key: 'saleMoney', name: $t({ defaultMessage: '销售金额' }), precision: 2 },
+  { key: 'realMoney', name: $t({ defaultMessage: '实际收入' }), precision: 2 },
+  { key: 'realDiscountMoney', name: $t({ defaultMessage: '优惠金额' }), precision: 2 },
+  { key: 'orderCount', name: $t({ defaultMessage: '销售订单' }), precision: 0 },
+  { key: 'userAverageRevenue', name: $t({ defaultMessage: '客单价' }), precision: 2 },
+  { key: 'refundCount', name: $t({ defaultMessage: '退款订单' }), precision: 0 },
+  { key: 'refundMoney', name: $t({ defaultMessage: '退款金额' }), precision: 2 },
+  { key: VERIFIED, name: $t({ defaultMessage: '核销金额' }), precision: 2 },
+  { key: 'memberCount', name: $t({ defaultMessage: '支付人数' }), precision: 0 },
+];
+
+/** Buyers are counted once a period: those of a day aren't divided into hours. */
+function memberRequest({ groupByYearMonthDay: _, ...request }: ComparedRequest): ComparedRequest {
+  return { ...request, filterDateRange: request.filterDateRange === 'DAY' ? 'CUSTOM' : request.filterDateRange };
+}
+
+/** The sums of both periods find each other by their dates: a day without sales is missing in either of them. */
+export function verifiedFigure(
+  query: MallAnalysisQuery,
+  column: ReportColumn,
+  { current_chain_sum = {}, last_chain_sum = {} }: { current_chain_sum?: Sums; last_chain_sum?: Sums } = {},
+): Figure {
+  const dated = (sums: Sums | null) => {
+    const days = new Map(
+      Object.entries(sums ?? {}).map(([date, amount]) => [dayjs(date).format('YYYY-MM-DD'), Number(amount)]),
+    );
+    return (day: string) => ({ [column.key]: days.get(day) ?? 0 });
+  };
+  return comparedByDay(query, [column], [dated(current_chain_sum), dated(last_chain_sum)])[0]!;
+}
+
+/** What the mall has sold, given back and handed over, and to how many buyers. */
+export async function loadBusiness(query: MallAnalysisQuery): Promise<Figure[]> {
+  const request = comparedRequest(query, 'Paid');
+  const [business, verified, refunds, members] = await Promise.all([
+    zorvaneAnalysisBusinessListService(request),
+    zorvaneAnalysisShippedorderService({
+      branch_ids: request.filterBranchIds,
+      date_range: request.filterDateRange,
+      shipped_at: [query.start, query.end],
+    }),
+    zorvaneAnalysisRefundBusinessService({ ...request, filterRefundStates: ['REFUNDING', 'REFUNDED'] }),
+    zorvaneAnalysisMemberCountBusinessService(memberRequest(request)),
+  ]);
+  const tables: Record<string, Answer> = { refundCount: refunds, memberCount: members };
+  return businessColumns().map((column) =>
+    column.key === VERIFIED
+      ? verifiedFigure(query, column, verified ?? undefined)
+      : figureIn(column.key in tables ? tables[column.key] : business, timeColumnOf(query), column),
+  );
+}

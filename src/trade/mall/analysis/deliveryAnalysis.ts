@@ -1,0 +1,66 @@
+import { mall } from '#/services/mall/mall';
+import { round, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { comparedByDay, type MallAnalysisQuery, rangeBefore, valuesOf } from '#/trade/mall/analysis/mallQuery';
+import type { Figure } from '#/trade/report/loadReport';
+import type { ReportColumn } from '#/trade/report/report';
+
+/** An order that was reported to WeChat, where buyers confirm that they have it. */
+export interface WechatDeliveryRecord {
+  order_id: string;
+  money?: number | string;
+  /** 0 while the buyer has yet to confirm. */
+  settlement_state: number;
+  /** The day on which the buyer has the goods, "YYYY-MM-DD". */
+  settlement_date: string;
+  /** When it was handed over, and when it was sent. */
+  shipped_at?: string;
+  delivery_shipped_at?: string;
+}
+export const zorvaneAnalysisWechatDeliveryListService = mall.postList<
+  WechatDeliveryRecord,
+  { settlement_date: [string, string]; branch_ids: number[] }
+>('wxorderuploadsettlementrecord.findall');
+
+const CONFIRMED = 'settlementsum';
+export const deliveryColumns = (): ReportColumn[] => [
+  { key: CONFIRMED, name: $t({ defaultMessage: '已确认收货' }), precision: 2 },
+  { key: 'unsettlementsum', name: $t({ defaultMessage: '待确认收货' }), precision: 2 },
+];
+
+export const isConfirmed = ({ settlement_state }: WechatDeliveryRecord): boolean => settlement_state !== 0;
+export const amountOf = (records: readonly WechatDeliveryRecord[]): number =>
+  round(sum(records.map(({ money }) => Number(money) || 0)), 2);
+
+/** The records behind a figure. */
+const behind = (records: readonly WechatDeliveryRecord[], key: string) =>
+  records.filter((record) => isConfirmed(record) === (key === CONFIRMED));
+const figuresOf = (records: readonly WechatDeliveryRecord[]) =>
+  Object.fromEntries(deliveryColumns().map(({ key }) => [key, amountOf(behind(records, key))]));
+
+export interface Deliveries {
+  figures: Figure[];
+  /** By the keys of the columns. */
+  details: Readonly<Record<string, readonly WechatDeliveryRecord[]>>;
+}
+
+/** What buyers have confirmed, against the period before. */
+export async function loadDeliveries(query: MallAnalysisQuery): Promise<Deliveries> {
+  const ask = ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) =>
+    zorvaneAnalysisWechatDeliveryListService({ settlement_date: [start, end], branch_ids: valuesOf(query.stores) });
+  const [now, before] = await Promise.all([ask(query), ask(rangeBefore(query))]);
+  const daily = (records: readonly WechatDeliveryRecord[]) => (day: string) =>
+    figuresOf(records.filter(({ settlement_date }) => settlement_date === day));
+  const columns = deliveryColumns();
+  return {
+    figures: comparedByDay(query, columns, [daily(now), daily(before)]),
+    details: Object.fromEntries(columns.map(({ key }) => [key, behind(now, key)])),
+  };
+}
+
+/** The records of each day together, in the order in which the days come first. */
+export function byReceiptDay(records: readonly WechatDeliveryRecord[]): [day: string, WechatDeliveryRecord[]][] {
+  const days = new Map<string, WechatDeliveryRecord[]>();
+  for (const record of records) days.set(record.settlement_date, [...(days.get(record.settlement_date) ?? []), record]);
+  return [...days];
+}

@@ -1,0 +1,86 @@
+import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import {
+  type ComparedRequest,
+  comparedRequest,
+  figureIn,
+  type MallAnalysisQuery,
+  timeColumnOf,
+  valuesOf,
+} from '#/trade/mall/analysis/mallQuery';
+import type { Figure } from '#/trade/report/loadReport';
+import type { ReportColumn } from '#/trade/report/report';
+import { isEmpty, type ReportRecord, type ReportTable } from '#/trade/report/reportService';
+
+/** Group purchases by activity; all of them where none is chosen. */
+export interface GroupBuyQuery extends MallAnalysisQuery {
+  groups: readonly Option<number>[];
+}
+
+type Hidden = Partial<Record<'productId' | 'productName' | 'mixProductId' | 'mixProductName', 'HIDDEN'>>;
+export const zorvaneAnalysisGroupBuyListService = mall.post<
+  ReportTable | undefined,
+  ComparedRequest & Hidden & { filterPromotionIds: number[] }
+>('report.grouppurchaseanalysisnew');
+
+const simpleOrders = mall.post<
+  MallPage<{ id: number; name: string }> | undefined,
+  MallPaging & { effective_time: [string, string]; orders: MallSort }
+>('grouppurchasepromotion.simple.page');
+/** The activities that run in a period, the newest first. */
+export async function getZorvaneFulldiscountPromotionSimpleOrders(start: string, end: string) {
+  const found = await simpleOrders({
+    page_number: 1,
+    page_size: 90_000,
+    effective_time: [`${start} 00:00:00`, `${end} 23:59:59`],
+    orders: [{ direction: 'DESC', property: 'created_at' }],
+  });
+  return (found?.content ?? []).map(({ id, name }): Option<number> => ({ value: id, label: name }));
+}
+
+export const groupBuyColumns = (): ReportColumn[] => [
+  { key: 'money', name: $t({ defaultMessage: '实付总额' }), precision: 2 },
+  { key: 'orderCount', name: $t({ defaultMessage: '订单总数' }), precision: 0 },
+  { key: 'groupCount', name: $t({ defaultMessage: '成团总数' }), precision: 0 },
+  { key: 'completedCount', name: $t({ defaultMessage: '成团单数' }), precision: 0 },
+  { key: 'soldAmount', name: $t({ defaultMessage: '销售数量' }), precision: 0 },
+];
+
+/** The rows by the names of their columns. What is empty counts 0. */
+const recordsOf = ({ header, rows }: ReportTable): ReportRecord[] =>
+  rows.map((row) => Object.fromEntries(header.map((name, place) => [name, isEmpty(row[place]) ? 0 : row[place]])));
+
+export interface GroupBuys {
+  figures: Figure[];
+  /** Hours or days. */
+  records: ReportRecord[];
+}
+
+export async function loadGroupBuys(query: GroupBuyQuery): Promise<GroupBuys> {
+  const table = await zorvaneAnalysisGroupBuyListService({
+    ...comparedRequest(query, 'Created'),
+    filterPromotionIds: valuesOf(query.groups),
+    productId: 'HIDDEN',
+    productName: 'HIDDEN',
+    mixProductId: 'HIDDEN',
+    mixProductName: 'HIDDEN',
+  });
+  return {
+    figures: groupBuyColumns().map((column) => figureIn(table ?? undefined, timeColumnOf(query), column)),
+    records: table ? recordsOf(table) : [],
+  };
+}
+
+/** The goods of the activities, the most successful first. */
+export async function loadGroupGoods(query: GroupBuyQuery, key: string): Promise<ReportRecord[]> {
+  const table = await zorvaneAnalysisGroupBuyListService({
+    ...comparedRequest(query, 'Created'),
+    filterPromotionIds: valuesOf(query.groups),
+    groupByHour: 'HIDDEN',
+    groupByYearMonthDay: 'HIDDEN',
+    filterCycleCompare: false,
+    filterDataFill: false,
+  });
+  return (table ? recordsOf(table) : []).sort((one, other) => Number(other[key]) - Number(one[key]));
+}

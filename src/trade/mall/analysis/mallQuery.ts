@@ -1,0 +1,120 @@
+import dayjs from 'dayjs';
+import type { DateQueryValue } from '#/components/filter/Queries';
+import { back, type DateRange, daysIn, shiftOf } from '#/services/dates/periods';
+import { round, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
+import type { Figure } from '#/trade/report/loadReport';
+import type { ReportColumn } from '#/trade/report/report';
+import type { ReportTable } from '#/trade/report/reportService';
+import { queryReport } from '#/trade/report/shaping';
+
+/** The period and the stores of a dashboard. */
+export interface MallAnalysisQuery extends DateQueryValue {
+  /** All stores of the mall where none is chosen. */
+  stores: readonly Option<number>[];
+}
+
+const DAY = 'YYYY-MM-DD';
+
+/** Today in all stores. */
+export function mallToday(): MallAnalysisQuery {
+  const today = dayjs().format(DAY);
+  return { start: today, end: today, type: '日', stores: [] };
+}
+/** Today in the store that the user works for. One that the mall doesn't know has no figures. */
+export function ownToday(): MallAnalysisQuery {
+  const { branchName, branchUserCenterId = 0 } = getSession().user;
+  return { ...mallToday(), stores: [{ label: branchName, value: branchUserCenterId }] };
+}
+
+export const valuesOf = (options: readonly Option<number>[]): number[] => options.map(({ value }) => value);
+
+/** Periods as the mall calls them. */
+export const dateTypeMap: Record<string, string> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH', 自定义: 'CUSTOM' };
+
+// Figures that the mall compares itself
+
+type Basis = 'Paid' | 'Created';
+/** From and to, by the time of payment or by that of the order. */
+type PeriodFields = { [Field in `filter${Basis}At${'Start' | 'End'}`]?: string };
+
+export interface ComparedRequest extends PeriodFields {
+  filterDateRange: string;
+  filterBranchIds: number[];
+  filterCycleCompare: boolean;
+  filterDataFill: boolean;
+  /** A column that doesn't divide the figures. */
+  groupByHour?: 'HIDDEN';
+  groupByYearMonthDay?: 'HIDDEN';
+}
+
+const isDay = ({ type }: MallAnalysisQuery): boolean => type === '日';
+
+/** Divides a day into its hours, and longer periods into days. Both periods come with one answer. */
+export const comparedRequest = (query: MallAnalysisQuery, basis: Basis): ComparedRequest => ({
+  [`filter${basis}AtStart`]: `${query.start} 00:00:00`,
+  [`filter${basis}AtEnd`]: `${query.end} 23:59:59`,
+  filterDateRange: dateTypeMap[query.type] ?? 'CUSTOM',
+  filterBranchIds: valuesOf(query.stores),
+  filterCycleCompare: true,
+  filterDataFill: true,
+  [isDay(query) ? 'groupByYearMonthDay' : 'groupByHour']: 'HIDDEN',
+});
+export const timeColumnOf = (query: MallAnalysisQuery): string =>
+  isDay(query) ? 'groupByHour' : 'groupByYearMonthDay';
+
+/** A figure of both periods out of such an answer. */
+export function figureIn(table: ReportTable | undefined, time: string, { key, name, precision }: ReportColumn): Figure {
+  const { rows, summary } = queryReport(table ?? { header: [], rows: [], summary: [] }, [time, `*${key}`, key], {
+    defaultValue: 0,
+    fillColumn: true,
+  });
+  const [, prev, current] = summary.map(Number);
+  return {
+    ...{ key, name, precision },
+    prev: prev ?? 0,
+    current: current ?? 0,
+    source: rows.map(([label, previous, now]) => [String(label), Number(previous), Number(now)]),
+  };
+}
+
+// Figures that are compared here
+
+/** The period before. A part of a month is set against the same days of the last one. */
+export function rangeBefore({ type, start, end }: DateQueryValue): DateRange {
+  const shift = shiftOf(type, { start, end })!;
+  return { start: back(start, shift).format(DAY), end: back(end, shift).format(DAY) };
+}
+
+/** Each day of the period, with the one that it is compared with. */
+export function pairedDays(query: DateQueryValue): [day: string, before: string][] {
+  const from = rangeBefore(query).start;
+  return Array.from({ length: daysIn(query) }, (_, place) => [
+    dayjs(query.start).add(place, 'day').format(DAY),
+    dayjs(from).add(place, 'day').format(DAY),
+  ]);
+}
+
+/** The figures of one day, by the keys of their columns. */
+type DayFigures = (day: string) => Readonly<Record<string, number>>;
+
+/** Sets the days of a period against those before. A day without records counts 0. */
+export function comparedByDay(
+  query: DateQueryValue,
+  columns: readonly ReportColumn[],
+  [now, before]: readonly [DayFigures, DayFigures],
+): Figure[] {
+  const days = pairedDays(query).map(([day, earlier]) => ({
+    label: day.slice('YYYY-'.length),
+    now: now(day),
+    before: before(earlier),
+  }));
+  const total = (figures: (number | undefined)[]) => round(sum(figures), 2);
+  return columns.map(({ key, name, precision }) => ({
+    ...{ key, name, precision },
+    prev: total(days.map((day) => day.before[key])),
+    current: total(days.map((day) => day.now[key])),
+    source: days.map((day) => [day.label, day.before[key] ?? 0, day.now[key] ?? 0]),
+  }));
+}
