@@ -14,5 +14,5 @@ interface Props {
 /** The branches that a query covers. A press lets the user choose others. */
 export function SelectBranches({ value, onChange, multiple, data }: Props) {
   const pick = usePicker(pickBranches, onChange);
-  return <BranchNames branches={value} onPress={() => void pick({ value, multiple, data })} />;
+  return <BranchNames branches={value} otherwise="---" onPress={() => void pick({ value, multiple, data })} />;
 }

@@ -38,5 +38,6 @@ test('without a franchise branch nothing is asked', async () => {
   await renderApp('vio/bills/list', { backOffice, user: { branchs: [] } });
   await screen.findByText('上期余额');
   await screen.findByText(/没有找到/);
+  expect(screen.getByText('---')).toBeTruthy();
   expect(asked(backOffice)).toEqual([]);
 });
