@@ -197,6 +197,41 @@ const CYCLE = [
   ...['switch', 'time_type', 'time_start', 'time_end', 'every_day', 'day_of_week', 'day_of_month'],
 ] as const;
 
+const COUPON = ['id', 'name', 'amount', 'time_type', 'effective_start', 'effective_end', 'start_days', 'days'] as const;
+const COUPONS = [
+  { id: 1, name: '满50减5', amount: 2, time_type: 'period', start_days: 0, days: 7 },
+  {
+    id: 2,
+    name: '满100减12',
+    amount: 1,
+    time_type: 'day_time',
+    effective_start: '2098-01-01',
+    effective_end: '2098-02-01',
+  },
+];
+const REWARD = [
+  ...['discount_type', 'value', 'label', 'discount_money', 'discount_rate', 'discount_fee_type', 'discount_fee_money'],
+  ...['point', 'present_max_amount_per_order', { coupon_settings: COUPON, present_settings: ['id', 'name', 'amount'] }],
+] as const;
+/** Three steps of an offer with every kind of reward. */
+const REWARDS = [
+  [100, 'DISCOUNT_MONEY', '订单金额优惠', { discount_money: 5 }],
+  [100, 'DISCOUNT_FEE_MONEY', '配送费优惠', { discount_fee_type: 'FREE', discount_fee_money: null }],
+  [200, 'DISCOUNT_MONEY', '订单金额优惠', { discount_type: 'DISCOUNT', discount_rate: 0.85 }],
+  [200, 'REWARD_POINT', '送积分', { point: 20 }],
+  [300, 'REWARD_COUPON', '送优惠券', { coupon_settings: COUPONS }],
+  [
+    ...[300, 'REWARD_PRODUCT', '送赠品'],
+    { present_settings: [{ id: 1, name: '帆布袋', amount: 1 }], present_max_amount_per_order: 1 },
+  ],
+].reduce<Fields[]>((levels, [full_money, value, label, own]) => {
+  const reward = { discount_type: value, value, label, discount_fee_type: 'DISCOUNT', ...(own as Fields) };
+  const level = levels.find((each) => each.full_money === full_money);
+  if (level) level.discount_contents.push(reward);
+  else levels.push({ full_money, full_amount: 1, discount_contents: [reward] });
+  return levels;
+}, []);
+
 /** Each kind by the name of its object. */
 const declared: Record<string, ActivityDeclaration> = {
   balepromotion: {
@@ -293,6 +328,42 @@ const declared: Record<string, ActivityDeclaration> = {
       }),
     }),
     read: labelsWithNames,
+  },
+  fulldiscountpromotion: {
+    fields: [
+      ...['tag', 'calculate_rule', 'section_discount', 'use_rule', 'single_threshold', 'product_type', 'member_type'],
+      ...['overlap_allowances', 'order_limit_per_customer', 'title', 'image', 'shared_image', 'member_levels'],
+      ...['member_labels', 'marked_member_labels', ...SCOPE, { cycle_rule: CYCLE }],
+      { detail_params: ['full_money', 'full_amount', { discount_contents: REWARD }] },
+    ],
+    running: ['tag', 'title', 'image', 'shared_image', ...SCOPE],
+    example: (world) => ({
+      ...REACH,
+      name: '满减三档',
+      tag: '满减',
+      ...{ calculate_rule: 'MONEY', section_discount: false, use_rule: 'FLOOR', single_threshold: false },
+      ...{ product_type: 'GROUP', member_type: 'LEVEL', member_labels: null },
+      overlap_allowances: ['优惠券'],
+      order_limit_per_customer: 2,
+      title: '买得多省得多',
+      image: { url: library(world)[3]!.images[0]!.url },
+      shared_image: '/shared/701.png',
+      marked_member_labels: [1],
+      cycle_rule: {
+        ...{ switch: true, time_type: 'every_month', time_start: '08:00', time_end: '12:00' },
+        ...{ every_day: false, day_of_week: [], day_of_month: 15 },
+      },
+      group_ids: productGroups(world)
+        .filter(({ parent_id }) => parent_id)
+        .slice(0, 2)
+        .map(({ id }) => id),
+      detail_params: REWARDS,
+    }),
+    read: (stored, world) => ({
+      ...scopeWithNames(stored, world),
+      ...labelsWithNames(stored),
+      member_labels: withNames(stored.member_labels),
+    }),
   },
 };
 

@@ -154,6 +154,12 @@ export const screens: RegisteredScreen[] = [
     { name: 'fund/supplier-fund-accounts/payment-order-detail', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
     { name: 'fund/supplier-fund-accounts/supplier-list', frame: () => ({ title: $t({ defaultMessage: '供应商资金账务' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/fund-transactions'), [
+    { name: 'fund/transactions/branches', frame: () => ({ title: $t({ defaultMessage: '选择门店' }) }) },
+    { name: 'fund/transactions/detail', frame: () => ({ title: $t({ defaultMessage: '收款详情' }) }) },
+    { name: 'fund/transactions/list', frame: () => ({ title: $t({ defaultMessage: '收款流水' }) }) },
+    { name: 'fund/transactions/pay-types', frame: () => ({ title: $t({ defaultMessage: '选择支付方式' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/homepage'), [
     { name: 'homepage/about', frame: () => ({ title: $t({ defaultMessage: '关于' }) }) },
     { name: 'homepage/authorization', frame: () => ({ title: $t({ defaultMessage: '授权确认' }) }) },
@@ -974,6 +980,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-branch-v2/detail', frame: () => ({ title: $t({ defaultMessage: '商城门店设置' }) }) },
     { name: 'zorvane/zorvane-branch-v2/list', frame: () => ({ title: $t({ defaultMessage: '门店列表' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-capture-image'), [
+    { name: 'zorvane/zorvane-capture-image/detail' },
+    { name: 'zorvane/zorvane-capture-image/image', frame: () => ({ title: $t({ defaultMessage: '选择素材' }) }) },
+    { name: 'zorvane/zorvane-capture-image/main', frame: () => ({ title: $t({ defaultMessage: '批量抓图' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-flashsale-promotion'), [
     { name: 'zorvane/zorvane-flashsale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '活动明细' }) }) },
     { name: 'zorvane/zorvane-flashsale-promotion/flash-hours', frame: () => ({ title: $t({ defaultMessage: '选择秒杀点' }) }) },
@@ -982,7 +993,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-flashsale-promotion/settings', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-fulldiscount-promotion'), [
+    { name: 'zorvane/zorvane-fulldiscount-promotion/coupon-detail', frame: () => ({ title: $t({ defaultMessage: '优惠券明细' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/cycle-rule/index', frame: () => ({ title: $t({ defaultMessage: '重复类型' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '满减送明细' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/discount-setting', frame: () => ({ title: $t({ defaultMessage: '优惠设置' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/extra-setting', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
     { name: 'zorvane/zorvane-fulldiscount-promotion/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '满减送' }) }) },
+    { name: 'zorvane/zorvane-fulldiscount-promotion/present-detail', frame: () => ({ title: $t({ defaultMessage: '赠品明细' }) }) },
     { name: 'zorvane/zorvane-fulldiscount-promotion/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-goods-manage2'), [

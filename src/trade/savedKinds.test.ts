@@ -19,6 +19,7 @@ import type { Activity } from '#/trade/mall/activity/activity';
 import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
 import { flashSale } from '#/trade/mall/activity/flashSale';
+import { fullDiscount } from '#/trade/mall/activity/fullDiscount';
 import { limitDiscount } from '#/trade/mall/activity/limitDiscount';
 import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
 import { openProduct } from '#/trade/mall/goods/productDraft';
@@ -347,6 +348,7 @@ const kinds: Record<string, Case<never>> = {
     changed: { description: '改' },
   }),
   打包一口价: mallActivity(bale, 'balepromotion'),
+  满减送: mallActivity(fullDiscount, 'fulldiscountpromotion'),
   限时折扣: mallActivity(limitDiscount, 'limitdiscountpromotion'),
   新人购: mallActivity(newcomerPurchase, 'newcomerpurchasepromotion'),
   整点秒杀: mallActivity(flashSale, 'flashsalepromotion'),

@@ -1,8 +1,9 @@
 import { useCallback, useRef } from 'react';
 import { FormRowView } from '#/components/form/FormRowView';
-import type { Change, Follow, FormGroup, FormRow } from '#/components/form/formRows';
+import { type Change, changeBy, type FormGroup, type FormRow, valueIn } from '#/components/form/formRows';
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
+import { SwipeRow } from '#/components/list/SwipeRow';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
@@ -18,17 +19,6 @@ interface Props<Draft extends object> {
   /** Why what was typed or chosen can't be taken. The record stays as it is, and the text is shown. */
   refuse?: (changes: Partial<Draft>) => string | undefined;
 }
-
-const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>): unknown => {
-  if (row.type === 'choice' || row.type === 'link') return undefined;
-  return row.field ? draft[row.field] : row.value;
-};
-
-/** What a new value changes in a record. */
-const changeBy = <Draft extends object>(draft: Draft, row: FormRow<Draft>, value: unknown): Partial<Draft> => {
-  const { field, follow } = row as { field?: string; follow?: Follow<Draft, unknown> };
-  return follow ? follow(draft, value) : ({ [field!]: value } as Partial<Draft>);
-};
 
 const between = (value: number, [min, max = Number.POSITIVE_INFINITY]: readonly [number, number?]): number =>
   Math.min(Math.max(value, min), max);
@@ -115,22 +105,31 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
     [latest, apply],
   );
 
-  return shown.map(({ key, title, rows, below }, index) => (
-    <List key={key} renderHeader={title}>
-      {!title && index > 0 && <WhiteSpace />}
-      {rows.map((row) => (
-        <FormRowView
-          key={row.title}
-          id={`${key}/${row.title}`}
-          row={row as FormRow<object>}
-          value={valueIn(draft, row)}
-          readOnly={readOnly}
-          set={set}
-          finish={finish}
-          open={open}
-        />
-      ))}
-      {below}
-    </List>
-  ));
+  return shown.map(({ key, title, rows, below, swipe }, index) => {
+    const group = (
+      <List key={key} renderHeader={title}>
+        {!title && index > 0 && <WhiteSpace />}
+        {rows.map((row) => (
+          <FormRowView
+            key={row.title}
+            id={`${key}/${row.title}`}
+            row={row as FormRow<object>}
+            value={valueIn(draft, row)}
+            readOnly={readOnly}
+            set={set}
+            finish={finish}
+            open={open}
+          />
+        ))}
+        {below}
+      </List>
+    );
+    return swipe ? (
+      <SwipeRow key={key} actions={swipe}>
+        {group}
+      </SwipeRow>
+    ) : (
+      group
+    );
+  });
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { KeyboardTypeOptions } from 'react-native';
+import type { SwipeAction } from '#/components/list/SwipeRow';
 import type { DateLimits } from '#/components/wheel/dateWheels';
 import type { Option } from '#/components/wheel/wheelSet';
 
@@ -136,6 +137,8 @@ export interface FormGroup<Draft> {
   rows: readonly (FormRow<Draft> | false | undefined)[];
   /** Drawn below the rows, such as a button that removes the group. */
   below?: ReactNode;
+  /** Appear when the group is pulled to the left. */
+  swipe?: SwipeAction[];
 }
 
 export type Change<Draft> = (draft: Draft) => Partial<Draft>;
@@ -159,3 +162,33 @@ export async function picked<Draft, Picked>(
   const value = await answer;
   return value === undefined ? undefined : (draft) => follow(draft, value);
 }
+
+export const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>): unknown => {
+  if (row.type === 'choice' || row.type === 'link') return undefined;
+  return row.field ? draft[row.field] : row.value;
+};
+
+/** What a new value changes in a record. */
+export const changeBy = <Draft extends object>(draft: Draft, row: FormRow<Draft>, value: unknown): Partial<Draft> => {
+  const { field, follow } = row as { field?: string; follow?: Follow<Draft, unknown> };
+  return follow ? follow(draft, value) : ({ [field!]: value } as Partial<Draft>);
+};
+
+/** Rows about a part of a record, such as one of its steps, as rows of the record. `put` changes that part in it. */
+export const rowsWithin = <Draft, Part extends object>(
+  part: Part,
+  rows: readonly (FormRow<Part> | false | undefined)[],
+  put: (draft: Draft, change: Change<Part>) => Partial<Draft>,
+): FormRow<Draft>[] =>
+  rows.flatMap((row) => {
+    if (!row) return [];
+    if (row.type !== 'choice' && row.type !== 'link') {
+      const follow = (draft: Draft, value: unknown) => put(draft, (held) => changeBy(held, row, value));
+      return { ...row, field: undefined, value: valueIn(part, row), follow } as FormRow<Draft>;
+    }
+    const open = async (isEditable: boolean) => {
+      const change = await row.open(isEditable);
+      return change && ((draft: Draft) => put(draft, change));
+    };
+    return { ...row, open } as FormRow<Draft>;
+  });

@@ -1,3 +1,6 @@
+import { newCoupon } from '#/trade/mall/activity/couponSetting';
+import type { FullDiscount } from '#/trade/mall/activity/fullDiscount';
+import { wholeRange } from '#/trade/mall/activity/goodsScope';
 import { mallUser } from '#test/mallUser';
 import type { Openings } from '#test/phone/openings/opening';
 
@@ -10,6 +13,14 @@ const part = <Draft extends object>(valueData: Draft) => ({
   state,
 });
 const limited = { discount_type: 'SPECIAL_PRICE', param: { cycle_rule: { switch: true } } } as const;
+const rewarded = {
+  calculate_rule: 'MONEY',
+  use_rule: 'FLOOR',
+  detail_params: [{}],
+  cycle_rule: {},
+  member_type: 'ALL',
+  scope: wholeRange,
+} satisfies FullDiscount;
 const page = { params: { id: 101 }, state };
 
 export const openings: Openings = {
@@ -24,6 +35,15 @@ export const openings: Openings = {
   'zorvane/zorvane-flashsale-promotion/good-settings': part({}),
   'zorvane/zorvane-flashsale-promotion/orders': { state },
   'zorvane/zorvane-flashsale-promotion/settings': part({}),
+  'zorvane/zorvane-fulldiscount-promotion/coupon-detail': { params: { item: [newCoupon], onChange } },
+  'zorvane/zorvane-fulldiscount-promotion/cycle-rule/index': { params: { value: {}, isEditable: true, onChange } },
+  'zorvane/zorvane-fulldiscount-promotion/detail': page,
+  'zorvane/zorvane-fulldiscount-promotion/discount-setting': part(rewarded),
+  'zorvane/zorvane-fulldiscount-promotion/extra-setting': part(rewarded),
+  'zorvane/zorvane-fulldiscount-promotion/orders': { state },
+  'zorvane/zorvane-fulldiscount-promotion/present-detail': {
+    params: { value: { presents: [{ amount: 1 }] }, onChange },
+  },
   'zorvane/zorvane-limitdiscount-promotion/cycle-rule': {
     params: { value: { day_of_week: [1] }, isEditable: true, onChange },
   },

@@ -9,7 +9,7 @@ import { levelsRow, marksRow } from '#/trade/mall/activity/activityRows';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import type { FlashSale } from '#/trade/mall/activity/flashSale';
 import { limitModeRow } from '#/trade/mall/activity/lineRows';
-import { SingleMedia } from '#/trade/mall/media/MediaSlot';
+import { shareGroups } from '#/trade/mall/activity/shareGroups';
 
 export type Params = PartParams<FlashSale>;
 
@@ -42,28 +42,7 @@ function FlashsaleSettings(screen: ScreenProps<Params>) {
     <ActivityPart
       {...screen}
       groups={(sale, change) => [
-        {
-          rows: [
-            {
-              type: 'text',
-              title: $t({ defaultMessage: '分享标题' }),
-              placeholder: $t({ defaultMessage: '输入分享标题' }),
-              field: 'title',
-              maxLength: 20,
-            },
-          ],
-        },
-        {
-          title: $t({ defaultMessage: '分享图片' }),
-          rows: [],
-          below: (
-            <SingleMedia
-              value={sale.image}
-              locked={isFixed(sale)}
-              onChange={(update) => change((held) => ({ ...held, image: update(held.image) }))}
-            />
-          ),
-        },
+        ...shareGroups(sale, change, isFixed(sale)),
         {
           rows: [
             levelsRow(sale, levels.data, hasBegun(sale)),

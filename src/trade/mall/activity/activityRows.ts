@@ -120,11 +120,15 @@ export function shopRows<Draft extends Activity>(
   ];
 }
 
-/** Who may take part, by level. `levels` has the names once they are read; without them the levels count all the same. */
+/**
+ * Who may take part, by level. `levels` has the names once they are read; without them the levels count all the same. With
+ * `isRequired` nobody may take part until some are chosen.
+ */
 export function levelsRow<Draft extends Activity>(
   { member_levels }: Draft,
   levels: readonly MallOption[] = [],
   locked = false,
+  isRequired = false,
 ): FormRow<Draft> {
   const held = (member_levels ?? []).map((entry) => {
     const value = levelOf(entry);
@@ -133,9 +137,10 @@ export function levelsRow<Draft extends Activity>(
   });
   return {
     type: 'choice',
-    title: $t({ defaultMessage: '客户范围' }),
+    title: isRequired ? $t({ defaultMessage: '会员等级' }) : $t({ defaultMessage: '客户范围' }),
+    required: isRequired,
     locked,
-    text: names(held) || $t({ defaultMessage: '所有客户' }),
+    text: names(held) || (isRequired ? undefined : $t({ defaultMessage: '所有客户' })),
     open: () =>
       picked(
         pickOptions<number>({ title: $t({ defaultMessage: '选择会员' }), value: held, fetch: getMemberList }),
@@ -173,6 +178,33 @@ export const marksRow = <Draft extends Activity>(
   locked,
   text: labelNames(held),
   open: () => picked(pickLabels(held), (_, marked_member_labels) => changes({ marked_member_labels })),
+});
+
+/** The labels of those who may take part. */
+export const labelsRow = <Draft extends { member_labels?: LabelEntry[] | null }>(
+  { member_labels: held }: Draft,
+  locked = false,
+): FormRow<Draft> => ({
+  type: 'choice',
+  title: $t({ defaultMessage: '客户标签' }),
+  required: true,
+  locked,
+  text: labelNames(held),
+  open: () => picked(pickLabels(held), (_, member_labels) => ({ member_labels }) as Partial<Draft>),
+});
+
+export const orderLimitRow = <Draft extends { order_limit_per_customer?: number | null }>(
+  { order_limit_per_customer: value }: Draft,
+  locked = false,
+): FormRow<Draft> => ({
+  type: 'number',
+  title: $t({ defaultMessage: '每人限购单数' }),
+  placeholder: $t({ defaultMessage: '不填代表不限购' }),
+  precision: 0,
+  emptyAs: null,
+  locked,
+  value: value ?? undefined,
+  follow: (_, limit) => ({ order_limit_per_customer: limit }) as Partial<Draft>,
 });
 
 /** Other offers that may count on top of this one. They travel by these names. */

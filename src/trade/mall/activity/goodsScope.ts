@@ -29,6 +29,13 @@ export interface StoredScope {
   groups?: Named[];
 }
 
+/** Groups under the names by which they are chosen, such as "水果-苹果". */
+export const withParents = (groups: readonly (Named & { parent_id?: number | null })[] = []): Named[] =>
+  groups.map(({ id, name, parent_id }) => {
+    const parent = groups.find((each) => each.id === parent_id);
+    return { id, name: parent ? `${parent.name}-${name}` : name };
+  });
+
 export const wholeRange: GoodsScope = { type: 'ALL', included: [], excepted: [], groups: [] };
 
 /** `first` says which list counts where an activity has both. */
@@ -77,8 +84,11 @@ export const withLines = (scope: GoodsScope, lines: readonly ActivityGoods[]): G
   [scope.type === 'ALL' ? 'excepted' : 'included']: lines,
 });
 
-export const scopeProblem = ({ scope: { type, included, groups } }: Scoped): string | undefined => {
-  if (type === 'SPECIFIED' && !included.length) return $t({ defaultMessage: '请选择商品' });
+export const scopeProblem = (
+  { scope: { type, included, groups } }: Scoped,
+  withoutGoods = $t({ defaultMessage: '请选择商品' }),
+): string | undefined => {
+  if (type === 'SPECIFIED' && !included.length) return withoutGoods;
   return type === 'GROUP' && !groups.length ? $t({ defaultMessage: '请选择商品分组' }) : undefined;
 };
 

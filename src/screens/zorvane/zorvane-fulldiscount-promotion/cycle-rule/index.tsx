@@ -1,0 +1,11 @@
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { CycleDaysPage, type CycleParams } from '#/trade/mall/activity/CycleDaysPage';
+
+export type Params = CycleParams;
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-fulldiscount-promotion/cycle-rule/index',
+  component: CycleDaysPage,
+  options: () => ({ title: $t({ defaultMessage: '重复类型' }) }),
+});

@@ -1,0 +1,115 @@
+import { type FormGroup, type FormRow, rowsWithin } from '#/components/form/formRows';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import type { PartParams } from '#/trade/mall/activity/editPart';
+import { AddEntry, RemoveEntry } from '#/trade/mall/activity/entryGroups';
+import { type FullDiscount, isSection, withRule } from '#/trade/mall/activity/fullDiscount';
+import { betweenSteps, nextThreshold, withEntry, withoutEntry } from '#/trade/mall/activity/ladder';
+import { rateRow, rewardRows, rewardsRow } from '#/trade/mall/activity/rewardRows';
+import { type DiscountContent, defaultDetailParam, type FullDiscountLevel } from '#/trade/mall/activity/rewards';
+
+export type Params = PartParams<FullDiscount>;
+
+const MOST_LEVELS = 8;
+const GAPS = { full_money: 0.01, full_amount: 1 };
+const thresholdOf = ({ calculate_rule }: FullDiscount) => (calculate_rule === 'MONEY' ? 'full_money' : 'full_amount');
+
+const thresholdRow = (activity: FullDiscount, place: number): FormRow<FullDiscountLevel> => {
+  const field = thresholdOf(activity);
+  const isMoney = field === 'full_money';
+  const isRepeated = activity.use_rule === 'CIRCLE';
+  const titles = {
+    full_money: isRepeated ? $t({ defaultMessage: '每满多少元' }) : $t({ defaultMessage: '满多少元' }),
+    full_amount: isRepeated ? $t({ defaultMessage: '每满多少件' }) : $t({ defaultMessage: '满多少件' }),
+  };
+  return {
+    type: 'number',
+    title: isSection(activity) ? $t({ defaultMessage: '每第多少件' }) : titles[field],
+    field,
+    required: true,
+    placeholder: isMoney ? $t({ defaultMessage: '输入金额' }) : $t({ defaultMessage: '输入件数' }),
+    precision: isMoney ? 2 : 0,
+    bounds: betweenSteps(activity.detail_params, place, field, GAPS[field]),
+  };
+};
+
+const levelRows = (activity: FullDiscount, place: number, opened: FullDiscount): FormRow<FullDiscountLevel>[] => {
+  const level = activity.detail_params[place]!;
+  const before = opened.detail_params[place]?.discount_contents;
+  const isNth = isSection(activity);
+  return [
+    thresholdRow(activity, place),
+    ...(isNth ? [] : [rewardsRow(level)]),
+    ...(level.discount_contents ?? []).flatMap((reward, at) =>
+      rowsWithin<FullDiscountLevel, DiscountContent>(
+        reward,
+        isNth
+          ? [rateRow(reward, before?.[at]?.discount_rate === 0)]
+          : rewardRows(reward, activity.use_rule === 'FLOOR'),
+        (held, update) => ({ discount_contents: withEntry(held.discount_contents ?? [], at, update) }),
+      ),
+    ),
+  ];
+};
+
+const repetitionRow = ({ use_rule }: FullDiscount): FormRow<FullDiscount> => ({
+  type: 'options',
+  title: $t({ defaultMessage: '活动类型' }),
+  options: [
+    { value: 'FLOOR', label: $t({ defaultMessage: '阶梯满减' }) },
+    { value: 'CIRCLE', label: $t({ defaultMessage: '循环满减' }) },
+  ],
+  value: use_rule,
+  follow: (held, rule) => withRule(held, { use_rule: rule as FullDiscount['use_rule'] }),
+});
+
+/** Another level, a little above the last one. */
+const withLevel = (held: FullDiscount): FullDiscount => {
+  const { detail_params } = held;
+  const field = thresholdOf(held);
+  const fresh = { ...defaultDetailParam, [field]: nextThreshold(detail_params, field, GAPS[field]) };
+  return { ...held, detail_params: [...detail_params, fresh] };
+};
+
+/** What buyers must reach, and what they get for it. */
+function DiscountSetting(screen: ScreenProps<Params>) {
+  const { valueData: opened, readOnly } = screen.route.params;
+  const groups = (
+    activity: FullDiscount,
+    change: (update: (held: FullDiscount) => FullDiscount) => void,
+  ): FormGroup<FullDiscount>[] => {
+    const { detail_params: levels, use_rule } = activity;
+    const isNth = isSection(activity);
+    return [
+      { rows: [!isNth && repetitionRow(activity)] },
+      ...levels.map((level, place) => ({
+        rows: rowsWithin<FullDiscount, FullDiscountLevel>(
+          level,
+          levelRows(activity, place, opened),
+          (held, update) => ({
+            detail_params: withEntry(held.detail_params, place, update),
+          }),
+        ),
+        below: !readOnly && !isNth && place > 0 && (
+          <RemoveEntry
+            onPress={() => change((held) => ({ ...held, detail_params: withoutEntry(held.detail_params, place) }))}
+          />
+        ),
+      })),
+      {
+        rows: [],
+        below: !readOnly && !isNth && use_rule === 'FLOOR' && levels.length < MOST_LEVELS && (
+          <AddEntry onPress={() => change(withLevel)}>{$t({ defaultMessage: '新增阶梯优惠' })}</AddEntry>
+        ),
+      },
+    ];
+  };
+  return <ActivityPart {...screen} groups={groups} />;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-fulldiscount-promotion/discount-setting',
+  component: DiscountSetting,
+  options: () => ({ title: $t({ defaultMessage: '优惠设置' }) }),
+});

@@ -1,0 +1,57 @@
+import { pickFrom } from '#/components/picker/pickFrom';
+import type { RouteName } from '#/services/navigation/routes';
+import { $t } from '#/services/text/intl';
+
+/** Coupons that an activity gives. */
+export interface CouponSetting {
+  /** The type of the coupon. */
+  id?: number;
+  name?: string;
+  amount: number;
+  /** Between two days, or for some days from its issue. */
+  time_type?: 'day_time' | 'period';
+  /** "YYYY-MM-DD" */
+  effective_start?: string | null;
+  effective_end?: string | null;
+  /** After so many days it begins to count, … */
+  start_days?: number | null;
+  /** … and for so many. */
+  days?: number | null;
+}
+
+export const MOST_COUPONS = 10;
+export const newCoupon: CouponSetting = { amount: 1, time_type: 'day_time', days: 1, start_days: 0 };
+
+export const openCoupon = (coupon: CouponSetting): CouponSetting => ({
+  ...coupon,
+  time_type: coupon.effective_start && coupon.effective_end ? 'day_time' : 'period',
+});
+
+/** What belongs to the other way is taken back. */
+export function storedCoupon(coupon: CouponSetting): CouponSetting {
+  const { effective_start, effective_end, start_days, days, ...rest } = coupon;
+  return rest.time_type === 'day_time' ? { ...rest, effective_start, effective_end } : { ...rest, start_days, days };
+}
+
+const problemOf = ({ id, name, time_type, effective_start, effective_end }: CouponSetting): string | undefined => {
+  if (!id || !name) return $t({ defaultMessage: '请选择优惠券' });
+  if (time_type !== 'day_time') return undefined;
+  if (!effective_start || !effective_end) return $t({ defaultMessage: '请选择优惠券可使用时间' });
+  return effective_start > effective_end ? $t({ defaultMessage: '开始日期不能晚于结束日期' }) : undefined;
+};
+
+/** Of several entries that are wrong the last one is told. */
+export const couponProblem = (coupons: readonly CouponSetting[]): string | undefined =>
+  coupons.map(problemOf).findLast(Boolean);
+
+/** Such as "满50减5×2", also for presents. */
+export const giftsText = (gifts: readonly Pick<CouponSetting, 'name' | 'amount'>[] | null | undefined): string =>
+  (gifts ?? []).map(({ name, amount }) => `${name}×${amount}`).join('，');
+
+/** Each kind has the screen under a route of its own. */
+export const editCoupons = async (
+  route: RouteName,
+  item: readonly CouponSetting[] | null | undefined,
+  disabled: boolean,
+): Promise<CouponSetting[] | undefined> =>
+  (await pickFrom<[CouponSetting[]]>(route, { item: item ?? [], disabled }))?.[0];
