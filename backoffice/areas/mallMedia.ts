@@ -1,4 +1,5 @@
 import { area, MALL_PAGE, Refusal, takes } from '../area';
+import { keptList } from '../keptList';
 import { addressOf, filesOf } from './images';
 import { mallPage } from './mall';
 import { entryOf, materials } from './mallRecords';
@@ -35,7 +36,11 @@ export const mallMedia = area({
       company_id: '10001',
     })),
     'POST resource.batchsimpleupload': upload,
-    'POST resource.batchupload': upload,
+    'POST resource.batchupload': takes(['folder_id', 'files'], async ({ body }, world) => {
+      const addresses = await Promise.all(filesOf(body.files).map(addressOf));
+      keptList<object>(world, `mall/folder/${body.folder_id}`).push(...addresses.map((url) => ({ url })));
+      return addresses;
+    }),
   },
 });
 

@@ -1,4 +1,5 @@
 import { File } from 'expo-file-system';
+import { dataBytes } from '#/services/http/dataBytes';
 import type { FilePart } from '#/services/http/fileForm';
 
 /**
@@ -19,7 +20,7 @@ class PhoneFile {
   /** A stored picture that goes into another document is fetched first. */
   async bytes(): Promise<Uint8Array> {
     if (/^https?:/.test(this.uri)) return new Uint8Array(await (await fetch(this.uri)).arrayBuffer());
-    return new File(this.uri).bytes();
+    return dataBytes(this.uri) ?? new File(this.uri).bytes();
   }
 }
 

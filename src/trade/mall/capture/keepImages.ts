@@ -1,0 +1,72 @@
+import type { Step } from '#/documents/steps';
+import { dataBytes } from '#/services/http/dataBytes';
+import { folderCreate, uploadImagesToSource } from '#/services/mall/zorvaneMallService';
+import { $t } from '#/services/text/intl';
+import { type MaterialFolder, zorvaneMediaFolderList } from '#/trade/mall/media/zorvaneMediaService';
+
+/** An image of a page, with the bytes that its address serves. */
+export interface CapturedImage {
+  url: string;
+  size: number;
+}
+
+/** Icons and lines are no pictures of goods. */
+const SMALL = 51_200;
+export const isLarge = ({ size }: CapturedImage): boolean => size > SMALL;
+
+/** Nothing of the user travels along. */
+async function sizeOf(url: string): Promise<number> {
+  const held = dataBytes(url);
+  if (held) return held.byteLength;
+  const reply = await fetch(url, { credentials: 'omit' });
+  if (!reply.ok) throw new Error(String(reply.status));
+  return (await reply.arrayBuffer()).byteLength;
+}
+
+/** Images that can't be loaded are left out. */
+export async function measureImages(urls: readonly string[]): Promise<CapturedImage[]> {
+  const measured: CapturedImage[] = [];
+  await Promise.allSettled(urls.map(async (url) => measured.push({ url, size: await sizeOf(url) })));
+  return measured;
+}
+
+/** The material library knows its folders by these names. */
+const CAPTURES = '网页抓图';
+const ROOT = '根目录';
+
+const create = async (name: string, parent_id: number): Promise<number> =>
+  (await folderCreate({ name, parent_id, type: 'IMAGE' })).result.id;
+
+/** The folder of that name among those for captured images. What isn't there yet is made. */
+async function folderFor(name: string): Promise<number> {
+  const folders = await zorvaneMediaFolderList();
+  const isNamed = (wanted: string) => (folder: MaterialFolder) => folder.name === wanted;
+  const captures = folders.find(isNamed(CAPTURES))?.id;
+  const known = folders.filter(({ parent_id }) => captures && parent_id === captures).find(isNamed(name));
+  if (known) return known.id;
+  if (captures) return create(name, captures);
+  const root = folders.filter(({ parent_id }) => !parent_id).find(isNamed(ROOT));
+  if (!root) throw new Error($t({ defaultMessage: '素材库目录读取失败，请重试' }));
+  return create(name, await create(CAPTURES, root.id));
+}
+
+interface Keeping {
+  name: string;
+  images: readonly CapturedImage[];
+}
+
+export const keepingImages = (after: () => void): Step<Keeping> => ({
+  text: $t({ defaultMessage: '保存素材库' }),
+  isOffered: ({ images }) => images.length > 0,
+  checks: [({ name }) => !!name.trim() || $t({ defaultMessage: '请填写文件夹名称' })],
+  async act({ name, images }) {
+    const folder_id = await folderFor(name.trim());
+    const now = Date.now();
+    const files = images.map(({ url, size }, place) => ({
+      ...{ uri: url, size, type: 'image/jpeg' },
+      name: `${now}${name.trim()}${place}.png`,
+    }));
+    await uploadImagesToSource({ files }, { folder_id });
+  },
+  after,
+});
