@@ -1,8 +1,15 @@
 import type { Page } from 'playwright-core';
-import { answer, letTimePass, loseReply, openTile, press } from '#test/browser/hands';
+import { answer, letTimePass, loseReply, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
+import { openRoute } from '#test/browser/openRoute';
 
 const title = (page: Page, text: string) => page.getByRole('heading', { name: text }).last().waitFor();
+
+async function openAccount(page: Page): Promise<void> {
+  await page.getByText('调拨出库').first().waitFor();
+  await openRoute(page, 'fund/contact/list', '');
+  await title(page, '往来对账(记账户流水)');
+}
 
 /** The amount that stands above its name, or behind it. */
 async function figure(page: Page, name: string): Promise<number> {
@@ -13,12 +20,14 @@ async function figure(page: Page, name: string): Promise<number> {
 test('a month of the current account leads from its total to one transfer', () =>
   withApp(async ({ page, complaints }) => {
     await signIn(page);
-    await openTile(page, '往来对账(记账户流水)');
-    await title(page, '往来对账(记账户流水)');
+    await openAccount(page);
     await page.getByRole('radio', { name: '月' }).last().click();
+    const due = page.getByRole('button', { name: /^商品应付单-调出单/ });
+    await due.last().waitFor();
     const balance = await figure(page, '余额明细');
     await press(page, /余额明细/);
     await title(page, '记账户余额明细');
+    await due.last().waitFor();
 
     const closing = page.getByText(/^期末记账户余额 /).last();
     await page
@@ -31,14 +40,16 @@ test('a month of the current account leads from its total to one transfer', () =
         .last()
         .textContent())!.split(' ')[1],
     );
-    const [due, paid, owed, received] = [
+    const [payable, paid, receivable, received] = [
       await figure(page, '应付总额'),
       await figure(page, '付款总额'),
       await figure(page, '应收总额'),
       await figure(page, '收款总额'),
     ];
-    expect(due).toBeGreaterThan(0);
-    expect((opening - due + paid + owed - received).toFixed(2)).toBe((await closing.textContent())!.split(' ')[1]);
+    expect(payable).toBeGreaterThan(0);
+    expect((opening - payable + paid + receivable - received).toFixed(2)).toBe(
+      (await closing.textContent())!.split(' ')[1],
+    );
 
     await press(page, /^商品应付单-调出单/);
     await title(page, '单据详情');
@@ -50,7 +61,7 @@ test('a month of the current account leads from its total to one transfer', () =
 test('a recharge and a refund whose replies are lost are made once', () =>
   withApp(async ({ page, backOffice: { world } }) => {
     await signIn(page);
-    await openTile(page, '往来对账(记账户流水)');
+    await openAccount(page);
     const known = world.payments.orders.length;
     await press(page, '充值');
     await title(page, '余额充值');
@@ -71,7 +82,7 @@ test('a recharge and a refund whose replies are lost are made once', () =>
     await answer(page, '网络连接异常，请检查网络');
     // The app ends before anybody knows.
     await page.reload();
-    await openTile(page, '往来对账(记账户流水)');
+    await openAccount(page);
     await press(page, /申请退款/);
     await press(page, '确定');
     await page.getByText('操作成功').last().waitFor();

@@ -6,6 +6,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { StoreName } from '#/components/text/StoreName';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { AccountFigures } from '#/screens/fund/contact/AccountFigures';
 import { BusinessTypeCards } from '#/screens/fund/contact/BusinessTypeCards';
 import { FundDocuments } from '#/screens/fund/contact/FundDocuments';
@@ -19,7 +20,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ContactSummary } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
-import { beginRefund, refundable } from '#/trade/fund/contact/refund';
+import { beginRefund, isRefundUnsure, refundable, refundSlice } from '#/trade/fund/contact/refund';
 import { STATEMENT_RIGHT } from '#/trade/fund/contact/statement';
 import { SelectUnit } from '#/trade/fund/UnitBar';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
@@ -47,6 +48,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
   const { ownGroup, unitsOf } = useUnitBalances(navigation, { group, unit }, businessTypes);
   const units = unitsOf(active);
   const [isRefunding, setRefunding] = useState(false);
+  const isUnsure = useDocumentState(draftOf(refundSlice), isRefundUnsure);
 
   const { data: rules } = useLoad(getRuleConfig, [], { onError: tellFailure });
   const mayDownload = useSession(holdsFundRight(STATEMENT_RIGHT));
@@ -92,7 +94,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     {
       label: $t({ defaultMessage: '可用' }),
       amount: balance,
-      way: units?.some((each) => refundable(each) > 0) && {
+      way: (isUnsure || units?.some((each) => refundable(each) > 0)) && {
         text: $t({ defaultMessage: '申请退款' }),
         open: askRefund,
       },

@@ -35,10 +35,13 @@ export const refundSlice = defineSlice({
   stored: true,
 });
 
-/** Begins an application for all that can be paid back, unless nobody knows yet what has become of the last one. */
+/** Whether nobody knows yet what has become of the last application. */
+export const isRefundUnsure = ({ attempt }: RefundState): boolean => attempt?.state === 'sent';
+
+/** Begins an application for all that can be paid back, unless the last one has to be looked up first. */
 export function beginRefund(of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void {
   const refund = draftOf(refundSlice);
-  if (refund.get().attempt?.state === 'sent') return;
+  if (isRefundUnsure(refund.get())) return;
   refund.set({ record: { ...of, amounts: of.balances.map(refundable) } });
 }
 
