@@ -29,6 +29,18 @@ export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner 
     ),
   );
 
+/** Tells something, and goes on once the user has read it. */
+export const inform = (text: string): Promise<void> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      $t({ defaultMessage: '提示' }),
+      text,
+      [{ text: $t({ defaultMessage: '确定' }), onPress: () => resolve() }],
+      undefined,
+      { onClose: () => resolve() },
+    ),
+  );
+
 export interface Choice<Value> {
   label: string;
   value: Value;

@@ -10,6 +10,7 @@ import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
 import { TabBar } from '#/components/page/TabBar';
 import { showResult } from '#/documents/resultPage';
+import type { Press } from '#/documents/saveDocument';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
@@ -18,10 +19,13 @@ import { $t } from '#/services/text/intl';
 import { type Activity, hasBegun, isOver } from '#/trade/mall/activity/activity';
 import {
   type ActivityKind,
+  type ActivityParams,
   type EditedActivity,
+  may,
   maySave,
   openActivity,
   savedActivity,
+  verbOf,
 } from '#/trade/mall/activity/activityKind';
 import { editorSteps, toList } from '#/trade/mall/activity/activitySteps';
 
@@ -44,23 +48,23 @@ export interface ActivityTab<Draft> {
   groups?: readonly FormGroup<Draft>[];
   /** Stands below the rows, or in their place, such as the goods. */
   body?: ReactNode;
+  /** The record as it is once the fields in `body` are left. */
+  settle?: (held: Draft) => Draft;
   /** The buttons at its foot. */
   saves?: boolean;
   adds?: { text: string; onPress: () => void };
 }
 
-interface Props<Draft extends Activity> {
+interface Props<Draft extends Activity> extends ActivityParams {
   navigation: ScreenNavigation;
   kind: ActivityKind<Draft>;
-  /** Without an id a new one is made. */
-  id?: number;
   tabs: (form: ActivityForm<Draft>) => readonly ActivityTab<Draft>[];
 }
 
 /** The editor of all activities. What tells the kinds apart is in `kind`, and the rows are in `tabs`. */
 export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
-  const { kind, id } = props;
-  const found = useLoad(async () => openActivity(kind, id), [kind, id]);
+  const { kind, id, copyOf } = props;
+  const found = useLoad(() => openActivity(kind, { id, copyOf }), [kind, id, copyOf]);
   return (
     <Loaded from={found}>
       {(opened) => (
@@ -111,11 +115,18 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
     finish();
     showResult({ title: $t({ defaultMessage: '操作成功' }), again: toList(kind), replaces: true });
   });
-  const save = () => {
+  const save = (how: Press) => {
     // On phones the press doesn't leave the field that was typed into.
-    change((held) => settleFields(held, (draft) => tabsOf(formOf(draft)).flatMap((tab) => tab.groups ?? [])));
-    void submit({ audit: false });
+    change((held) =>
+      tabsOf(formOf(held)).reduce(
+        (settled, { settle }) => settle?.(settled) ?? settled,
+        settleFields(held, (draft) => tabsOf(formOf(draft)).flatMap((tab) => tab.groups ?? [])),
+      ),
+    );
+    void submit(how);
   };
+  const mayAudit = kind.isAudited && !form.hasBegun && may(kind, '审核');
+  const ways = [...(mayAudit ? [{ audit: true }] : []), { audit: false }];
 
   return (
     <Form>
@@ -131,7 +142,9 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
           left={null}
           actions={[
             adds && { ...adds, type: 'primary' },
-            saves && { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: save },
+            ...(saves
+              ? ways.map((how) => ({ text: verbOf(kind, record, how), type: 'warning', onPress: () => save(how) }))
+              : []),
           ]}
         />
       )}

@@ -18,7 +18,7 @@ export const describe = <Entry>(
 ): Entry[] => (ids ?? []).map((id) => find(id) ?? unknown(id));
 
 /** Levels and labels come as records or as numbers, and go as numbers. */
-export type LevelEntry = number | { member_level: number };
+export type LevelEntry = number | { member_level: number } | { level: number };
 export type LabelEntry = number | { label_id: number; label_name: string };
 
 /** A line of goods in an activity. */
@@ -78,7 +78,10 @@ export function newActivity() {
   } satisfies Activity;
 }
 
-export const levelOf = (entry: LevelEntry): number => (typeof entry === 'number' ? entry : entry.member_level);
+export const levelOf = (entry: LevelEntry): number => {
+  if (typeof entry === 'number') return entry;
+  return 'level' in entry ? entry.level : entry.member_level;
+};
 export const labelOf = (entry: LabelEntry): number => (typeof entry === 'number' ? entry : entry.label_id);
 
 /** The record as every kind sends it: whole minutes, shops and labels by their ids. Each kind adds its own fields. */

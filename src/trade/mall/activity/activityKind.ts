@@ -45,6 +45,8 @@ export interface ActivityKind<Draft extends Activity> {
   begin: () => Draft;
   /** Adds what the form chooses by. */
   open?: (stored: Draft) => Draft;
+  /** Makes a new one of an activity. */
+  copy?: (stored: Draft) => Draft;
   /** What must be right before it is saved, in the order of the form. */
   checks: readonly ActivityCheck<Draft>[];
   /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
@@ -53,11 +55,21 @@ export interface ActivityKind<Draft extends Activity> {
   body: (draft: Draft) => ActivityBody;
   /** The fields of the body that may change while it runs, besides name, end and shops … */
   running: readonly string[];
+  /** … what they say by then, where that differs from the body … */
+  whileRunning?: (draft: Draft) => ActivityBody;
   /** … and the names of those that may not. */
   fixed: () => Record<string, string>;
+
+  /** It can be saved for somebody else to audit. */
+  isAudited?: true;
+  /** What a save is called; "保存" unless given. */
+  verb?: (draft: Draft, how: Press) => string;
 }
 
-export type ActivityRight = '新增' | '编辑' | '删除' | '中止';
+export const verbOf = <Draft extends Activity>({ verb }: ActivityKind<Draft>, draft: Draft, how: Press): string =>
+  verb?.(draft, how) ?? $t({ defaultMessage: '保存' });
+
+export type ActivityRight = '新增' | '编辑' | '删除' | '中止' | '审核' | '查询';
 type Rights = Pick<ActivityKind<never>, 'right' | 'hasEditRight'>;
 
 export const may = ({ right }: Rights, step: ActivityRight): boolean => zorAuthUser(`Tamblo零售APP-${right}-${step}`);
@@ -86,16 +98,29 @@ export const readActivity = async <Draft extends Activity>(
   id: number,
 ): Promise<Draft> => open(withAllShops(await calls.read(id)));
 
+/** Which activity an editor is about: a stored one, a new one, or one that begins as a copy of another. */
+export interface ActivityParams {
+  id?: number;
+  copyOf?: number;
+}
+
 /** What the editor begins with. */
-export const openActivity = <Draft extends Activity>(kind: ActivityKind<Draft>, id?: number): Draft | Promise<Draft> =>
-  id ? readActivity(kind, id) : kind.begin();
+export async function openActivity<Draft extends Activity>(
+  kind: ActivityKind<Draft>,
+  { id, copyOf }: ActivityParams,
+): Promise<Draft> {
+  if (id) return readActivity(kind, id);
+  return copyOf && kind.copy ? kind.copy(await readActivity(kind, copyOf)) : kind.begin();
+}
 
 const WHILE_RUNNING = ['id', 'name', 'end_time', 'branch_range_type', 'branch_ids'];
 
-const send = <Draft extends Activity>({ body, running, calls }: ActivityKind<Draft>, record: Draft): Promise<void> => {
+const send = <Draft extends Activity>(kind: ActivityKind<Draft>, record: Draft, { audit }: Press): Promise<void> => {
+  const { body, running, whileRunning, calls } = kind;
   const whole = body(record);
-  if (!isRunning(record)) return calls.save(whole);
-  return calls.saveRunning(Object.fromEntries([...WHILE_RUNNING, ...running].map((name) => [name, whole[name]])));
+  if (!isRunning(record)) return calls.save(audit ? { ...whole, audit } : whole);
+  const said = { ...whole, ...whileRunning?.(record) };
+  return calls.saveRunning(Object.fromEntries([...WHILE_RUNNING, ...running].map((name) => [name, said[name]])));
 };
 
 /** The save waits for pictures that are on their way. */
@@ -149,10 +174,14 @@ export const savedActivity = <Draft extends Activity>(
     ...kind.checks,
     picturesStored,
     inItsState(kind),
-    ({ record }) =>
-      saveQuestion(kind.noun(), [...kind.summary(record), ...reachFacts(record, dayjs().format('YYYY-MM-DD HH:mm'))]),
+    ({ record }, how) => {
+      // Levels that aren't sent count for nobody.
+      const { member_levels } = kind.body(record) as Activity;
+      const reach = reachFacts({ ...record, member_levels }, dayjs().format('YYYY-MM-DD HH:mm'));
+      return saveQuestion(verbOf(kind, record, how), kind.noun(), [...kind.summary(record), ...reach]);
+    },
   ],
-  send: ({ record }) => send(kind, record),
+  send: ({ record }, how) => send(kind, record, how),
   find: async ({ record }) => {
     const { name, start_time, end_time } = kind.body(record);
     const found = await findActivities(kind, { name: record.name, effective_states: ['NOT_YET', 'IN_TIME'] });

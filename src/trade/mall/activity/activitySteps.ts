@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { showResult, type WayOn } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
+import { replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { type Activity, isRunning } from '#/trade/mall/activity/activity';
 import { type ActivityKind, may } from '#/trade/mall/activity/activityKind';
@@ -29,14 +30,25 @@ export const activitySteps = (kind: Kind): Step<Activity>[] => [
   },
 ];
 
+type EditorKind = Kind & Pick<ActivityKind<never>, 'editor'> & { copy?: unknown };
+
+/** A new activity that begins as a copy. The old one closes, and asks before changes are lost. */
+const copyStep = ({ copy, editor, ...kind }: EditorKind): Step<Activity> => ({
+  text: $t({ defaultMessage: '复制' }),
+  isOffered: ({ id }) => !!id && !!copy && may(kind, '新增'),
+  act: ({ id }) => replace(editor, { copyOf: id } as never),
+  after: () => {},
+});
+
 /** The same from its editor, which asks first and gives way to the result. `finish` is called before. */
-export const editorSteps = (kind: Kind, finish: () => void): Step<Activity>[] => {
+export const editorSteps = (kind: EditorKind, finish: () => void): Step<Activity>[] => {
   const [stop, remove] = activitySteps(kind) as [Step<Activity>, Step<Activity>];
   const end = (title: string) => () => {
     finish();
     showResult({ title, again: toList(kind), replaces: true });
   };
   return [
+    copyStep(kind),
     {
       ...remove,
       text: $t({ defaultMessage: '删除活动' }),

@@ -7,11 +7,11 @@ import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
 
 /** Asks before something is saved that buyers will see at once, and says what it comes to. */
-export const saveQuestion = (noun: string, facts: readonly (Fact | false)[]): Promise<boolean> =>
+export const saveQuestion = (verb: string, noun: string, facts: readonly (Fact | false)[]): Promise<boolean> =>
   confirm(
     <>
       <Text size="h3" color="dark" style={styles.question}>
-        {$t({ defaultMessage: '请确认是否保存?' })}
+        {$t({ defaultMessage: '请确认是否{verb}?' }, { verb })}
       </Text>
       <ScrollView style={styles.facts}>
         {facts.map(
@@ -25,7 +25,7 @@ export const saveQuestion = (noun: string, facts: readonly (Fact | false)[]): Pr
         )}
       </ScrollView>
     </>,
-    { title: $t({ defaultMessage: '保存{noun}' }, { noun }) },
+    { title: verb + noun },
   );
 
 const styles = StyleSheet.create({

@@ -4,6 +4,7 @@ import { Text } from '#/components/text/Text';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
 import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
+import { addressOf } from '#/trade/mall/media/uploads';
 
 interface Props {
   goodItem: ZorvanePromotionGoods;
@@ -37,7 +38,7 @@ export function PromotionGoodsItem({
       <GoodsItem
         numberOfLines={2}
         itemName={show_name || product_name}
-        url={show_images[0] || image_url || images?.[0]?.url}
+        url={addressOf(show_images[0] ?? '') || image_url || images?.[0]?.url}
         itemSpec={
           !isSelfCreate && (
             <Text size="sm" color="grey">

@@ -1,6 +1,6 @@
 import { pickLastFrom } from '#/components/picker/pickFrom';
 import type { VariantPrices, ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
-import type { MallMedia } from '#/trade/mall/media/uploads';
+import type { MallMedia, MediaAddress } from '#/trade/mall/media/uploads';
 
 /** A variant in an activity or in mixed goods. Each kind adds what it settles for its goods. */
 export interface ZorvanePromotionGoods extends VariantPrices {
@@ -23,7 +23,7 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   images?: MallMedia[];
   image_url?: string;
   /** Addresses of pictures that the activity shows in place of these. */
-  show_images?: string[];
+  show_images?: MediaAddress[];
   image?: MallMedia | null;
   new_product?: boolean;
   show_time?: boolean;

@@ -15,6 +15,11 @@ export interface MallMedia {
   upload?: string;
 }
 
+/** Some records hold no more than the address. One that is new is a record until it is sent. */
+export type MediaAddress = string | MallMedia;
+export const asMedia = (held: MediaAddress): MallMedia => (typeof held === 'string' ? { url: held } : held);
+export const addressOf = (held: MediaAddress): string => (typeof held === 'string' ? held : held.url);
+
 export interface Upload {
   state: 'sending' | 'failed' | 'stored';
   /** How much of it has left, from 0 to 1. */
