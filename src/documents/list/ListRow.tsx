@@ -22,7 +22,7 @@ export function ListRow({ actions = [], tick, children }: Props) {
         <View aria-hidden style={styles.noBox}>
           <Check checked={false} />
         </View>
-        <View style={styles.content}>{children}</View>
+        <View style={tick.opens ? styles.apart : styles.content}>{children}</View>
       </View>
     );
   if (tick.isApart)
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace, backgroundColor: '#fff' },
   // Keeps the room of the boxes above and below.
   noBox: { opacity: 0 },
-  closed: { opacity: 0.5, pointerEvents: 'none' },
+  closed: { opacity: 0.5 },
   content: { flex: 1, pointerEvents: 'none' },
   apart: { flex: 1 },
 });

@@ -19,6 +19,8 @@ export interface BatchSelection<Row> {
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
   /** Only the box ticks a row: a press on the rest does what it always does. */
   leavesRows?: boolean;
+  /** A press on a document without a box does what it always does. */
+  opensOthers?: boolean;
   /** Ticks stay while the user searches for the next document. Another filter takes them away all the same. */
   outlivesSearch?: boolean;
   /**
@@ -34,6 +36,8 @@ export interface Tick {
   onPress: () => void;
   /** The row can't be ticked at all. */
   isClosed?: boolean;
+  /** It can be opened all the same. */
+  opens?: boolean;
   /** The row itself has something else to do. */
   isApart?: boolean;
 }
@@ -96,6 +100,7 @@ export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>
         checked,
         onPress: press,
         isClosed: !checked && selection.refuse?.(row, []) === '',
+        opens: selection.opensOthers,
         isApart: selection.leavesRows,
       };
     },

@@ -113,6 +113,8 @@ test('buyers are told once that their goods wait', async () => {
   await screen.findByText('通知中');
   expect(order.delivery_notice_record_dto).toMatchObject({ operator: '陈晨' });
   expect(row()).toBeNull();
+  await press(order.id);
+  await arriveAt(DETAIL);
 });
 
 test('the goods that buyers have yet to fetch are added up', async () => {

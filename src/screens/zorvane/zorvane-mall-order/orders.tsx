@@ -154,6 +154,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
         isForPickUp && isNotifying
           ? {
               refuse: ({ delivery_notice_record_dto }) => (delivery_notice_record_dto ? '' : undefined),
+              opensOthers: true,
               actions: (orders, clear) => {
                 const notify = notification(() => {
                   clear();
