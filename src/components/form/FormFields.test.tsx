@@ -105,7 +105,10 @@ test('a number is brought within its bounds when the field is left, and an empti
   const { rerender } = render(draw());
   type('小时', '1');
   rerender(draw());
-  expect(settleFields(held, () => groups).hours).toBe(5);
+  const settled = settleFields(held, () => groups);
+  expect(settled.hours).toBe(5);
+  // Nothing has changed, so there is nothing to save.
+  expect(settleFields(settled, () => groups)).toBe(settled);
   type('小时', '10');
   rerender(draw());
   fireEvent.blur(field('小时'));

@@ -31,14 +31,21 @@ function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>): Parti
   return inside === value ? {} : changeBy(draft, row, inside);
 }
 
-/** The record as it is once its fields are left. On phones a press on a button doesn't leave them. */
+/**
+ * The record as it is once its fields are left: the same one unless that changes it. On phones a press on a button doesn't
+ * leave them.
+ */
 export function settleFields<Draft extends object>(
   draft: Draft,
   groups: (draft: Draft) => readonly FormGroup<Draft>[],
 ): Draft {
   let held = draft;
-  for (const { rows } of groups(draft))
-    for (const row of rows) if (row && row.visible !== false) held = { ...held, ...bounded(held, row) };
+  for (const { rows } of groups(draft)) {
+    for (const row of rows) {
+      const changes = row && row.visible !== false ? bounded(held, row) : {};
+      if (Object.keys(changes).length > 0) held = { ...held, ...changes };
+    }
+  }
   return held;
 }
 
