@@ -24,6 +24,13 @@ interface ActivityCase {
 const activities: Record<string, ActivityCase> = {
   打包一口价: { editor: 'zorvane/zorvane-bale-promotion/detail', object: 'balepromotion', tab: '优惠设置' },
   满减送: { editor: 'zorvane/zorvane-fulldiscount-promotion/detail', object: 'fulldiscountpromotion' },
+  加价购: { editor: 'zorvane/zorvane-markuppurchase-promotion/detail', object: 'extrapurchasepromotion' },
+  砍价: { editor: 'zorvane/zorvane-massbargain-promotion/detail', object: 'massbargainpromotion', tab: '优惠设置' },
+  商品套餐: {
+    editor: 'zorvane/zorvane-bundlingsale-promotion/detail',
+    object: 'bundlingsalepromotion',
+    tab: '优惠设置',
+  },
   限时折扣: { editor: 'zorvane/zorvane-limitdiscount-promotion/detail', object: 'limitdiscountpromotion' },
   新人购: { editor: 'zorvane/zorvane-newcomerpurchase-promotion/detail', object: 'newcomerpurchasepromotion' },
   整点秒杀: { editor: 'zorvane/zorvane-flashsale-promotion/detail', object: 'flashsalepromotion' },

@@ -171,6 +171,9 @@ const sold = (world: World, own: Fields = {}) =>
     ...own,
   }));
 
+const groupRecords = (ids: number[] | null | undefined, world: World) =>
+  ids && productGroups(world).filter(({ id }) => ids.includes(id));
+
 const LABELS = ['新客', '常客', '宝妈'];
 const withNames = (ids: number[] | undefined) =>
   ids?.map((label_id) => ({ label_id, label_name: LABELS[label_id - 1] }));
@@ -231,6 +234,14 @@ const REWARDS = [
   else levels.push({ full_money, full_amount: 1, discount_contents: [reward] });
   return levels;
 }, []);
+
+const STEP_LINE = [...LINE, 'condition_id'] as const;
+const BUNDLE_LINE = [...LINE, 'fixed_amount'] as const;
+const BARGAIN_LINE = [
+  ...LINE,
+  ...['order_create_lower_limit', 'bargain_upper_limit', 'bargain_count'],
+  ...['max_bargain_count_per_creator', 'max_bargain_count_per_helper'],
+] as const;
 
 /** Each kind by the name of its object. */
 const declared: Record<string, ActivityDeclaration> = {
@@ -364,6 +375,75 @@ const declared: Record<string, ActivityDeclaration> = {
       ...labelsWithNames(stored),
       member_labels: withNames(stored.member_labels),
     }),
+  },
+  extrapurchasepromotion: {
+    fields: [
+      ...['tag', 'product_type', 'condition_money', 'limit_amount', 'coupon_disable', 'member_levels', 'group_ids'],
+      { conditions: ['id', 'condition_money', 'limit_amount'], products: STEP_LINE },
+      { condition_variant_ids: LINE, except_condition_variant_ids: LINE },
+    ],
+    running: [
+      ...['tag', 'group_ids'],
+      { products: STEP_LINE, condition_variant_ids: LINE, except_condition_variant_ids: LINE },
+    ],
+    example: (world) => ({
+      ...REACH,
+      name: '加一元换购',
+      tag: '加价购',
+      ...{ product_type: 'SPECIFIED', condition_money: 1, limit_amount: 1, coupon_disable: true, group_ids: null },
+      conditions: [
+        { id: 0, condition_money: 20, limit_amount: 1 },
+        { id: 1, condition_money: 50, limit_amount: 2 },
+      ],
+      products: sold(world, { new_product: false }).map((line, place) => ({ ...line, condition_id: place % 2 })),
+      condition_variant_ids: sold(world, { new_product: false }).slice(1),
+      except_condition_variant_ids: null,
+    }),
+    read: (stored, world) => ({ group_ids: groupRecords(stored.group_ids, world) }),
+  },
+  massbargainpromotion: {
+    fields: [
+      ...['max_mass_bargain_time', 'max_waiting_order_created_time', 'coupon_disable', 'coupon_settings_enable'],
+      ...['max_bargain_count_per_creator', 'max_bargain_count_per_helper', 'max_assist_reward_amount', 'title'],
+      ...['image', 'top_image', 'member_levels', 'marked_member_labels'],
+      { products: BARGAIN_LINE, coupon_settings: COUPON },
+    ],
+    running: ['title', 'image', 'top_image', { products: BARGAIN_LINE }],
+    types: true,
+    example: (world) => ({
+      ...REACH,
+      name: '邻里砍价',
+      ...{ max_mass_bargain_time: 12, max_waiting_order_created_time: 2, coupon_disable: true },
+      ...{ max_bargain_count_per_creator: 3, max_bargain_count_per_helper: 2 },
+      ...{ coupon_settings_enable: true, coupon_settings: COUPONS, max_assist_reward_amount: 1 },
+      title: '帮我砍一刀',
+      image: library(world)[1]!.images[0]!.url,
+      top_image: library(world)[2]!.images[0]!.url,
+      marked_member_labels: [2],
+      products: sold(world, {
+        ...{ std_price: 30, order_create_lower_limit: 12, bargain_upper_limit: 9, bargain_count: 5 },
+        ...{ max_bargain_count_per_creator: 1, max_bargain_count_per_helper: null, new_product: false },
+      }),
+    }),
+    read: (stored) => ({ ...labelsWithNames(stored), ...levelRecords(stored) }),
+  },
+  bundlingsalepromotion: {
+    fields: [
+      ...['pay_types', 'point_max_ratio', 'pick_types', 'sub_variant_lower_limit', 'sub_variant_upper_limit'],
+      ...['max_amount_per_customer', 'coupon_disable', 'member_levels'],
+      { products: LINE, accessory_products: BUNDLE_LINE },
+    ],
+    running: [{ products: LINE, accessory_products: BUNDLE_LINE }],
+    types: true,
+    example: (world) => ({
+      ...REACH,
+      name: '早餐套餐',
+      ...{ pay_types: ['WEAPP', 'POINT'], point_max_ratio: 0.35, pick_types: ['SELF_PICK', 'EXPRESS'] },
+      ...{ sub_variant_lower_limit: 1, sub_variant_upper_limit: 6, max_amount_per_customer: 2, coupon_disable: true },
+      products: sold(world).slice(0, 1),
+      accessory_products: sold(world, { max_amount_per_order: 3, fixed_amount: 2 }).slice(1),
+    }),
+    read: levelRecords,
   },
 };
 

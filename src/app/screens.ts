@@ -948,10 +948,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/analysis-zorvane2-wechat-delivery/detail', frame: () => ({ title: $t({ defaultMessage: '微信发货明细' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
+    { name: 'zorvane/group-solitaire-v2/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
+    { name: 'zorvane/group-solitaire-v2/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
     { name: 'zorvane/group-solitaire-v2/group-count', frame: () => ({ title: $t({ defaultMessage: '拼团设置' }) }) },
+    { name: 'zorvane/group-solitaire-v2/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
     { name: 'zorvane/group-solitaire-v2/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
     { name: 'zorvane/group-solitaire-v2/poster-setting', frame: () => ({ title: $t({ defaultMessage: '活动内容' }) }) },
+    { name: 'zorvane/group-solitaire-v2/wecom-discount', frame: () => ({ title: $t({ defaultMessage: '群友价' }) }) },
     { name: 'zorvane/group-solitaire-v2/zorvane-media', frame: () => ({ title: $t({ defaultMessage: '选择图片' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-refund-order-v2'), [
@@ -979,6 +983,10 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-branch-v2'), [
     { name: 'zorvane/zorvane-branch-v2/detail', frame: () => ({ title: $t({ defaultMessage: '商城门店设置' }) }) },
     { name: 'zorvane/zorvane-branch-v2/list', frame: () => ({ title: $t({ defaultMessage: '门店列表' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-bundlingsale-promotion'), [
+    { name: 'zorvane/zorvane-bundlingsale-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '商品套餐明细' }) }) },
+    { name: 'zorvane/zorvane-bundlingsale-promotion/list', frame: () => ({ title: $t({ defaultMessage: '商品套餐' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-capture-image'), [
     { name: 'zorvane/zorvane-capture-image/detail' },
@@ -1013,8 +1021,15 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-goods-manage2/select-good', frame: () => ({ title: $t({ defaultMessage: '添加商品' }) }) },
     { name: 'zorvane/zorvane-goods-manage2/total-inventory', frame: () => ({ title: $t({ defaultMessage: '总库存设置' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-grouppurchase-promotion'), [
+    { name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select', frame: () => ({ title: $t({ defaultMessage: '配送方式' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
+    { name: 'zorvane/zorvane-hht/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
+    { name: 'zorvane/zorvane-hht/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
+    { name: 'zorvane/zorvane-hht/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/zorvane-hht/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
+    { name: 'zorvane/zorvane-hht/wecom-discount', frame: () => ({ title: $t({ defaultMessage: '群友价' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-limitdiscount-promotion'), [
     { name: 'zorvane/zorvane-limitdiscount-promotion/cycle-rule', frame: () => ({ title: $t({ defaultMessage: '重复类型' }) }) },
@@ -1035,6 +1050,17 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-mall-order/sale-order-detail', frame: () => ({ title: $t({ defaultMessage: '订单详情' }) }) },
     { name: 'zorvane/zorvane-mall-order/sale-order-distribution', frame: () => ({ title: $t({ defaultMessage: '门店配货' }) }) },
     { name: 'zorvane/zorvane-mall-order/ship-order', frame: () => ({ title: $t({ defaultMessage: '请选择发货方式' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-markuppurchase-promotion'), [
+    { name: 'zorvane/zorvane-markuppurchase-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '加价购明细' }) }) },
+    { name: 'zorvane/zorvane-markuppurchase-promotion/discount-setting', frame: () => ({ title: $t({ defaultMessage: '优惠设置' }) }) },
+    { name: 'zorvane/zorvane-markuppurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-markuppurchase-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '加价购' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/zorvane-zorvane-massbargain-promotion'), [
+    { name: 'zorvane/zorvane-massbargain-promotion/coupon-detail', frame: () => ({ title: $t({ defaultMessage: '优惠券明细' }) }) },
+    { name: 'zorvane/zorvane-massbargain-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '砍价明细' }) }) },
+    { name: 'zorvane/zorvane-massbargain-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '砍价' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mix-product'), [
     { name: 'zorvane/zorvane-mix-product/detail', frame: () => ({ title: $t({ defaultMessage: '混合商品' }) }) },

@@ -18,12 +18,18 @@ import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/f
 import type { Activity } from '#/trade/mall/activity/activity';
 import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
+import { bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { flashSale } from '#/trade/mall/activity/flashSale';
 import { fullDiscount } from '#/trade/mall/activity/fullDiscount';
 import { limitDiscount } from '#/trade/mall/activity/limitDiscount';
+import { markupPurchase } from '#/trade/mall/activity/markupPurchase';
+import { massBargain } from '#/trade/mall/activity/massBargain';
 import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
 import { openProduct } from '#/trade/mall/goods/productDraft';
 import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from '#/trade/mall/goods/productKind';
+import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
+import { newPriceLine, newPriceOrder } from '#/trade/mall/priceOrder/priceOrder';
+import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
 import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
@@ -103,7 +109,8 @@ import { branchCosts } from '#backoffice/areas/companyBranches';
 import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
-import { library, mixedProducts } from '#backoffice/areas/mallRecords';
+import { priceOrders } from '#backoffice/areas/mallPriceOrders';
+import { library, mallStores, mixedProducts, variants } from '#backoffice/areas/mallRecords';
 import { carries } from '#backoffice/areas/stockCarry';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -201,6 +208,9 @@ const mallActivity = <Draft extends Activity>(kind: ActivityKind<Draft>, object:
 const shop = { branchNum: 11, storehouseNum: 1101 };
 const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
 const toClient = { branchNum: 2, clientFid: 'C001' };
+
+/** Each order is about other goods. */
+let pricedVariants = 0;
 
 /** Every kind of document that is saved from a draft. A new kind is one more row. */
 const kinds: Record<string, Case<never>> = {
@@ -349,6 +359,9 @@ const kinds: Record<string, Case<never>> = {
   }),
   打包一口价: mallActivity(bale, 'balepromotion'),
   满减送: mallActivity(fullDiscount, 'fulldiscountpromotion'),
+  加价购: mallActivity(markupPurchase, 'extrapurchasepromotion'),
+  砍价: mallActivity(massBargain, 'massbargainpromotion'),
+  商品套餐: mallActivity(bundlingSale, 'bundlingsalepromotion'),
   限时折扣: mallActivity(limitDiscount, 'limitdiscountpromotion'),
   新人购: mallActivity(newcomerPurchase, 'newcomerpurchasepromotion'),
   整点秒杀: mallActivity(flashSale, 'flashsalepromotion'),
@@ -400,6 +413,23 @@ const kinds: Record<string, Case<never>> = {
     begin: () => ({ dashboard: { ...newDashboard(), dashboardName: '早会' }, details: [] }),
     change: ({ dashboard, ...state }) => ({ ...state, dashboard: { ...dashboard, dashboardName: '改' } }),
     changed: { dashboardName: '改' },
+  }),
+  商城商品调价单: one<PriceOrderState>({
+    slice: zorvaneProductPriceSlice,
+    kind: { ...priceOrderKind, checks: [] },
+    path: 'productvariantbranchorder.save',
+    documents: '',
+    records: numberedBy('id', priceOrders),
+    begin: ({ world }) => {
+      const [shop] = mallStores(world);
+      pricedVariants += 1;
+      const branches = [{ value: shop!.id, label: shop!.name }];
+      const order = { ...newPriceOrder(), branches, details: [newPriceLine(variants(world)[pricedVariants]!)] };
+      return { ...zorvaneProductPriceSlice.initialState, order };
+    },
+    change: ({ order, ...state }) => ({ ...state, order: { ...order, memo: '改' } }),
+    // A saved order can't be changed.
+    changed: {},
   }),
   供应商调价单: one({
     slice: supplierPriceAdjustSlice,

@@ -21,6 +21,7 @@ const rewarded = {
   member_type: 'ALL',
   scope: wholeRange,
 } satisfies FullDiscount;
+const stepped = { conditions: [{ id: 0, condition_money: 1, limit_amount: 1 }], scope: wholeRange };
 const page = { params: { id: 101 }, state };
 
 export const openings: Openings = {
@@ -52,6 +53,15 @@ export const openings: Openings = {
   'zorvane/zorvane-limitdiscount-promotion/good-setting': part(limited),
   'zorvane/zorvane-limitdiscount-promotion/orders': { state },
   'zorvane/zorvane-live-promotion/orders': { state },
+  'zorvane/zorvane-bundlingsale-promotion/detail': page,
+  'zorvane/zorvane-bundlingsale-promotion/list': { state },
+  'zorvane/zorvane-markuppurchase-promotion/detail': page,
+  'zorvane/zorvane-markuppurchase-promotion/discount-setting': { params: { value: stepped, onChange } },
+  'zorvane/zorvane-markuppurchase-promotion/good-setting': part(stepped),
+  'zorvane/zorvane-markuppurchase-promotion/orders': { state },
+  'zorvane/zorvane-massbargain-promotion/coupon-detail': { params: { item: [newCoupon], onChange } },
+  'zorvane/zorvane-massbargain-promotion/detail': page,
+  'zorvane/zorvane-massbargain-promotion/orders': { state },
   'zorvane/zorvane-newcomerpurchase-promotion/detail': page,
   'zorvane/zorvane-newcomerpurchase-promotion/extra-setting': part({ param: {} }),
   'zorvane/zorvane-newcomerpurchase-promotion/good-setting': part({ param: {} }),

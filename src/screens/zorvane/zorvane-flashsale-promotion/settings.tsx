@@ -5,7 +5,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
 import { hasBegun, isOver } from '#/trade/mall/activity/activity';
-import { levelsRow, marksRow } from '#/trade/mall/activity/activityRows';
+import { couponRow, levelsRow, marksRow } from '#/trade/mall/activity/activityRows';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import type { FlashSale } from '#/trade/mall/activity/flashSale';
 import { limitModeRow } from '#/trade/mall/activity/lineRows';
@@ -24,13 +24,7 @@ const switches = (sale: FlashSale): FormRow<FlashSale>[] => {
       follow: (_, isOn) => ({ mode: isOn ? 'NATURAL_DAY' : 'HOUR' }),
     },
     { type: 'switch', title: $t({ defaultMessage: '库存重置' }), locked, field: 'reset_limit' },
-    {
-      type: 'switch',
-      title: $t({ defaultMessage: '优惠券叠加' }),
-      locked,
-      value: !sale.coupon_disable,
-      follow: (_, isOn) => ({ coupon_disable: !isOn }),
-    },
+    couponRow(sale, locked),
   ];
 };
 

@@ -49,6 +49,8 @@ export interface ActivityKind<Draft extends Activity> {
   copy?: (stored: Draft) => Draft;
   /** What must be right before it is saved, in the order of the form. */
   checks: readonly ActivityCheck<Draft>[];
+  /** Told, or asked, once the user has confirmed the save. */
+  lastWord?: Check<EditedActivity<Draft>, void>;
   /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
   summary: (draft: Draft) => readonly (Fact | false)[];
   /** All of it. What is left out is gone. */
@@ -118,7 +120,7 @@ const WHILE_RUNNING = ['id', 'name', 'end_time', 'branch_range_type', 'branch_id
 const send = <Draft extends Activity>(kind: ActivityKind<Draft>, record: Draft, { audit }: Press): Promise<void> => {
   const { body, running, whileRunning, calls } = kind;
   const whole = body(record);
-  if (!isRunning(record)) return calls.save(audit ? { ...whole, audit } : whole);
+  if (!isRunning(record)) return calls.save(audit && kind.isAudited ? { ...whole, audit } : whole);
   const said = { ...whole, ...whileRunning?.(record) };
   return calls.saveRunning(Object.fromEntries([...WHILE_RUNNING, ...running].map((name) => [name, said[name]])));
 };
@@ -180,6 +182,7 @@ export const savedActivity = <Draft extends Activity>(
       const reach = reachFacts({ ...record, member_levels }, dayjs().format('YYYY-MM-DD HH:mm'));
       return saveQuestion(verbOf(kind, record, how), kind.noun(), [...kind.summary(record), ...reach]);
     },
+    (edited) => kind.lastWord?.(edited),
   ],
   send: ({ record }, how) => send(kind, record, how),
   find: async ({ record }) => {

@@ -26,12 +26,12 @@ export const asOption = ({ id, name }: Named): MallOption => ({ value: id, label
 export const asNamed = ({ value, label }: MallOption): Named => ({ id: value, name: label });
 const names = (options: readonly MallOption[]): string => options.map(({ label }) => label).join(',');
 
-export const nameRow = <Draft extends Activity>({ name }: Draft): FormRow<Draft> => ({
+export const nameRow = <Draft extends Activity>({ name }: Draft, maxLength = 20): FormRow<Draft> => ({
   type: 'text',
   title: $t({ defaultMessage: '活动名称' }),
   placeholder: $t({ defaultMessage: '输入活动名称' }),
   required: true,
-  maxLength: 20,
+  maxLength,
   value: name,
   follow: (_, value) => changes({ name: value }),
 });
@@ -155,10 +155,14 @@ const labelOption = (entry: LabelEntry): MallOption => ({
 });
 
 /** Labels of customers, chosen from those of the mall. */
-export const pickLabels = async (value: readonly LabelEntry[] | null | undefined): Promise<LabelEntry[] | undefined> =>
+export const pickLabels = async (
+  value: readonly LabelEntry[] | null | undefined,
+  multiple = true,
+): Promise<LabelEntry[] | undefined> =>
   (
     await pickOptions<number>({
       title: $t({ defaultMessage: '用户标签' }),
+      multiple,
       value: (value ?? []).map(labelOption),
       fetch: () => memberLabelPage({ page_number: 1, page_size: 1000 }),
     })
@@ -167,17 +171,18 @@ export const pickLabels = async (value: readonly LabelEntry[] | null | undefined
 export const labelNames = (value: readonly LabelEntry[] | null | undefined): string =>
   names((value ?? []).map(labelOption));
 
-/** The labels that those get who take part. */
+/** The labels that those get who take part; some kinds give one at most. */
 export const marksRow = <Draft extends Activity>(
   { marked_member_labels: held }: Draft,
   locked = false,
+  multiple = true,
 ): FormRow<Draft> => ({
   type: 'choice',
   title: $t({ defaultMessage: '参与人标签' }),
   placeholder: $t({ defaultMessage: '请选择用户标签' }),
   locked,
   text: labelNames(held),
-  open: () => picked(pickLabels(held), (_, marked_member_labels) => changes({ marked_member_labels })),
+  open: () => picked(pickLabels(held, multiple), (_, marked_member_labels) => changes({ marked_member_labels })),
 });
 
 /** The labels of those who may take part. */
@@ -191,6 +196,18 @@ export const labelsRow = <Draft extends { member_labels?: LabelEntry[] | null }>
   locked,
   text: labelNames(held),
   open: () => picked(pickLabels(held), (_, member_labels) => ({ member_labels }) as Partial<Draft>),
+});
+
+/** Whether coupons count on top. The mall keeps the opposite. */
+export const couponRow = <Draft extends { coupon_disable?: boolean }>(
+  { coupon_disable }: Draft,
+  locked = false,
+): FormRow<Draft> => ({
+  type: 'switch',
+  title: $t({ defaultMessage: '优惠券叠加' }),
+  locked,
+  value: !coupon_disable,
+  follow: (_, isOn) => ({ coupon_disable: !isOn }) as Partial<Draft>,
 });
 
 export const orderLimitRow = <Draft extends { order_limit_per_customer?: number | null }>(

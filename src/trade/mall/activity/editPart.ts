@@ -12,13 +12,28 @@ export interface PartParams<Draft extends Activity> {
   onChange: (activity: Draft) => void;
 }
 
+interface Look {
+  readOnly: boolean;
+  index?: number;
+  /** The name under which the screen takes the activity. */
+  as?: 'valueData' | 'value' | 'item';
+  /** What else the screen wants to know. */
+  more?: object;
+}
+
+/** The same for screens that know the activity as `item`. */
+export interface ItemParams<Draft extends Activity> {
+  item: Draft;
+  onChange: (activity: Draft) => void;
+}
+
 /** Opens the screen for a part of an activity. What has changed elsewhere meanwhile stays. */
 export const editPart = <Draft extends Activity>(
   route: RouteName,
   valueData: Draft,
-  params: { readOnly: boolean; index?: number },
+  { as = 'valueData', more, ...params }: Look,
 ): Promise<Change<Draft> | undefined> =>
   picked(
-    pickFrom<[Draft]>(route, { valueData, ...params }).then((answer) => answer?.[0]),
+    pickFrom<[Draft]>(route, { [as]: valueData, ...params, ...more }).then((answer) => answer?.[0]),
     changedIn(valueData),
   );

@@ -36,13 +36,16 @@ export const RemoveEntry = ({ onPress }: Pick<AddProps, 'onPress'>) => (
 
 interface Entries<Draft, Entry extends object> {
   entries: readonly Entry[];
+  title?: (entry: Entry, place: number) => string;
   rows: (entry: Entry) => FormRow<Entry>[];
   /** Puts other entries into the record. */
   put: (held: Draft, update: (entries: Entry[]) => Entry[]) => Partial<Draft>;
   change: (update: Change<Draft>) => void;
-  fresh: Entry;
-  /** How many there may be. */
-  most: number;
+  /** What is added, unless the user chooses it. */
+  fresh?: Entry;
+  choose?: () => void;
+  /** How many there may be; any number unless given. */
+  most?: number;
   add: string;
   /** The title of the question before one is removed. */
   remove: string;
@@ -53,12 +56,14 @@ interface Entries<Draft, Entry extends object> {
 export const entryGroups = <Draft extends object, Entry extends object>(
   look: Entries<Draft, Entry>,
 ): FormGroup<Draft>[] => {
-  const { entries, rows, put, change, fresh, most, add, remove, locked } = look;
+  const { entries, title, rows, put, change, fresh, most = Number.POSITIVE_INFINITY, add, remove, locked } = look;
+  const append = () => fresh && change((held) => put(held, (all) => [...all, fresh]));
   const ask = async (place: number) => {
     if (await confirm(undefined, { title: remove })) change((held) => put(held, (all) => withoutEntry(all, place)));
   };
   return [
     ...entries.map((entry, place) => ({
+      title: title?.(entry, place),
       rows: rowsWithin<Draft, Entry>(entry, rows(entry), (held, update) =>
         put(held, (all) => withEntry(all, place, update)),
       ),
@@ -67,7 +72,7 @@ export const entryGroups = <Draft extends object, Entry extends object>(
     {
       rows: [],
       below: !locked && entries.length < most && (
-        <AddEntry onPress={() => change((held) => put(held, (all) => [...all, fresh]))}>{add}</AddEntry>
+        <AddEntry onPress={look.choose ?? append}>{add}</AddEntry>
       ),
     },
   ];

@@ -29,18 +29,25 @@ export async function pickLines(
   return chosen && mergePicked(chosen, [...held, ...known], fresh);
 }
 
+/** Opens the screen for one of its lines. */
+export async function openLine<Draft extends Activity>(
+  { record, isEditable, change }: Pick<ActivityForm<Draft>, 'record' | 'isEditable' | 'change'>,
+  settings: RouteName,
+  index: number,
+): Promise<void> {
+  const edited = await editPart(settings, record, { index, readOnly: !isEditable });
+  if (edited) change((held) => ({ ...held, ...edited(held) }));
+}
+
 /** The tab of the goods that an activity sells at prices of its own. */
 export function goodsTab<Draft extends Activity>(
-  { record, opened, isEditable, change }: ActivityForm<Draft>,
+  form: ActivityForm<Draft>,
   { line: settings, fresh, ...look }: GoodsLook,
 ): ActivityTab<Draft> {
+  const { record, opened, isEditable, change } = form;
   const { products = [] } = record;
   const put = (update: (held: ActivityGoods[]) => ActivityGoods[]) =>
     change((held) => ({ ...held, products: update(held.products ?? []) }));
-  const openLine = async (index: number) => {
-    const edited = await editPart(settings, record, { index, readOnly: !isEditable });
-    if (edited) change((held) => ({ ...held, ...edited(held) }));
-  };
   const add = async () => {
     const chosen = await pickLines(products, opened.products, fresh);
     if (chosen) put(() => chosen);
@@ -53,7 +60,7 @@ export function goodsTab<Draft extends Activity>(
       <GoodsLines
         {...look}
         lines={products}
-        onPress={(place) => void openLine(place)}
+        onPress={(place) => void openLine(form, settings, place)}
         onRemove={isEditable ? (line) => put((held) => held.filter((each) => each !== line)) : undefined}
       />
     ),

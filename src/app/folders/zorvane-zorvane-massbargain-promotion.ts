@@ -1,0 +1,11 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'zorvane/zorvane-massbargain-promotion/coupon-detail': () =>
+    require('#/screens/zorvane/zorvane-massbargain-promotion/coupon-detail'),
+  'zorvane/zorvane-massbargain-promotion/detail': () =>
+    require('#/screens/zorvane/zorvane-massbargain-promotion/detail'),
+  'zorvane/zorvane-massbargain-promotion/orders': () =>
+    require('#/screens/zorvane/zorvane-massbargain-promotion/orders'),
+};

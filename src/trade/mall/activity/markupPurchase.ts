@@ -1,0 +1,173 @@
+import { $t } from '#/services/text/intl';
+import {
+  type Activity,
+  type ActivityGoods,
+  bodyOf,
+  levelsSent,
+  mergePicked,
+  newActivity,
+} from '#/trade/mall/activity/activity';
+import { activityCalls } from '#/trade/mall/activity/activityCalls';
+import { firstProblem, hasName, hasPeriod, hasShops, hasTag, stockProblem } from '#/trade/mall/activity/activityChecks';
+import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import {
+  type GoodsScope,
+  type Scoped,
+  scopeFact,
+  scopeProblem,
+  wholeRange,
+  withParents,
+} from '#/trade/mall/activity/goodsScope';
+import { nextThreshold, withoutEntry } from '#/trade/mall/activity/ladder';
+import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
+
+/** One step of the offer: whoever buys for so much may take so many of its goods. */
+export interface MarkupPurchaseCondition {
+  /** Its goods refer to it. */
+  id: number;
+  condition_money: number;
+  limit_amount: number;
+}
+export interface ExchangeGoods extends ActivityGoods {
+  /** The step that it belongs to. */
+  condition_id?: number;
+}
+
+export interface MarkupPurchasePromotion extends Activity, Scoped {
+  conditions: MarkupPurchaseCondition[];
+  products?: ExchangeGoods[];
+  coupon_disable?: boolean;
+}
+
+/** Which goods must be bought. The mall keeps whole lines of them. */
+interface StoredConditions {
+  product_type?: GoodsScope['type'];
+  condition_variant_ids?: ActivityGoods[] | null;
+  except_condition_variant_ids?: ActivityGoods[] | null;
+  group_ids?: Parameters<typeof withParents>[0] | null;
+}
+type Stored = MarkupPurchasePromotion & StoredConditions;
+
+const known = <Line extends ActivityGoods>(lines: readonly Line[] | null | undefined): Line[] =>
+  (lines ?? []).map((line) => ({ ...line, new_product: false }));
+
+function openConditions({
+  condition_variant_ids,
+  except_condition_variant_ids,
+  group_ids,
+}: StoredConditions): GoodsScope {
+  return {
+    type: condition_variant_ids?.length ? 'SPECIFIED' : group_ids?.length ? 'GROUP' : 'ALL',
+    included: known(condition_variant_ids),
+    excepted: known(except_condition_variant_ids),
+    groups: withParents(group_ids ?? []),
+  };
+}
+
+const conditionsBody = ({ type, included, excepted, groups }: GoodsScope) => ({
+  condition_variant_ids: type === 'SPECIFIED' ? included : null,
+  except_condition_variant_ids: type === 'ALL' ? excepted : null,
+  group_ids: type === 'GROUP' ? groups.map(({ id }) => id) : null,
+});
+
+export const MOST_STEPS = 5;
+export const STEP_GAP = 0.01;
+
+export const withStep = (held: MarkupPurchasePromotion): MarkupPurchasePromotion => {
+  const { conditions } = held;
+  const id = Math.max(-1, ...conditions.map((step) => step.id)) + 1;
+  const condition_money = nextThreshold(conditions, 'condition_money', STEP_GAP);
+  return { ...held, conditions: [...conditions, { id, condition_money, limit_amount: 1 }] };
+};
+
+/** A step goes with its goods: the next new one gets its number. */
+export const withoutLastStep = (held: MarkupPurchasePromotion): MarkupPurchasePromotion => {
+  const gone = held.conditions.at(-1)?.id;
+  return {
+    ...held,
+    conditions: withoutEntry(held.conditions, held.conditions.length - 1),
+    products: held.products?.filter(({ condition_id }) => condition_id !== gone),
+  };
+};
+
+/** The picked goods of all steps. Those that are new belong to this one, also where they were opened with another. */
+export const withStepGoods = (
+  step: number,
+  picked: readonly ActivityGoods[],
+  held: readonly ExchangeGoods[] = [],
+  opened: readonly ExchangeGoods[] = [],
+): ExchangeGoods[] =>
+  mergePicked<ExchangeGoods>(picked, held, (line) => ({ ...mergePicked([line], opened)[0]!, condition_id: step }));
+
+/** Lets the user tick goods for a step. Those of other steps stay where they are. */
+export async function pickStepGoods(
+  { id }: MarkupPurchaseCondition,
+  { products: held = [] }: MarkupPurchasePromotion,
+  opened: MarkupPurchasePromotion,
+): Promise<ExchangeGoods[] | undefined> {
+  const disabledIds = held.filter(({ condition_id }) => condition_id !== id).map(({ variant_id }) => variant_id);
+  const picked = await pickPromotionGoods<ActivityGoods>({ value: held, disabledIds });
+  return picked && withStepGoods(id, picked, held, opened.products);
+}
+
+export const stepName = (place: number): string =>
+  $t({ defaultMessage: '阶梯{number}' }, { number: '一二三四五'[place]! });
+
+export const offerText = ({ condition_money: money, limit_amount: count }: MarkupPurchaseCondition): string =>
+  $t({ defaultMessage: '满{money}元可换购{count}件' }, { money, count });
+
+/** 加价购: whoever buys for so much may have other goods for less. */
+export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
+  right: '加价购',
+  noun: () => $t({ defaultMessage: '加价购' }),
+  list: 'zorvane/zorvane-markuppurchase-promotion/orders',
+  editor: 'zorvane/zorvane-markuppurchase-promotion/detail',
+  calls: activityCalls<MarkupPurchasePromotion>('extrapurchasepromotion'),
+
+  begin: () => ({
+    ...newActivity(),
+    tag: '加价购',
+    products: [],
+    condition_money: 1,
+    limit_amount: 1,
+    conditions: [{ id: 0, condition_money: 1, limit_amount: 1 }],
+    scope: wholeRange,
+    coupon_disable: true,
+  }),
+  open: (stored: Stored) => {
+    const { condition_variant_ids: _, except_condition_variant_ids: __, group_ids: ___, ...activity } = stored;
+    return { ...activity, products: known(stored.products), scope: openConditions(stored) };
+  },
+  checks: [
+    hasName,
+    hasTag,
+    hasPeriod,
+    ({ record }) => (record.products?.length ? undefined : $t({ defaultMessage: '请选择换购商品' })),
+    hasShops,
+    ({ record }) => scopeProblem(record),
+    ({ record: { conditions, products } }) => {
+      const empty = conditions.findIndex(({ id }) => !products?.some(({ condition_id }) => condition_id === id));
+      return empty < 0 ? undefined : $t({ defaultMessage: '{step}没有选择换购商品' }, { step: stepName(empty) });
+    },
+    ({ record }) => firstProblem(record.products, stockProblem),
+  ],
+  summary: (record) => [
+    [$t({ defaultMessage: '换购：' }), record.conditions.map(offerText).join('；')],
+    ...goodsFacts(record.products),
+    [$t({ defaultMessage: '参加商品：' }), scopeFact(record)[1]],
+  ],
+  body: ({ scope, ...record }) => ({
+    ...bodyOf(record),
+    ...conditionsBody(scope),
+    product_type: scope.type,
+    member_levels: levelsSent(record),
+  }),
+  running: ['products', 'tag', 'condition_variant_ids', 'except_condition_variant_ids', 'group_ids'],
+  fixed: () => ({
+    start_time: $t({ defaultMessage: '开始时间' }),
+    conditions: $t({ defaultMessage: '优惠设置' }),
+    member_levels: $t({ defaultMessage: '客户范围' }),
+    coupon_disable: $t({ defaultMessage: '优惠券叠加' }),
+  }),
+};
