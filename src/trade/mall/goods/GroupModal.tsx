@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
 import { ModalRender } from '#/components/overlay/ModalRender';
@@ -45,7 +46,7 @@ export function GroupModal({ value, onClose, onConfirm }: Props) {
         { text: $t({ defaultMessage: '确定' }), onPress: () => onConfirm(setting) },
       ]}
       content={
-        <>
+        <View style={styles.rows}>
           <SwitchItem
             title={$t({ defaultMessage: '同步ERP商品到线上分组' })}
             value={setting.enable}
@@ -62,8 +63,10 @@ export function GroupModal({ value, onClose, onConfirm }: Props) {
             value={setting.sync_category_group}
             onValueChange={(sync_category_group) => change({ sync_category_group })}
           />
-        </>
+        </View>
       }
     />
   );
 }
+
+const styles = StyleSheet.create({ rows: { alignSelf: 'stretch' } });

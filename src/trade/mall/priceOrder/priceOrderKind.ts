@@ -42,6 +42,7 @@ const contentsOf = ({ type, effective_type, scopes, details }: Told, branches: r
 /** How the unfinished order is saved. A saved one can't be changed. */
 export const priceOrderKind: SavedKind<PriceOrderState, void> = {
   attempt: inOrder('attempt'),
+  savesOnce: true,
   checks: [
     ({ order }) => order.branches.length > 0 || $t({ defaultMessage: '请选择应用门店' }),
     ({ order }) =>
