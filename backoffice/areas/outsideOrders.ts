@@ -77,7 +77,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
             lacked: false,
           };
         });
-        const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee, 0) / 100);
+        const total_fee = cents(order_items.reduce((sum, item) => sum + item.total_fee!, 0) / 100);
         const expected = dayjs(clock()).add(isSingle ? -20 : 30 + seq, 'minute');
         return {
           id: 5000 + seq,
@@ -117,7 +117,7 @@ const inList = ({ order_items, ...order }: OutsideOrder) => ({
   order_items: order_items.map(({ id, title, spec_name, num, refunded_num, picture_url, total_fee }) => ({
     ...{ id, title, spec_name, num, refunded_num },
     image_url: picture_url,
-    price: cents(total_fee / num / 100),
+    price: cents(total_fee! / num / 100),
   })),
 });
 

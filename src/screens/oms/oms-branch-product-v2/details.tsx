@@ -1,10 +1,9 @@
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
+import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
-import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
-import { showResult } from '#/documents/resultPage';
 import { type Step, useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -14,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import { type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
 import { priceOf, ShopGoodsRow } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 import { readShopGoods } from '#/trade/mall/outsideOrder/stockNow';
+import { showSaved } from '#/trade/mall/showSaved';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 
 export interface Params {
@@ -64,17 +64,13 @@ function Details({ route: { params } }: ScreenProps<Params>) {
   const take = useSteps(() => {});
   const save = saving(params, () => {
     finish();
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: { text: $t({ defaultMessage: '继续操作' }), route: 'oms/oms-branch-product-v2/list' },
-      replaces: true,
-    });
+    showSaved('oms/oms-branch-product-v2/list');
   });
   const edited = { opened, offer };
   const mayEdit = save.isOffered(edited);
   return (
-    <Page>
-      <ScrollView>
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
         <ShopGoodsRow goods={good}>
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '商品编码：' })}
@@ -96,7 +92,7 @@ function Details({ route: { params } }: ScreenProps<Params>) {
         />
       </ScrollView>
       {mayEdit && <ConfirmFooter onPress={() => void take(save, edited)}>{save.text}</ConfirmFooter>}
-    </Page>
+    </Form>
   );
 }
 

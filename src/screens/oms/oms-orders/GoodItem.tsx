@@ -40,7 +40,7 @@ const ordered = (line: OmsOrderItem): Goods => ({
   spec: line.spec_name,
   features: line.sku_features,
   amount: amountLeft(line),
-  money: difference(line.total_fee, line.refunded_fee ?? 0),
+  money: difference(line.total_fee ?? 0, line.refunded_fee ?? 0),
   code: line.upc,
   place: line.warehouse_location,
 });

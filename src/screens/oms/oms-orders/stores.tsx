@@ -3,13 +3,13 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
-interface Offer {
+export interface Params {
   /** The stores to choose from. */
   data: readonly Option<number>[];
 }
 
 export const StackScreen = defineScreen({
   name: 'oms/oms-orders/stores',
-  component: MultiSelect.create<Option<number>, Offer>(({ data }) => data),
+  component: MultiSelect.create<Option<number>, Params>(({ data }) => data),
   options: { title: $t({ defaultMessage: '选择门店' }) },
 });

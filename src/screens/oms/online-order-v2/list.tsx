@@ -8,7 +8,6 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
 import { Timer } from '#/components/page/Timer';
-import { pickFrom } from '#/components/picker/pickFrom';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { useSteps } from '#/documents/steps';
 import { OutsideOrderItem } from '#/screens/oms/online-order-v2/OutsideOrderItem';
@@ -33,6 +32,7 @@ import {
   TO_PACK,
 } from '#/trade/mall/outsideOrder/outsideOrder';
 import { acceptance } from '#/trade/mall/outsideOrder/outsideSteps';
+import { pickBoundStores } from '#/trade/mall/outsideOrder/platformStore';
 import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
 
 interface Answer {
@@ -119,8 +119,7 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
                 key: 'stores',
                 type: 'multi-select',
                 label: $t({ defaultMessage: 'OMS门店' }),
-                group: async ({ stores: value }) =>
-                  (await pickFrom<[Option<number>[]]>('oms/oms-orders/stores', { data: stores, value }))?.[0],
+                group: ({ stores: value }) => pickBoundStores(stores, value),
               },
             ],
             scrollable: true,

@@ -1,9 +1,8 @@
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
-import { Page } from '#/components/page/Page';
+import { Form } from '#/components/input/Form';
 import { Text } from '#/components/text/Text';
-import { showResult } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -11,6 +10,7 @@ import { $t } from '#/services/text/intl';
 import type { OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
 import { StockGoodsRow } from '#/trade/mall/outsideOrder/StockGoodsRow';
 import { savingStock, typedOf } from '#/trade/mall/outsideOrder/stockSteps';
+import { showSaved } from '#/trade/mall/showSaved';
 
 export interface Params {
   branchId: number;
@@ -25,20 +25,12 @@ function ProductStock({ route }: ScreenProps<Params>) {
   const take = useSteps(() => {});
   const save = savingStock(branchId, () => {
     finish();
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: {
-        text: $t({ defaultMessage: '继续操作' }),
-        route: 'oms/store-stock/product-list',
-        params: { branchId, branchName },
-      },
-      replaces: true,
-    });
+    showSaved('oms/store-stock/product-list', { branchId, branchName });
   });
   const mayEdit = save.isOffered({ goods, typed });
   return (
-    <Page>
-      <ScrollView>
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
         <StockGoodsRow goods={goods}>
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '商品编码：' })}
@@ -74,7 +66,7 @@ function ProductStock({ route }: ScreenProps<Params>) {
         />
       </ScrollView>
       {mayEdit && <ConfirmFooter onPress={() => void take(save, { goods, typed })}>{save.text}</ConfirmFooter>}
-    </Page>
+    </Form>
   );
 }
 

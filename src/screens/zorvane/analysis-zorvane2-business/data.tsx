@@ -27,7 +27,6 @@ function BusinessAnalysis({ navigation }: ScreenProps) {
       onChange={setQuery}
       choice={storeChoice(true)}
       from={figures}
-      figuresOf={(answer) => answer}
       cards={tickedColumns(columns, flags)}
       panel={panel}
     />

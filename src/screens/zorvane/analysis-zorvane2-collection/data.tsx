@@ -1,13 +1,9 @@
-import { useState } from 'react';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ChannelDetails } from '#/trade/mall/analysis/ChannelDetails';
 import { type IncomeRange, incomeColumns, loadIncome } from '#/trade/mall/analysis/incomeAnalysis';
-import { storeChoice } from '#/trade/mall/analysis/MallAnalysisQueries';
-import { MallDashboard } from '#/trade/mall/analysis/MallDashboard';
-import { ownToday } from '#/trade/mall/analysis/mallQuery';
+import { StoreDashboard } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportFilter } from '#/trade/report/report';
-import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 
 const rangeFilter = (): ReportFilter => ({
@@ -23,23 +19,17 @@ const rangeFilter = (): ReportFilter => ({
 
 /** What buyers have paid in the mall, by the kinds of orders and the ways of payment. */
 function IncomeAnalysis({ navigation }: ScreenProps) {
-  const [query, setQuery] = useState(ownToday);
   const { values, panel } = useReportFilter({ navigation, filters: [rangeFilter()], values: { range: 'ALL' } });
   const range = values.range as IncomeRange;
-  const income = useAnswer({ query, range }, (asked) => loadIncome(asked.query, asked.range));
-  const columns = incomeColumns(range);
   return (
-    <MallDashboard
-      query={query}
-      onChange={setQuery}
-      choice={storeChoice(false)}
-      from={income}
-      figuresOf={({ figures }) => figures}
-      cards={columns}
+    <StoreDashboard
+      columns={incomeColumns(range)}
+      load={(query) => loadIncome(query, range)}
+      filter={range}
       panel={panel}
     >
-      {(active, answer) => <ChannelDetails amounts={answer?.details[columns[active]!.key]} />}
-    </MallDashboard>
+      {(amounts) => <ChannelDetails amounts={amounts} />}
+    </StoreDashboard>
   );
 }
 

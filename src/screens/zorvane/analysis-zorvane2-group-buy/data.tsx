@@ -33,15 +33,7 @@ function GroupBuyAnalysis({ navigation }: ScreenProps) {
   );
   const columns = groupBuyColumns();
   return (
-    <MallDashboard
-      query={asked}
-      onChange={setAsked}
-      choice={groupChoice()}
-      from={bought}
-      figuresOf={({ figures }) => figures}
-      cards={columns}
-      panel={panel}
-    >
+    <MallDashboard query={asked} onChange={setAsked} choice={groupChoice()} from={bought} cards={columns} panel={panel}>
       {(active, answer) => (
         <CardList
           title={$t({ defaultMessage: '日期明细' })}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CardList } from '#/components/chart/CardList';
 import { ListItem } from '#/components/list/ListItem';
@@ -15,11 +14,8 @@ import {
   loadDeliveries,
   type WechatDeliveryRecord,
 } from '#/trade/mall/analysis/deliveryAnalysis';
-import { storeChoice } from '#/trade/mall/analysis/MallAnalysisQueries';
-import { MallDashboard } from '#/trade/mall/analysis/MallDashboard';
-import { ownToday } from '#/trade/mall/analysis/mallQuery';
+import { StoreDashboard } from '#/trade/mall/analysis/StoreDashboard';
 import { MoreLink } from '#/trade/report/MoreLink';
-import { useAnswer } from '#/trade/report/useAnswer';
 
 /** What arrived on one day. */
 function ReceiptDay({ day, records }: { day: string; records: readonly WechatDeliveryRecord[] }) {
@@ -44,34 +40,21 @@ function ReceiptDay({ day, records }: { day: string; records: readonly WechatDel
 
 /** Which orders buyers have confirmed to have, as WeChat wants to know before it pays. */
 function DeliveryAnalysis({ navigation }: ScreenProps) {
-  const [query, setQuery] = useState(ownToday);
-  const deliveries = useAnswer({ query }, (asked) => loadDeliveries(asked.query));
-  const columns = deliveryColumns();
   const openAll = (details: readonly WechatDeliveryRecord[] = []) =>
     details.length
       ? navigation.navigate('zorvane/analysis-zorvane2-wechat-delivery/detail', { details })
       : Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '暂无数据' }));
   return (
-    <MallDashboard
-      query={query}
-      onChange={setQuery}
-      choice={storeChoice(false)}
-      from={deliveries}
-      figuresOf={({ figures }) => figures}
-      cards={columns}
-    >
-      {(active, answer) => {
-        const records = answer?.details[columns[active]!.key];
-        return (
-          <CardList
-            title={$t({ defaultMessage: '日期明细' })}
-            headerRight={<MoreLink onPress={() => openAll(records)} />}
-            data={records && byReceiptDay(records)}
-            renderItem={([day, ofDay]) => <ReceiptDay key={day} day={day} records={ofDay} />}
-          />
-        );
-      }}
-    </MallDashboard>
+    <StoreDashboard columns={deliveryColumns()} load={loadDeliveries}>
+      {(records) => (
+        <CardList
+          title={$t({ defaultMessage: '日期明细' })}
+          headerRight={<MoreLink onPress={() => openAll(records)} />}
+          data={records && byReceiptDay(records)}
+          renderItem={([day, ofDay]) => <ReceiptDay key={day} day={day} records={ofDay} />}
+        />
+      )}
+    </StoreDashboard>
   );
 }
 

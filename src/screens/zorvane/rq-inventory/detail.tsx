@@ -3,11 +3,11 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Form } from '#/components/input/Form';
-import { showResult } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { showSaved } from '#/trade/mall/showSaved';
 import { savingStoreStock, withStock, withUseful } from '#/trade/mall/store/storeStock';
 import type { ZorvaneInventory } from '#/trade/mall/store/zorvaneInventoryService';
 
@@ -24,15 +24,7 @@ function VariantStock({ route }: ScreenProps<Params>) {
   const take = useSteps(() => {});
   const save = savingStoreStock(branch_id, () => {
     finish();
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: {
-        text: $t({ defaultMessage: '继续操作' }),
-        route: 'zorvane/rq-inventory/products-list',
-        params: { branch_id, branch_name },
-      },
-      replaces: true,
-    });
+    showSaved('zorvane/rq-inventory/products-list', { branch_id, branch_name });
   });
   return (
     <Form>

@@ -5,13 +5,13 @@ import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
-import { showResult } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { readTotalStock, savingTotalStock, type TotalStock } from '#/trade/mall/goods/totalStock';
 import type { ProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
+import { showSaved } from '#/trade/mall/showSaved';
 
 export interface Params {
   item: ProductRow;
@@ -60,11 +60,7 @@ function StockForm({ goods, opened }: { goods: ProductRow; opened: TotalStock })
   const take = useSteps(() => {});
   const save = savingTotalStock(() => {
     finish();
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: { text: $t({ defaultMessage: '继续操作' }), route: 'zorvane/zorvane-goods-manage2/goods' },
-      replaces: true,
-    });
+    showSaved('zorvane/zorvane-goods-manage2/goods');
   });
   const edited = { goods, opened, typed };
   const mayEdit = save.isOffered(edited);

@@ -9,12 +9,11 @@ import type { Figure } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
 import type { ReportColumn } from '#/trade/report/report';
 
-interface Props<Query extends MallAnalysisQuery, Answer> {
+interface Props<Query extends MallAnalysisQuery, Answer extends { figures: readonly Figure[] }> {
   query: Query;
   onChange: (query: Query) => void;
   choice: QueryChoice<Query>;
   from: Load<Answer>;
-  figuresOf: (answer: Answer) => readonly Figure[];
   cards: readonly ReportColumn[];
   /** The filters of the title bar. */
   panel?: ReactNode;
@@ -23,12 +22,11 @@ interface Props<Query extends MallAnalysisQuery, Answer> {
 }
 
 /** A dashboard of the mall: its figures against the period before, the chart of one of them, and what it is made of. */
-export function MallDashboard<Query extends MallAnalysisQuery, Answer>({
+export function MallDashboard<Query extends MallAnalysisQuery, Answer extends { figures: readonly Figure[] }>({
   query,
   onChange,
   choice,
   from,
-  figuresOf,
   cards,
   panel,
   children,
@@ -42,7 +40,7 @@ export function MallDashboard<Query extends MallAnalysisQuery, Answer>({
       <ScrollView>
         <Overview
           type={query.type}
-          from={{ ...from, data: data && figuresOf(data) }}
+          from={{ ...from, data: data?.figures }}
           cards={cards}
           active={cards[active]?.key}
           onActive={(key) => setPlace(cards.findIndex((card) => card.key === key))}

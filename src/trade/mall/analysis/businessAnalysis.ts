@@ -67,7 +67,7 @@ export function verifiedFigure(
 }
 
 /** What the mall has sold, given back and handed over, and to how many buyers. */
-export async function loadBusiness(query: MallAnalysisQuery): Promise<Figure[]> {
+export async function loadBusiness(query: MallAnalysisQuery): Promise<{ figures: Figure[] }> {
   const request = comparedRequest(query, 'Paid');
   const [business, verified, refunds, members] = await Promise.all([
     zorvaneAnalysisBusinessListService(request),
@@ -80,9 +80,10 @@ export async function loadBusiness(query: MallAnalysisQuery): Promise<Figure[]> 
     zorvaneAnalysisMemberCountBusinessService(memberRequest(request)),
   ]);
   const tables: Record<string, Answer> = { refundCount: refunds, memberCount: members };
-  return businessColumns().map((column) =>
+  const figures = businessColumns().map((column) =>
     column.key === VERIFIED
       ? verifiedFigure(query, column, verified ?? undefined)
       : figureIn(column.key in tables ? tables[column.key] : business, timeColumnOf(query), column),
   );
+  return { figures };
 }

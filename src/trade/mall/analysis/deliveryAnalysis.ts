@@ -2,7 +2,7 @@ import { mall } from '#/services/mall/mall';
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { comparedByDay, type MallAnalysisQuery, rangeBefore, valuesOf } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
+import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportColumn } from '#/trade/report/report';
 
 /** An order that was reported to WeChat, where buyers confirm that they have it. */
@@ -38,14 +38,10 @@ const behind = (records: readonly WechatDeliveryRecord[], key: string) =>
 const figuresOf = (records: readonly WechatDeliveryRecord[]) =>
   Object.fromEntries(deliveryColumns().map(({ key }) => [key, amountOf(behind(records, key))]));
 
-export interface Deliveries {
-  figures: Figure[];
-  /** By the keys of the columns. */
-  details: Readonly<Record<string, readonly WechatDeliveryRecord[]>>;
-}
-
 /** What buyers have confirmed, against the period before. */
-export async function loadDeliveries(query: MallAnalysisQuery): Promise<Deliveries> {
+export async function loadDeliveries(
+  query: MallAnalysisQuery,
+): Promise<DetailedFigures<readonly WechatDeliveryRecord[]>> {
   const ask = ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) =>
     zorvaneAnalysisWechatDeliveryListService({ settlement_date: [start, end], branch_ids: valuesOf(query.stores) });
   const [now, before] = await Promise.all([ask(query), ask(rangeBefore(query))]);

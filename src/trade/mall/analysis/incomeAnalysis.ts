@@ -3,7 +3,7 @@ import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ChannelAmounts } from '#/trade/mall/analysis/ChannelDetails';
 import { comparedByDay, type MallAnalysisQuery, rangeBefore, valuesOf } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
+import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportColumn } from '#/trade/report/report';
 
 /** What was paid on a day, by the kind of the order and the way of payment. */
@@ -78,14 +78,11 @@ export const incomeFigures = (rows: readonly PaymentSummary[]): Record<string, n
 const ofChannel = (rows: readonly PaymentSummary[], key: string) =>
   key === 'all' ? rows : rows.filter((row) => channelOf(row) === key);
 
-export interface Income {
-  figures: Figure[];
-  /** By the keys of the columns. */
-  details: Readonly<Record<string, ChannelAmounts>>;
-}
-
 /** What was paid in the mall, against the period before. */
-export async function loadIncome(query: MallAnalysisQuery, range: IncomeRange): Promise<Income> {
+export async function loadIncome(
+  query: MallAnalysisQuery,
+  range: IncomeRange,
+): Promise<DetailedFigures<ChannelAmounts>> {
   const ask = ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) =>
     zorvaneAnalysisPaymentsummaryListService({
       pay_at: [start, end],

@@ -9,7 +9,7 @@ import {
   rangeBefore,
   valuesOf,
 } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
+import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportColumn } from '#/trade/report/report';
 
 /** The ways of payment, and what the mall calls them in its amounts. */
@@ -73,17 +73,11 @@ const figuresOf = (rows: readonly ShippedOrderAnalysisRow[]): Record<string, num
     Object.entries(verifiedAmounts(rows)).map(([key, amounts]) => [key, round(sum(Object.values(amounts)), 2)]),
   );
 
-export interface Verification {
-  figures: Figure[];
-  /** By the keys of the columns. */
-  details: Readonly<Record<string, ChannelAmounts>>;
-}
-
 /** All days come on one page. */
 const ALL = 99_999_999;
 
 /** What was handed over in a store, against the period before. */
-export async function loadVerification(query: MallAnalysisQuery): Promise<Verification> {
+export async function loadVerification(query: MallAnalysisQuery): Promise<DetailedFigures<ChannelAmounts>> {
   const ask = async ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) => {
     const asked = { shipped_at: [start, end] as [string, string], branch_ids: valuesOf(query.stores) };
     const found = await zorvaneShippedorderAnalysisListService({ ...asked, page_size: ALL, page_number: 1 });

@@ -27,7 +27,7 @@ export interface OmsOrderItem {
   sku_features?: string;
   num: number;
   refunded_num?: number;
-  total_fee: number;
+  total_fee?: number;
   refunded_fee?: number;
   upc?: string;
   warehouse_location?: string;
@@ -52,7 +52,9 @@ export interface OmsOrder extends Omit<OmsShopOrder, 'id' | 'order_items'> {
   order_items: OmsOrderItem[];
 }
 
-export const getOmsOrder = oms.get<OmsOrder | undefined, number | string>((id) => `/shop_order/${id}`);
+export const getOmsOrder = oms.get<OmsOrder | undefined, number | string>((id) => `/shop_order/${id}`, {
+  read: (order: OmsOrder | undefined) => order && { ...order, order_items: order.order_items ?? [] },
+});
 
 /** Nobody has taken it on yet. */
 export const isNew = ({ status }: Pick<OmsShopOrder, 'status'>): boolean => status === 8;
