@@ -679,6 +679,7 @@ declare module '#/services/navigation/routes' {
     'zorvane/analysis-zorvane2-wechat-delivery/detail': import('#/screens/zorvane/analysis-zorvane2-wechat-delivery/detail').Params;
     'zorvane/group-solitaire-v2/first-discount': import('#/screens/zorvane/group-solitaire-v2/first-discount').Params;
     'zorvane/group-solitaire-v2/full-discount': import('#/screens/zorvane/group-solitaire-v2/full-discount').Params;
+    'zorvane/group-solitaire-v2/good-setting': import('#/screens/zorvane/group-solitaire-v2/good-setting').Params;
     'zorvane/group-solitaire-v2/group-count': import('#/screens/zorvane/group-solitaire-v2/group-count').Params;
     'zorvane/group-solitaire-v2/member': import('#/screens/zorvane/group-solitaire-v2/member').Params;
     'zorvane/group-solitaire-v2/pay-type': import('#/screens/zorvane/group-solitaire-v2/pay-type').Params;
@@ -729,9 +730,13 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-goods-manage2/search-select-good': import('#/screens/zorvane/zorvane-goods-manage2/search-select-good').Params;
     'zorvane/zorvane-goods-manage2/select-good': import('#/screens/zorvane/zorvane-goods-manage2/select-good').Params;
     'zorvane/zorvane-goods-manage2/total-inventory': import('#/screens/zorvane/zorvane-goods-manage2/total-inventory').Params;
+    'zorvane/zorvane-grouppurchase-promotion/good-setting': import('#/screens/zorvane/zorvane-grouppurchase-promotion/good-setting').Params;
+    'zorvane/zorvane-grouppurchase-promotion/member': import('#/screens/zorvane/zorvane-grouppurchase-promotion/member').Params;
     'zorvane/zorvane-grouppurchase-promotion/pick-type-select': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-type-select').Params;
+    'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting').Params;
     'zorvane/zorvane-hht/first-discount': import('#/screens/zorvane/zorvane-hht/first-discount').Params;
     'zorvane/zorvane-hht/full-discount': import('#/screens/zorvane/zorvane-hht/full-discount').Params;
+    'zorvane/zorvane-hht/good-setting': import('#/screens/zorvane/zorvane-hht/good-setting').Params;
     'zorvane/zorvane-hht/member': import('#/screens/zorvane/zorvane-hht/member').Params;
     'zorvane/zorvane-hht/pick-date-setting': import('#/screens/zorvane/zorvane-hht/pick-date-setting').Params;
     'zorvane/zorvane-hht/wecom-discount': import('#/screens/zorvane/zorvane-hht/wecom-discount').Params;

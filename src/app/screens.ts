@@ -950,6 +950,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
     { name: 'zorvane/group-solitaire-v2/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
     { name: 'zorvane/group-solitaire-v2/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
+    { name: 'zorvane/group-solitaire-v2/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/group-solitaire-v2/group-count', frame: () => ({ title: $t({ defaultMessage: '拼团设置' }) }) },
     { name: 'zorvane/group-solitaire-v2/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
@@ -1022,11 +1023,15 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-goods-manage2/total-inventory', frame: () => ({ title: $t({ defaultMessage: '总库存设置' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-grouppurchase-promotion'), [
+    { name: 'zorvane/zorvane-grouppurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
+    { name: 'zorvane/zorvane-grouppurchase-promotion/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select', frame: () => ({ title: $t({ defaultMessage: '配送方式' }) }) },
+    { name: 'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
     { name: 'zorvane/zorvane-hht/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
     { name: 'zorvane/zorvane-hht/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
+    { name: 'zorvane/zorvane-hht/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/zorvane-hht/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/zorvane-hht/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
     { name: 'zorvane/zorvane-hht/wecom-discount', frame: () => ({ title: $t({ defaultMessage: '群友价' }) }) },

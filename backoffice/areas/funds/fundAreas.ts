@@ -7,6 +7,7 @@ import { currentAccount } from './currentAccount';
 import { fundAccounts } from './fundAccounts';
 import { fundFlows } from './fundFlows';
 import { fundUsers } from './fundUsers';
+import { payLogArea } from './payLogs';
 import { payments } from './paymentOrders';
 import { settlement } from './settlement';
 import { supplierLedger } from './supplierLedger';
@@ -18,6 +19,7 @@ export const fundAreas: Area[] = [
   ...fundFlows,
   rechargeOrders,
   ...payments,
+  payLogArea,
   ...currentAccount,
   settlement,
   accountBanks,

@@ -274,6 +274,13 @@ interface FundAccountChoice {
 export const pickFundAccounts = (params: FundAccountChoice): Promise<ChosenAccount[] | undefined> =>
   pick('fund/accounts-record/accounts', params);
 
+/** Sub-merchants of the payment service, of those on offer. */
+export const pickSubMerchants = many<Option<number | string>, { branches: readonly Option<number | string>[] }>(
+  'fund/transactions/branches',
+);
+/** Ways to pay, by their names. */
+export const pickPayTypes = many<Option>('fund/transactions/pay-types');
+
 /** A template of goods that the user follows. */
 export const pickFocusTemplate = (params: One<Option<number>> = {}): Promise<Option<number> | undefined> =>
   pick('report/goods-report/favorite', params);

@@ -17,8 +17,8 @@ export const less = <Amount extends Fen | Yuan>(one: Told<Amount>, other: Told<A
   difference(raw(one), raw(other)) as unknown as Amount;
 export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount));
 
-/** "1234.50", of what the company's own books and the fund server say in yuan. A missing amount is 0. */
-export const twoDecimals = (amount: number | null | undefined): string => round(amount || 0, 2).toFixed(2);
+/** "1234.50", also of what the company's own books and the fund server say in yuan. A missing amount is 0. */
+export const twoDecimals = (amount: number | Told<Yuan>): string => round(Number(amount ?? 0) || 0, 2).toFixed(2);
 
 /** "1,234.50" */
 export const money = (amount: Told<Yuan>): string => numberPrecision(raw(amount));

@@ -127,3 +127,5 @@ export const purchaseAmountBookCodes = list(process.env.EXPO_PUBLIC_PURCHASE_AMO
 export const hiddenCostBookCodes = list(process.env.EXPO_PUBLIC_HIDDEN_COST_BOOK_CODES, '99658,99675,4301');
 /** Their tills know no prices that fall with the quantity in steps. */
 export const noLadderOfferBookCodes = list(process.env.EXPO_PUBLIC_NO_LADDER_OFFER_BOOK_CODES, '62888');
+/** Their shops don't see what the payment service takes for itself. */
+export const hiddenPaymentFeeBookCodes = list(process.env.EXPO_PUBLIC_HIDDEN_PAYMENT_FEE_BOOK_CODES);

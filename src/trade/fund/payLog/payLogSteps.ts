@@ -1,0 +1,53 @@
+import { confirm } from '#/components/overlay/ask';
+import type { Step } from '#/documents/steps';
+import { afterLook } from '#/documents/takeOnce';
+import { type Fen, less, signOf } from '#/services/fund/money';
+import { getPayLog, makeAppeal, makePartRefund, type PayLog } from '#/services/fund/trelixPayLogService';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { DONE, FAILED, NOT_BEGUN, UNDER_WAY } from '#/trade/fund/payLog/payLogStates';
+
+export interface LogAtHand {
+  log: PayLog;
+  /** It belongs to a shop of somebody else: it may be read. */
+  isForeign?: boolean;
+}
+
+/** What can still be refunded. Refunds that have failed don't count. */
+export const leftToRefund = ({ amount, refunds }: PayLog): Fen =>
+  (refunds ?? [])
+    .filter(({ refund_state }) => refund_state !== FAILED)
+    .reduce((rest, { refund_amount }) => less(rest, refund_amount), less(amount, null));
+
+const refundsOf = async (id: string): Promise<number> => (await getPayLog(id))?.refunds?.length ?? 0;
+
+/** The payment service would refund a second time. */
+const refundRest = afterLook({
+  key: ({ pay_id_str }: PayLog) => pay_id_str,
+  call: (log) =>
+    makePartRefund({ order_no: log.pay_id_str, refund_amount: leftToRefund(log) }, getSession().unionUser.id),
+  look: ({ pay_id_str }) => refundsOf(pay_id_str),
+  isDone: (now, before) => now > before,
+});
+
+export const refundStep = (): Step<LogAtHand> => ({
+  text: $t({ defaultMessage: '退款' }),
+  isOffered: ({ log, isForeign }) =>
+    !isForeign &&
+    log.pay_state === DONE &&
+    (log.reverse_state === NOT_BEGUN || log.reverse_state === FAILED) &&
+    log.refunded_state !== UNDER_WAY &&
+    signOf(leftToRefund(log)) > 0,
+  checks: [() => confirm($t({ defaultMessage: '是否确认全额退款?' }), { title: $t({ defaultMessage: '退款' }) })],
+  act: ({ log }) => refundRest(log),
+});
+
+/** The payment service finds out what has become of the money. */
+export const appealStep = (): Step<LogAtHand> => ({
+  text: $t({ defaultMessage: '申诉' }),
+  isOffered: ({ log, isForeign }) =>
+    !isForeign &&
+    [log.pay_state, log.reverse_state, log.refunded_state].some((state) => state === UNDER_WAY || state === FAILED),
+  checks: [() => confirm($t({ defaultMessage: '是否确认申诉?' }), { title: $t({ defaultMessage: '申诉' }) })],
+  act: ({ log }) => makeAppeal(log.pay_id_str),
+});
