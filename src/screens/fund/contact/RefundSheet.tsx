@@ -1,6 +1,7 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
 import { Popup } from '#/components/overlay/Popup';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -57,11 +58,17 @@ function showApplied(order: FundReceiptOrder | undefined): void {
 export function RefundSheet({ onClose }: { onClose: () => void }) {
   const refund = draftOf(refundSlice);
   const record = useDocumentState(refund, (state) => state.record);
-  const submit = useDocumentSubmit(refundKind, refund, async ({ number, clear }) => {
-    clear();
+  const finish = (order?: FundReceiptOrder) => {
     onClose();
-    const [order] = number ? await getUncheckedReceiptOrders({ id: number }).catch(() => []) : [];
     showApplied(order);
+  };
+  const { run: findOrder } = useRequest(
+    async (id: string) => (await getUncheckedReceiptOrders({ id })).find((order) => order.id === id),
+    { onSuccess: finish, onError: () => finish() },
+  );
+  const submit = useDocumentSubmit(refundKind, refund, ({ number, clear }) => {
+    clear();
+    void findOrder(number);
   });
   return (
     <Popup

@@ -236,3 +236,28 @@ test('freezes in force are asked for half a year, those that have ended for the 
   fireEvent.click(screen.getByRole('tab', { name: '已解冻' }));
   await waitFor(() => expect(asked()).toMatchObject({ state: ['CANCELED'], date: [to, to] }));
 });
+
+const days = { start: '2026-12-01', end: '2026-12-24', type: '月' };
+const holders = { group: { id: 301, name: '' }, unit: { id: '', name: '' }, business_type: '储值卡' };
+const contact = { id: 'X1', audit_at: '', business_type: '储值卡', order_type: '付款单' };
+test.each<[string, object, string]>([
+  ['list', {}, '余额明细'],
+  ['balance-detail', { ...holders, groupName: '', calculationType: 1, orderType: [], defaultDate: days }, '未付款'],
+  ['calculate-detail', { ...holders, calculationType: 2, defaultDate: days, defaultGroup: { id: 301 } }, '每日汇总'],
+  ['detail', { contact }, '储值卡付款单'],
+  ['freeze-list', holders, '冻结中'],
+  ['recharge', { date: days, defaultGroup: holders.group }, '该组织没有充值账户'],
+  ['download-bill', {}, '全部往来单位'],
+  // Figures and records that are missing are a failure, not nothing.
+  ['order-list', { title: '应收明细', businessType: '', groupId: 301, defaultDate: days }, '--'],
+  ['record', { id: 'X1' }, '未查询到核销记录, 请稍后再试'],
+])('%s stands answers without anything in them', async (name, params, text) => {
+  const backOffice = createBackOffice();
+  const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const start = renderApp(`fund/contact/${name}`, { ...ofFund, backOffice, params });
+  backOffice.faults.push({ path: 'fund-server/', reply: { code: 0, result: null } });
+  await start;
+  expect((await screen.findAllByText(text)).length).toBeGreaterThan(0);
+  expect(complaints.mock.calls).toEqual([]);
+  complaints.mockRestore();
+});

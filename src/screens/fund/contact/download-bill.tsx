@@ -49,9 +49,13 @@ function DownLoadBill({ route }: ScreenProps<Params>) {
   const group = wish.group ?? usualGroup;
   const all = useLoad(findGroupUnits);
 
+  // What couldn't be read is read now, or there is no statement.
   const download = useStatement(async (wanted: StatementWish) =>
-    // Units that couldn't be read are read now, or there is no statement.
-    writeStatement(wanted.units.length ? wanted : { ...wanted, units: all.data ?? (await findGroupUnits()) }),
+    writeStatement({
+      ...wanted,
+      group: wanted.group ?? (await findDefaultGroup()),
+      units: wanted.units.length ? wanted.units : (all.data ?? (await findGroupUnits())),
+    }),
   );
 
   return (

@@ -45,7 +45,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     businessTypes.findIndex(({ value }) => value === chosen),
   );
   const businessType = businessTypes[active]?.value ?? '';
-  const { ownGroup, unitsOf } = useUnitBalances(navigation, { group, unit }, businessTypes);
+  const { ownGroup, unitsOf } = useUnitBalances(navigation, { group: own.group, unit }, businessTypes);
   const units = unitsOf(active);
   const [isRefunding, setRefunding] = useState(false);
   const isUnsure = useDocumentState(draftOf(refundSlice), isRefundUnsure);

@@ -61,6 +61,10 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
   const summary = balance.data ?? NO_SUMMARY;
   const makeCode = useRecharge(navigation, summary);
   const receiver = account.data?.group_id;
+  const noReceiver = () => {
+    if (!group.id) return $t({ defaultMessage: '请选择充值组织' });
+    return account.isLoading ? '' : $t({ defaultMessage: '该组织没有充值账户' });
+  };
 
   return (
     <Page>
@@ -68,14 +72,17 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
         <PickItem
           title={$t({ defaultMessage: '充值组织' })}
           extra={group.name}
-          pick={async () => pickFundGroup({ data: await getSrcgroup(), value: group })}
+          pick={async () => {
+            const data = await getSrcgroup().catch(tellFailure);
+            return data ? pickFundGroup({ data, value: group }) : undefined;
+          }}
           onChange={setGroup}
         />
         <ListItem
           title={$t({ defaultMessage: '充值账户' })}
           extra={
             <Text size="h3" color={receiver ? 'dark' : 'light'}>
-              {account.data?.name || $t({ defaultMessage: '请选择充值组织' })}
+              {receiver ? account.data?.name : noReceiver()}
             </Text>
           }
         />

@@ -13,21 +13,24 @@ async function readOwnGroup() {
   return group ? getSettlementGroup(group.group_id) : undefined;
 }
 
-/** The settlement group of the user, and what its units have of each business type; of a single unit where one is given. */
+/**
+ * The settlement group of the user, and what its units have of each business type; of a single unit where one is given.
+ * Without a group at head office there is no account.
+ */
 export function useUnitBalances(
   navigation: ScreenNavigation,
-  { group, unit }: Holder,
+  { group, unit }: Partial<Holder>,
   businessTypes: readonly Option[],
 ) {
   const { data: ownGroup } = useLoad(readOwnGroup, [], { onError: tellFailure });
   const types = useSteady(businessTypes.map(({ value }) => value));
   const { data, reload } = useLoad(
     async () => {
-      const units = unit.id ? [unit.id] : (ownGroup?.settlement_units ?? []).map(({ id }) => id);
-      if (!units.length) return undefined;
+      const units = unit?.id ? [unit.id] : (ownGroup?.settlement_units ?? []).map(({ id }) => id);
+      if (!group || !units.length) return undefined;
       return queryContactBalance({ business_types: types, dst_unit_ids: units, src_group_id: group.id });
     },
-    [types, ownGroup, unit.id, group.id],
+    [types, ownGroup, unit?.id, group],
     { onError: tellFailure },
   );
   useReturn(navigation, reload);

@@ -2,7 +2,7 @@ import { contactOrders } from '#/trade/fund/contact/contactOrderService';
 import { type FundDocument, fetchOssList } from '#/trade/fund/contact/contactService';
 import { flowsByDay, partsOf, readCardFlows, sourcesOf } from '#/trade/fund/contact/documentParts';
 import { documentTitle, freezeTags, movedOn, writeOffName, writeOffWords } from '#/trade/fund/contact/fundDocument';
-import { heldBy } from '#/trade/fund/contact/holder';
+import { findOwnAccount, heldBy } from '#/trade/fund/contact/holder';
 import { rechargeFee } from '#/trade/fund/contact/recharge';
 import { relatedSections } from '#/trade/fund/contact/relatedDocuments';
 import { behindAmount, behindTitle, sideOf } from '#/trade/fund/contact/sides';
@@ -156,6 +156,40 @@ test('an account is asked about by what is known of its holders', () => {
     'dst_unit_id',
     'srcGroupId',
   ]);
+});
+
+describe('whose account it is', () => {
+  const groups = [
+    { id: 301, name: '甲' },
+    { id: 302, name: '乙' },
+  ];
+  const answers = (usual: number | null) => ({
+    defaultsrcgroup: usual && groups.find(({ id }) => id === usual),
+    'settlementunit.wholesalerdefaultgroup': usual,
+    'settlementunit.srcgroup': groups,
+    'ordersettings.read': {},
+  });
+  const client = { userType: 'WHOLESALEUSER', branchNum: 2, branchUserCenterId: 902 };
+  test.each<[string, object, number | null, string | undefined]>([
+    ['a branch has its usual group', { branchNum: 11 }, 302, '乙'],
+    ['a branch may have none', { branchNum: 11 }, null, undefined],
+    ['nobody without a branch is asked about one', {}, 302, ''],
+    ['a client has its usual group', client, 302, '乙'],
+    ['a client whose group is not listed has the first', client, 9, '甲'],
+  ])('%s', async (_, user, usual, name) => {
+    bindPlainSession({ user });
+    answerWith(({ url }) => {
+      const call = Object.entries(answers(usual)).find(([path]) => url.includes(path))!;
+      return { body: { code: 0, result: call[1] } };
+    });
+    expect((await findOwnAccount()).group?.name).toBe(name);
+  });
+
+  test('is told, or nothing is', async () => {
+    bindPlainSession({ user: { branchNum: 11 } });
+    answerWith(({ url }) => ({ body: url.includes('ordersettings') ? { code: 5, msg: '稍后再试' } : { code: 0 } }));
+    await expect(findOwnAccount()).rejects.toThrow('稍后再试');
+  });
 });
 
 const unit = (name: string) => ({ id: 1, name });
