@@ -677,6 +677,7 @@ declare module '#/services/navigation/routes' {
     'zorvane/analysis-zorvane2-verification/data': NoParams;
     'zorvane/analysis-zorvane2-wechat-delivery/data': NoParams;
     'zorvane/analysis-zorvane2-wechat-delivery/detail': import('#/screens/zorvane/analysis-zorvane2-wechat-delivery/detail').Params;
+    'zorvane/group-solitaire-v2/create': import('#/screens/zorvane/group-solitaire-v2/create').Params;
     'zorvane/group-solitaire-v2/first-discount': import('#/screens/zorvane/group-solitaire-v2/first-discount').Params;
     'zorvane/group-solitaire-v2/full-discount': import('#/screens/zorvane/group-solitaire-v2/full-discount').Params;
     'zorvane/group-solitaire-v2/good-setting': import('#/screens/zorvane/group-solitaire-v2/good-setting').Params;
@@ -685,6 +686,7 @@ declare module '#/services/navigation/routes' {
     'zorvane/group-solitaire-v2/pay-type': import('#/screens/zorvane/group-solitaire-v2/pay-type').Params;
     'zorvane/group-solitaire-v2/pick-date-setting': import('#/screens/zorvane/group-solitaire-v2/pick-date-setting').Params;
     'zorvane/group-solitaire-v2/poster-setting': import('#/screens/zorvane/group-solitaire-v2/poster-setting').Params;
+    'zorvane/group-solitaire-v2/settings': import('#/screens/zorvane/group-solitaire-v2/settings').Params;
     'zorvane/group-solitaire-v2/wecom-discount': import('#/screens/zorvane/group-solitaire-v2/wecom-discount').Params;
     'zorvane/group-solitaire-v2/zorvane-media': import('#/screens/zorvane/group-solitaire-v2/zorvane-media').Params;
     'zorvane/refund-order-v2/orders': NoParams;
@@ -734,6 +736,7 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-grouppurchase-promotion/member': import('#/screens/zorvane/zorvane-grouppurchase-promotion/member').Params;
     'zorvane/zorvane-grouppurchase-promotion/pick-type-select': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-type-select').Params;
     'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting').Params;
+    'zorvane/zorvane-hht/detail': import('#/screens/zorvane/zorvane-hht/detail').Params;
     'zorvane/zorvane-hht/first-discount': import('#/screens/zorvane/zorvane-hht/first-discount').Params;
     'zorvane/zorvane-hht/full-discount': import('#/screens/zorvane/zorvane-hht/full-discount').Params;
     'zorvane/zorvane-hht/good-setting': import('#/screens/zorvane/zorvane-hht/good-setting').Params;
@@ -745,6 +748,8 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-limitdiscount-promotion/extra-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/extra-setting').Params;
     'zorvane/zorvane-limitdiscount-promotion/good-setting': import('#/screens/zorvane/zorvane-limitdiscount-promotion/good-setting').Params;
     'zorvane/zorvane-limitdiscount-promotion/orders': NoParams;
+    'zorvane/zorvane-live-promotion/detail': import('#/screens/zorvane/zorvane-live-promotion/detail').Params;
+    'zorvane/zorvane-live-promotion/goods': import('#/screens/zorvane/zorvane-live-promotion/goods').Params;
     'zorvane/zorvane-live-promotion/orders': NoParams;
     'zorvane/zorvane-mall-order/express-package-detail': import('#/screens/zorvane/zorvane-mall-order/express-package-detail').Params;
     'zorvane/zorvane-mall-order/orders': NoParams;

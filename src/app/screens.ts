@@ -948,6 +948,7 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/analysis-zorvane2-wechat-delivery/detail', frame: () => ({ title: $t({ defaultMessage: '微信发货明细' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
+    { name: 'zorvane/group-solitaire-v2/create', frame: () => ({ title: $t({ defaultMessage: 'Brisko明细' }) }) },
     { name: 'zorvane/group-solitaire-v2/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
     { name: 'zorvane/group-solitaire-v2/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
     { name: 'zorvane/group-solitaire-v2/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
@@ -956,6 +957,7 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/group-solitaire-v2/pay-type', frame: () => ({ title: $t({ defaultMessage: '支付方式' }) }) },
     { name: 'zorvane/group-solitaire-v2/pick-date-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
     { name: 'zorvane/group-solitaire-v2/poster-setting', frame: () => ({ title: $t({ defaultMessage: '活动内容' }) }) },
+    { name: 'zorvane/group-solitaire-v2/settings', frame: () => ({ title: $t({ defaultMessage: '高级设置' }) }) },
     { name: 'zorvane/group-solitaire-v2/wecom-discount', frame: () => ({ title: $t({ defaultMessage: '群友价' }) }) },
     { name: 'zorvane/group-solitaire-v2/zorvane-media', frame: () => ({ title: $t({ defaultMessage: '选择图片' }) }) },
   ]),
@@ -1029,6 +1031,7 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting', frame: () => ({ title: $t({ defaultMessage: '提货时间' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
+    { name: 'zorvane/zorvane-hht/detail', frame: () => ({ title: $t({ defaultMessage: '好货团明细' }) }) },
     { name: 'zorvane/zorvane-hht/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
     { name: 'zorvane/zorvane-hht/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
     { name: 'zorvane/zorvane-hht/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
@@ -1044,6 +1047,8 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-limitdiscount-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '限时折扣' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-live-promotion'), [
+    { name: 'zorvane/zorvane-live-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '直播间明细' }) }) },
+    { name: 'zorvane/zorvane-live-promotion/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
     { name: 'zorvane/zorvane-live-promotion/orders', frame: () => ({ title: $t({ defaultMessage: '小程序直播' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-mall-order'), [

@@ -9,10 +9,12 @@ interface Props {
   checked: boolean;
   disabled?: boolean;
   onPress: () => void;
+  /** "全选" unless given. */
+  children?: string;
 }
 
 /** The checkbox in the footer of a list that selects all rows. */
-export const CheckAll = ({ checked, disabled, onPress }: Props) => (
+export const CheckAll = ({ checked, disabled, onPress, children }: Props) => (
   <Pressable
     role="checkbox"
     aria-checked={checked}
@@ -23,7 +25,7 @@ export const CheckAll = ({ checked, disabled, onPress }: Props) => (
   >
     <Check checked={checked} />
     <Text size="h3" color="dark">
-      {$t({ defaultMessage: '全选' })}
+      {children ?? $t({ defaultMessage: '全选' })}
     </Text>
   </Pressable>
 );

@@ -20,7 +20,6 @@ export type RouteToCome =
   | 'wms/material-bill/result'
   | 'wms/production-process/result'
   | 'wms/production-receipt/result'
-  | 'zorvane/group-solitaire-v2/create'
   | 'zorvane/group-solitaire-v2/distribution'
   | 'zorvane/group-solitaire-v2/distribution-detail'
   | 'zorvane/group-solitaire-v2/group-data'
@@ -30,9 +29,6 @@ export type RouteToCome =
   | 'zorvane/zorvane-grouppurchase-promotion/distribution-detail'
   | 'zorvane/zorvane-grouppurchase-promotion/group-data'
   | 'zorvane/zorvane-grouppurchase-promotion/orders'
-  | 'zorvane/zorvane-hht/detail'
   | 'zorvane/zorvane-hht/distribution'
   | 'zorvane/zorvane-hht/distribution-detail'
-  | 'zorvane/zorvane-hht/orders'
-  | 'zorvane/zorvane-live-promotion/detail'
-  | 'zorvane/zorvane-live-promotion/goods';
+  | 'zorvane/zorvane-hht/orders';

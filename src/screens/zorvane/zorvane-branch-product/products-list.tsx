@@ -16,7 +16,7 @@ import { $t } from '#/services/text/intl';
 import { type ZorvaneBranchProduct, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { StoreGoodsRow, storePrice } from '#/trade/mall/store/StoreGoodsRow';
 import { StoreShelves } from '#/trade/mall/store/StoreShelves';
-import { puttingOnSale, takingOffSale } from '#/trade/mall/store/storeGoodsSteps';
+import { puttingOnSale, stillIn, takingOffSale } from '#/trade/mall/store/storeGoodsSteps';
 
 export interface Params {
   branch_id: number;
@@ -66,7 +66,10 @@ function StoreGoods({ navigation, route }: ScreenProps<Params>) {
   });
   const { order } = sorts().find(({ value }) => value === filter.state.order_direction)!;
 
-  const take = useSteps(() => void list.current?.renew());
+  const take = useSteps(() => {
+    void list.current?.renew();
+    void stillIn(isOnSale, { branch_id, goods: chosen.items }).then(chosen.choose, () => {});
+  });
   const begin = isOnSale ? takingOffSale : puttingOnSale;
   const change = begin(() => {
     chosen.choose([]);

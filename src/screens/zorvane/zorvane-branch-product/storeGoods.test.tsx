@@ -27,18 +27,17 @@ test('goods go on sale again with the stock that they have, and once though the 
   await press('上架');
   await answer('请至少选择一个商品');
   await user.type(screen.getByPlaceholderText('输入商品名称查询'), goods.product.name);
-  const [, box] = await waitFor(() => {
-    const boxes = screen.getAllByRole('checkbox');
-    expect(boxes.length).toBeLessThan(4);
-    return [boxes.length, boxes.at(-1)!] as const;
-  });
-  await user.click(box);
+  await waitFor(() => expect(screen.getAllByRole('checkbox').length).toBeLessThan(4));
+  await user.click(screen.getAllByRole('checkbox').at(-1)!);
   backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
   await press('上架');
   await press('确定');
   await answer(/网络/);
   expect(priceOrders(backOffice.world)).toHaveLength(1);
   expect(held).toMatchObject({ on_sale: true, inventory_amount: 7 });
+  // They are on sale, and no longer among those that are ticked.
+  await press('上架');
+  await answer('请至少选择一个商品');
 });
 
 test('only what was changed of the goods of a store is saved', async () => {

@@ -42,7 +42,7 @@ test('images of a page are kept in a folder of their own, which the second save 
 
   await waitFor(() => expect(screen.getAllByRole('button', { name: /^查看第/ })).toHaveLength(3));
   await user.click(screen.getByRole('switch', { name: '过滤小图' }));
-  await press('全选');
+  await press('全选图片');
   const save = async () => {
     await press('保存素材库');
     await press('确定');

@@ -52,7 +52,11 @@ function CapturedImages({ route }: ScreenProps<Params>) {
         {() => (
           <>
             <ListItem
-              title={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : shown)} />}
+              title={
+                <CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : shown)}>
+                  {$t({ defaultMessage: '全选图片' })}
+                </CheckAll>
+              }
               extra={
                 <View style={styles.filter}>
                   <Text size="h3" color="dark">

@@ -53,29 +53,33 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Loaded from={found}>
-      {(stores) => (
-        <ChoicePage<MallOption>
-          data={stores}
-          placeholder={$t({ defaultMessage: '输入名称查询' })}
-          keyExtractor={keyOf}
-          labelExtractor={({ label }) => label}
-          filter={({ label }, text) => label.includes(text)}
-          multiple
-          isChosen={chosen.has}
-          onPress={chosen.press}
-          footer={(visible) => {
-            const hasAll = chosen.hasAll(visible);
-            return (
-              <SubmitFooter
-                left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : visible)} />}
-                center={<ChosenCount count={chosen.items.length} />}
-                right={step.text}
-                onSubmit={() => void take(step, { goods, branch_ids: chosen.items.map(keyOf) })}
-              />
-            );
-          }}
-        />
-      )}
+      {(stores) => {
+        // An earlier try may have put the goods on sale in some of them.
+        const open = chosen.items.filter(({ value }) => stores.some((store) => store.value === value));
+        return (
+          <ChoicePage<MallOption>
+            data={stores}
+            placeholder={$t({ defaultMessage: '输入名称查询' })}
+            keyExtractor={keyOf}
+            labelExtractor={({ label }) => label}
+            filter={({ label }, text) => label.includes(text)}
+            multiple
+            isChosen={chosen.has}
+            onPress={chosen.press}
+            footer={(visible) => {
+              const hasAll = chosen.hasAll(visible);
+              return (
+                <SubmitFooter
+                  left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : visible)} />}
+                  center={<ChosenCount count={open.length} />}
+                  right={step.text}
+                  onSubmit={() => void take(step, { goods, branch_ids: open.map(keyOf) })}
+                />
+              );
+            }}
+          />
+        );
+      }}
     </Loaded>
   );
 }

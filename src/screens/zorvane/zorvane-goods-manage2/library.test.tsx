@@ -50,8 +50,7 @@ test('goods of the back office join the library, in the groups that were chosen'
   await user.type(await screen.findByPlaceholderText(/^请输入商品名称/), second!.itemName);
   await user.click((await screen.findAllByRole('checkbox', { name: new RegExp(second!.itemName) })).at(-1)!);
   await pressButton('返回');
-  await screen.findByText('已选：2');
-  await press('设置分组');
+  await press('确定并设置分组');
   await user.click((await screen.findAllByRole('button', { name: /^线上分组/ })).at(-1)!);
   await press(/\|蔬菜$/);
   await press('确定');

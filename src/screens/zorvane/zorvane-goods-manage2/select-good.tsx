@@ -1,18 +1,23 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
-import { Toast } from '#/components/overlay/Toast';
+import { Modal } from '#/components/overlay/Modal';
+import { Card } from '#/components/page/Card';
+import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { whitespace } from '#/components/theme/themeTokens';
 import { type Step, useSteps } from '#/documents/steps';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
+import { addToLibrary } from '#/trade/mall/goods/addToLibrary';
 import { GroupModal, type GroupSetting } from '#/trade/mall/goods/GroupModal';
 import { changeToTreeData } from '#/trade/mall/goods/productGroups';
 import { useCandidatePicks } from '#/trade/mall/goods/useCandidatePicks';
@@ -20,7 +25,6 @@ import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import {
   getProductCategory,
   getProductGroups,
-  newProductAdd,
   newProductSync,
   newProductsPage,
 } from '#/trade/mall/goods/zorvaneProductService';
@@ -42,13 +46,6 @@ async function loadShelves(groupId: string | undefined) {
   return { categories: changeToTreeData(categories), setting };
 }
 
-/** What is sent beside the goods; a setting that isn't in force is left out. */
-const filing = (setting: GroupSetting | undefined) =>
-  setting && {
-    sync_category_group: setting.sync_category_group,
-    ...(setting.enable && { group_ids: setting.groups.map(({ id }) => id) }),
-  };
-
 const nothing: readonly ProductRow[] = [];
 const ignore = () => {};
 
@@ -67,7 +64,7 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
   const add: Step<GroupSetting | undefined> = {
     text: $t({ defaultMessage: '确定' }),
     isOffered,
-    act: (setting) => newProductAdd({ ids: lines.map(({ id }) => id), ...filing(setting) }, newProduct1),
+    act: (setting) => addToLibrary({ goods: lines, setting, newProduct1 }),
     after: leave,
   };
   const sync: Step<undefined> = {
@@ -107,21 +104,32 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
           </>
         )}
       </Loaded>
-      <ActionFooter
-        left={$t({ defaultMessage: '已选：{count}' }, { count: lines.length })}
-        actions={[
-          {
-            text: $t({ defaultMessage: '设置分组' }),
-            type: 'warning',
-            disabled: !shelves.data,
-            onPress: () => (lines.length ? setFiling(true) : Toast.fail($t({ defaultMessage: '请选择商品' }))),
-          },
-          { text: add.text, type: 'primary', onPress: () => (lines.length ? void take(add, undefined) : leave()) },
-        ]}
-      />
+      <Footer>
+        <Card styles={{ body: styles.buttons }}>
+          <View style={styles.button}>
+            <Button type="ghost" onPress={() => (lines.length ? void take(add, undefined) : leave())}>
+              {add.text}
+            </Button>
+          </View>
+          <View style={styles.button}>
+            <Button
+              type="primary"
+              disabled={!shelves.data}
+              onPress={() => (lines.length ? setFiling(true) : Modal.error($t({ defaultMessage: '请选择商品' })))}
+            >
+              {$t({ defaultMessage: '确定并设置分组' })}
+            </Button>
+          </View>
+        </Card>
+      </Footer>
     </Page>
   );
 }
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: whitespace },
+  button: { flex: 1 },
+});
 
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/select-good',

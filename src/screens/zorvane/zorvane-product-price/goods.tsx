@@ -1,36 +1,20 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { GoodsList } from '#/components/goods/GoodsList';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
-import { useLoad } from '#/components/hooks/useLoad';
-import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { changeToTreeData } from '#/trade/mall/goods/productGroups';
+import { GroupShelves } from '#/trade/mall/goods/GroupShelves';
 import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
-import { getProductGroups, getProducts } from '#/trade/mall/goods/zorvaneProductService';
+import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 import { useVariantsToPrice } from '#/trade/mall/priceOrder/useVariantsToPrice';
 
 /** The mall's goods by group, for the unfinished price order. */
 function GoodsToPrice() {
-  const groups = useLoad(async () => changeToTreeData(await getProductGroups()));
   const { count, asks, list } = useVariantsToPrice();
   return (
     <Page>
-      <Loaded from={groups}>
-        {(categories) => (
-          <GoodsList<ZorvaneVariant>
-            {...list}
-            noItemWrapper
-            categories={categories}
-            extraDeps={asks}
-            fetch={({ activeCategory, page, limit }) =>
-              getProducts({ ...asks, group_id: activeCategory, page_number: page, page_size: limit })
-            }
-          />
-        )}
-      </Loaded>
+      <GroupShelves<ZorvaneVariant> {...list} extraDeps={asks} fetch={(query) => getProducts({ ...asks, ...query })} />
       <ActionFooter
         left={$t({ defaultMessage: '品项：{count}' }, { count })}
         actions={[

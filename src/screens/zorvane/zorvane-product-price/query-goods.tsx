@@ -1,9 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { GoodsList } from '#/components/goods/GoodsList';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
-import { useLoad } from '#/components/hooks/useLoad';
-import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import type { MallOption } from '#/services/mall/mall';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -11,9 +8,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { changeToTreeData } from '#/trade/mall/goods/productGroups';
+import { GroupShelves } from '#/trade/mall/goods/GroupShelves';
 import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
-import { getProductGroups, getProducts } from '#/trade/mall/goods/zorvaneProductService';
+import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { useQueryGoods } from '#/trade/mall/priceOrder/queryGoods';
 
@@ -25,7 +22,6 @@ export interface Params {
 /** Chooses the goods that the list of price orders is narrowed to. */
 function QueryGoods({ navigation, route }: ScreenProps<Params>) {
   const { value, onChange } = route.params;
-  const groups = useLoad(async () => changeToTreeData(await getProductGroups()));
   const { chosen, list } = useQueryGoods();
   const begin = useEffectEvent(() => dispatch(zorvaneProductPriceSlice.actions.setQuerys([...value])));
   useEffect(() => void begin(), []);
@@ -35,18 +31,7 @@ function QueryGoods({ navigation, route }: ScreenProps<Params>) {
   };
   return (
     <Page>
-      <Loaded from={groups}>
-        {(categories) => (
-          <GoodsList<ZorvaneVariant>
-            {...list}
-            noItemWrapper
-            categories={categories}
-            fetch={({ activeCategory, page, limit }) =>
-              getProducts({ group_id: activeCategory, page_number: page, page_size: limit, enable: true })
-            }
-          />
-        )}
-      </Loaded>
+      <GroupShelves<ZorvaneVariant> {...list} fetch={(query) => getProducts({ ...query, enable: true })} />
       <ActionFooter
         left={$t({ defaultMessage: '品项：{count}' }, { count: chosen.length })}
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirm }]}

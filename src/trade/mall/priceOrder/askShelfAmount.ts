@@ -9,8 +9,12 @@ export async function askShelfAmount({ mayKeep = false } = {}): Promise<number |
   const text = await askText($t({ defaultMessage: '请输入上架数量' }), {
     placeholder: mayKeep ? $t({ defaultMessage: '不填则保留现有库存' }) : undefined,
     keyboardType: 'number-pad',
-    refuse: (typed) =>
-      (mayKeep && !typed) || /^\d+$/.test(typed) ? undefined : $t({ defaultMessage: '上架数量须为不小于0的整数' }),
+    refuse(typed) {
+      if (/^\d+$/.test(typed) || (mayKeep && !typed)) return undefined;
+      return typed.startsWith('-')
+        ? $t({ defaultMessage: '上架数量不能小于0' })
+        : $t({ defaultMessage: '请输入上架数量' });
+    },
   });
   if (text === undefined) return undefined;
   return text ? Number(text) : 'keep';

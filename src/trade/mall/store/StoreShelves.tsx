@@ -1,20 +1,13 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { GoodsList } from '#/components/goods/GoodsList';
-import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
-import { Loaded } from '#/components/page/Loaded';
 import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
 import type { MallPaging } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
-import { changeToTreeData } from '#/trade/mall/goods/productGroups';
-import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
+import { GroupShelves } from '#/trade/mall/goods/GroupShelves';
 
 const ALL = 'all';
 
-const loadGroups = async () => [
-  { key: ALL, label: $t({ defaultMessage: '全部商品' }), children: [] },
-  ...changeToTreeData(await getProductGroups()),
-];
+const allGoods = () => ({ key: ALL, label: $t({ defaultMessage: '全部商品' }), children: [] });
 
 export interface ShelfQuery extends MallPaging {
   product_name: string;
@@ -44,7 +37,6 @@ interface Props<Goods extends { variant_id: number }> {
 export function StoreShelves<Goods extends { variant_id: number }>(props: Props<Goods>) {
   const { fetch, renderItem, inputs, extraData, onFilter, bar, ref } = props;
   const [name, setName] = useState('');
-  const groups = useLoad(loadGroups);
   return (
     <>
       <DocumentSearchBar
@@ -53,23 +45,16 @@ export function StoreShelves<Goods extends { variant_id: number }>(props: Props<
         onFilter={onFilter}
       />
       {bar}
-      <Loaded from={groups}>
-        {(categories) => (
-          <GoodsList<Goods>
-            listRef={ref}
-            noItemWrapper
-            categories={categories}
-            extraDeps={[name, inputs]}
-            extraData={extraData}
-            limit={20}
-            keyExtractor={({ variant_id }) => String(variant_id)}
-            fetch={({ activeCategory, page, limit }) =>
-              fetch({ ...shelfQuery(name, activeCategory), page_number: page, page_size: limit })
-            }
-            renderItem={({ item }) => renderItem(item)}
-          />
-        )}
-      </Loaded>
+      <GroupShelves<Goods>
+        listRef={ref}
+        first={allGoods()}
+        extraDeps={[name, inputs]}
+        extraData={extraData}
+        limit={20}
+        keyExtractor={({ variant_id }) => String(variant_id)}
+        fetch={({ group_id, ...paging }) => fetch({ ...shelfQuery(name, group_id), ...paging })}
+        renderItem={({ item }) => renderItem(item)}
+      />
     </>
   );
 }

@@ -31,6 +31,14 @@ export async function stockNow(branch_id: number, variant_ids: number[]): Promis
   return new Map(rows.map(({ variant_id, amount }) => [variant_id, amount]));
 }
 
+/** Those of the goods that the store sells, or that it doesn't: an earlier try may have moved the others. */
+export async function stillIn(on_sale: boolean, { branch_id, goods }: ShelfChange): Promise<ZorvaneBranchProduct[]> {
+  if (!goods.length) return [];
+  const asked = { ...ALL_ROWS, branch_ids: [branch_id], variant_ids: idsOf(goods), on_sale, stop_sale: false };
+  const there = new Set(idsOf(await zorvaneBranchProductPage(asked)));
+  return goods.filter(({ variant_id }) => there.has(variant_id));
+}
+
 /** The order sets the stock of its lines, so that each needs a quantity even where only the sale changes. */
 const changeShelf = (type: PriceOrderType) =>
   afterLook<ShelfChange, void, number[]>({
@@ -48,13 +56,7 @@ const changeShelf = (type: PriceOrderType) =>
         type,
       });
     },
-    look: async ({ branch_id, goods }) =>
-      idsOf(
-        await zorvaneBranchProductPage({
-          ...{ ...ALL_ROWS, branch_ids: [branch_id], variant_ids: idsOf(goods) },
-          ...{ on_sale: type === 'ON_SALE', stop_sale: false },
-        }),
-      ),
+    look: async (change) => idsOf(await stillIn(type === 'ON_SALE', change)),
     isDone: (there, _, { goods }) => idsOf(goods).every((id) => there.includes(id)),
   });
 

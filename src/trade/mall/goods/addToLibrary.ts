@@ -1,0 +1,29 @@
+import { once } from '#/documents/takeOnce';
+import type { GroupSetting } from '#/trade/mall/goods/GroupModal';
+import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import { newProductAdd, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
+
+/** Goods of the back office that join the library. */
+interface Joining {
+  goods: readonly ProductRow[];
+  /** Absent where nobody has said anything about groups. */
+  setting?: GroupSetting;
+  newProduct1: boolean;
+}
+
+/** A setting that isn't in force is left out. */
+const filing = ({ enable, groups, sync_category_group }: GroupSetting) => ({
+  sync_category_group,
+  ...(enable && { group_ids: groups.map(({ id }) => id) }),
+});
+
+const isStillOutside = async ({ id, name }: ProductRow): Promise<boolean> => {
+  const asked = { name_or_code_or_barcode: name, page_number: 1, page_size: 100 };
+  return (await newProductsPage({ ...asked, enable: true, delete_flag: true })).some((found) => found.id === id);
+};
+
+export const addToLibrary = once<Joining, void>(
+  ({ goods, setting, newProduct1 }) =>
+    newProductAdd({ ids: goods.map(({ id }) => id), ...(setting && filing(setting)) }, newProduct1),
+  async ({ goods }) => !(await Promise.all(goods.map(isStillOutside))).includes(true),
+);
