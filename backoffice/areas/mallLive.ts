@@ -1,7 +1,9 @@
-import { area, MALL_PAGE, takes } from '../area';
+import { area, MALL_PAGE, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { mallPage } from './mall';
+import { variants } from './mallRecords';
 
 interface StoredRoom {
   id: number;
@@ -11,7 +13,9 @@ interface StoredRoom {
   start_at: string;
   end_at: string;
   platform: string;
-  settings: { anchor_wx_no: string };
+  settings: Fields;
+  /** What it sells, in its order. */
+  goods?: Fields[];
 }
 
 const PERIODS = [
@@ -36,6 +40,36 @@ export const liveRooms = (world: World): StoredRoom[] =>
 const liveState = ({ time }: World, { start_at, end_at }: StoredRoom): number =>
   end_at < time() ? 2 : start_at <= time() ? 1 : 0;
 
+const room = (world: World, wanted: unknown): StoredRoom => {
+  const found = liveRooms(world).find(({ id }) => id === Number(wanted));
+  if (!found) throw new Refusal('直播间不存在');
+  return found;
+};
+
+/** Goods that rooms may offer, on either platform. */
+const liveGoods = (world: World): Fields[] =>
+  variants(world).map(({ id, variant, product, std_price = 0 }) => ({
+    ...{ id: 7000 + id, variant_id: id, show_name: `${product.name} ${variant}`, variant },
+    settings: { image: product.images?.[0]?.url, price: std_price, discount_price: std_price },
+  }));
+const goodsOf = (world: World, { id, product_id }: Fields): Fields => {
+  const found = room(world, id).goods?.find((each) => each.id === product_id);
+  if (!found) throw new Refusal('商品不在直播间');
+  return found;
+};
+
+const ROOM = [
+  ...['id', 'name', 'host', 'start_at', 'end_at', 'platform', 'state'],
+  {
+    settings: [
+      ...['type', 'anchor_wx_no', 'subAnchor_wx_no', 'anchor_name', 'name', 'start_time', 'end_time', 'cover_img'],
+      ...['share_img', 'feeds_img', 'feeds_public', 'img_url', 'landscape', 'real_time', 'close_like', 'close_goods'],
+      ...['close_comment', 'close_replay', 'close_share', 'close_kf', 'poster_url', 'is_preview_price'],
+      ...['preview_price', 'cdn_url'],
+    ],
+  },
+] as const;
+
 export const mallLive = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
@@ -54,5 +88,42 @@ export const mallLive = area({
         ),
     ),
     'GET newlive.sync': takes(['platform'], () => {}),
+    'GET newlive.read': takes(['id'], ({ query }, world) => {
+      const { goods: _, ...found } = room(world, query.id);
+      return found;
+    }),
+    'POST newlive.save': takes(ROOM, ({ body }, world) => {
+      liveRooms(world).unshift({ ...(body as StoredRoom), id: 600 + world.issue(), state: 'CREATED' });
+    }),
+    'POST newlive.update': takes(ROOM, ({ body }, world) => void Object.assign(room(world, body.id), body)),
+    'GET newlive.pushurl': takes(['id'], ({ query }) => `rtmp://push.example/live/${query.id}`),
+
+    'POST newlive.product.page': takes(['states', 'show_name', 'platform', ...MALL_PAGE], ({ body }, world) =>
+      mallPage(
+        liveGoods(world).filter(({ show_name }) => show_name.includes(body.show_name)),
+        body,
+      ),
+    ),
+    'POST newlive.findProduct': takes(['id'], ({ body }, world) => ({ content: room(world, body.id).goods ?? [] })),
+    'POST newlive.importproduct': takes(['id', 'product_ids'], ({ body }, world) => {
+      const found = room(world, body.id);
+      const added = liveGoods(world).filter(({ id }) => body.product_ids.includes(id));
+      found.goods = [...(found.goods ?? []), ...added.map((goods) => ({ ...goods, on_sale: false, serial_num: 1 }))];
+    }),
+    'POST newlive.pushproduct': takes(['id', 'product_id'], ({ body }, world) => {
+      if (!goodsOf(world, body).on_sale) throw new Refusal('商品未上架');
+    }),
+    'POST newlive.onsaleproduct': takes(['id', 'product_id', 'on_sale'], ({ body }, world) => {
+      goodsOf(world, body).on_sale = body.on_sale;
+    }),
+    'POST newlive.sortproduct': takes(['id', 'product_ids', 'product_id', 'serial_num'], ({ body }, world) => {
+      const { id, product_ids, serial_num } = body;
+      if (product_ids) room(world, id).goods!.sort((a, b) => product_ids.indexOf(a.id) - product_ids.indexOf(b.id));
+      else goodsOf(world, body).serial_num = serial_num;
+    }),
+    'POST newlive.deleteproduct': takes(['id', 'product_id'], ({ body }, world) => {
+      const gone = goodsOf(world, body);
+      room(world, body.id).goods = room(world, body.id).goods!.filter((goods) => goods !== gone);
+    }),
   },
 });

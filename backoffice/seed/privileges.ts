@@ -185,6 +185,7 @@ export const mallAuthorities = [
   'Tamblo零售APP-商城商品库-编辑',
   'Tamblo零售APP-好货团-审核',
   'Tamblo零售APP-小程序直播-新增',
+  'Tamblo零售APP-小程序直播-编辑',
   'Tamblo零售APP-微商城订单-审核',
   'Tamblo零售APP-微商城订单-编辑',
   'Tamblo零售APP-打包一口价-中止',

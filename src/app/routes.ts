@@ -732,6 +732,8 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-goods-manage2/search-select-good': import('#/screens/zorvane/zorvane-goods-manage2/search-select-good').Params;
     'zorvane/zorvane-goods-manage2/select-good': import('#/screens/zorvane/zorvane-goods-manage2/select-good').Params;
     'zorvane/zorvane-goods-manage2/total-inventory': import('#/screens/zorvane/zorvane-goods-manage2/total-inventory').Params;
+    'zorvane/zorvane-grouppurchase-promotion/crowds': import('#/screens/zorvane/zorvane-grouppurchase-promotion/crowds').Params;
+    'zorvane/zorvane-grouppurchase-promotion/detail': import('#/screens/zorvane/zorvane-grouppurchase-promotion/detail').Params;
     'zorvane/zorvane-grouppurchase-promotion/good-setting': import('#/screens/zorvane/zorvane-grouppurchase-promotion/good-setting').Params;
     'zorvane/zorvane-grouppurchase-promotion/member': import('#/screens/zorvane/zorvane-grouppurchase-promotion/member').Params;
     'zorvane/zorvane-grouppurchase-promotion/pick-type-select': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-type-select').Params;

@@ -1025,6 +1025,8 @@ export const screens: RegisteredScreen[] = [
     { name: 'zorvane/zorvane-goods-manage2/total-inventory', frame: () => ({ title: $t({ defaultMessage: '总库存设置' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-grouppurchase-promotion'), [
+    { name: 'zorvane/zorvane-grouppurchase-promotion/crowds', frame: () => ({ title: $t({ defaultMessage: '活动人群' }) }) },
+    { name: 'zorvane/zorvane-grouppurchase-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '拼团活动明细' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select', frame: () => ({ title: $t({ defaultMessage: '配送方式' }) }) },

@@ -27,6 +27,7 @@ import { massBargain } from '#/trade/mall/activity/massBargain';
 import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
 import { openProduct } from '#/trade/mall/goods/productDraft';
 import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from '#/trade/mall/goods/productKind';
+import { type EditedRoom, liveRoomKind, newRoom } from '#/trade/mall/live/liveRoom';
 import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { newPriceLine, newPriceOrder } from '#/trade/mall/priceOrder/priceOrder';
 import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
@@ -109,6 +110,7 @@ import { branchCosts } from '#backoffice/areas/companyBranches';
 import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
+import { liveRooms } from '#backoffice/areas/mallLive';
 import { priceOrders } from '#backoffice/areas/mallPriceOrders';
 import { library, mallStores, mixedProducts, variants } from '#backoffice/areas/mallRecords';
 import { carries } from '#backoffice/areas/stockCarry';
@@ -362,6 +364,19 @@ const kinds: Record<string, Case<never>> = {
   加价购: mallActivity(markupPurchase, 'extrapurchasepromotion'),
   砍价: mallActivity(massBargain, 'massbargainpromotion'),
   商品套餐: mallActivity(bundlingSale, 'bundlingsalepromotion'),
+  小程序直播: one<EditedRoom>({
+    slice: createRecord({} as EditedRoom).slice,
+    kind: { ...liveRoomKind, checks: [] },
+    path: 'newlive.save',
+    documents: '',
+    records: numberedBy('id', liveRooms),
+    begin: () => {
+      const times = { start_at: '2098-01-01 08:00:59', end_at: '2098-01-01 09:00:59' };
+      return { record: { ...newRoom('WEAPP'), ...times, name: `试吃会${Math.random()}` } };
+    },
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, name: '改' } }),
+    changed: { name: '改' },
+  }),
   限时折扣: mallActivity(limitDiscount, 'limitdiscountpromotion'),
   新人购: mallActivity(newcomerPurchase, 'newcomerpurchasepromotion'),
   整点秒杀: mallActivity(flashSale, 'flashsalepromotion'),

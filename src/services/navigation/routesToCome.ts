@@ -24,7 +24,6 @@ export type RouteToCome =
   | 'zorvane/group-solitaire-v2/distribution-detail'
   | 'zorvane/group-solitaire-v2/group-data'
   | 'zorvane/group-solitaire-v2/orders'
-  | 'zorvane/zorvane-grouppurchase-promotion/detail'
   | 'zorvane/zorvane-grouppurchase-promotion/distribution'
   | 'zorvane/zorvane-grouppurchase-promotion/distribution-detail'
   | 'zorvane/zorvane-grouppurchase-promotion/group-data'

@@ -52,6 +52,8 @@ export const openings: Openings = {
   'zorvane/zorvane-limitdiscount-promotion/extra-setting': part(limited),
   'zorvane/zorvane-limitdiscount-promotion/good-setting': part(limited),
   'zorvane/zorvane-limitdiscount-promotion/orders': { state },
+  'zorvane/zorvane-live-promotion/detail': { params: { id: 501 }, state },
+  'zorvane/zorvane-live-promotion/goods': { params: { value: [], onChange } },
   'zorvane/zorvane-live-promotion/orders': { state },
   'zorvane/zorvane-bundlingsale-promotion/detail': page,
   'zorvane/zorvane-bundlingsale-promotion/list': { state },

@@ -13,6 +13,7 @@ import {
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import { type CouponSetting, couponProblem, giftsText } from '#/trade/mall/activity/couponSetting';
+import { addressIn, pictureIn } from '#/trade/mall/media/pictureText';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
 /** Goods whose price goes down from `std_price` to `price`, cut by cut. */
@@ -42,12 +43,6 @@ export interface MassBargainPromotion extends Activity {
   max_assist_reward_amount?: number | null;
   top_image?: MallMedia | null;
 }
-
-/** This kind keeps the address alone. */
-type StoredPicture = MallMedia | string | null | undefined;
-const openPicture = (stored: StoredPicture): MallMedia | null | undefined =>
-  typeof stored === 'string' ? (stored ? { url: stored } : null) : stored;
-const pictureBody = (picture: MallMedia | null | undefined): string | null => picture?.url || null;
 
 export const freshBargain = (line: BargainGoods): BargainGoods => ({
   ...line,
@@ -108,8 +103,8 @@ export const massBargain: ActivityKind<MassBargainPromotion> = {
     ...stored,
     max_mass_bargain_time: stored.max_mass_bargain_time || 24,
     coupon_settings_enable: !!stored.coupon_settings?.length,
-    image: openPicture(stored.image),
-    top_image: openPicture(stored.top_image),
+    image: pictureIn(stored.image),
+    top_image: pictureIn(stored.top_image),
   }),
   checks: [
     hasName,
@@ -125,8 +120,8 @@ export const massBargain: ActivityKind<MassBargainPromotion> = {
   ],
   body: (record) => ({
     ...bodyOf(record),
-    image: pictureBody(record.image),
-    top_image: pictureBody(record.top_image),
+    image: addressIn(record.image),
+    top_image: addressIn(record.top_image),
     coupon_settings: record.coupon_settings_enable ? record.coupon_settings : null,
     max_assist_reward_amount: record.coupon_settings_enable ? record.max_assist_reward_amount : null,
     member_levels: levelsSent(record),

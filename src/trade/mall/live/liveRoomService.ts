@@ -1,7 +1,27 @@
+import { once } from '#/documents/takeOnce';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+import type { PictureText } from '#/trade/mall/media/pictureText';
 
 /** Where live rooms run: in the mini-program, or on a platform that the mall has a key for. */
 export type LivePlatform = 'WEAPP' | 'V_HALL';
+
+/** The pictures of a room. */
+export type LivePicture = 'cover_img' | 'share_img' | 'feeds_img' | 'img_url';
+/** What is turned off in a room. */
+export type LiveSwitch = 'close_like' | 'close_goods' | 'close_comment' | 'close_replay' | 'close_share' | 'close_kf';
+
+export interface LiveSettings extends Partial<Record<LivePicture, PictureText>>, Partial<Record<LiveSwitch, boolean>> {
+  /** From a phone, or from a device that pushes a stream. */
+  type?: '0' | '1';
+  anchor_wx_no?: string;
+  subAnchor_wx_no?: string;
+  feeds_public?: boolean;
+  landscape?: boolean;
+  /** Without delay. */
+  real_time?: boolean;
+  /** Only shown. */
+  cdn_url?: string;
+}
 
 /** A room in which goods are sold live. */
 export interface LiveRoom {
@@ -13,7 +33,8 @@ export interface LiveRoom {
   /** "YYYY-MM-DD HH:mm:ss" */
   start_at: string;
   end_at: string;
-  settings: { anchor_wx_no?: string };
+  platform?: LivePlatform;
+  settings: LiveSettings;
 }
 
 /** It is on, will be, or is over. */
@@ -28,6 +49,55 @@ interface LiveQuery extends MallPaging {
   platform: LivePlatform;
 }
 export const getZorvaneLiveOrders = mall.postList<LiveRoom, LiveQuery>('newlive.page');
+export const readZorvaneLiveOrder = mall.get<LiveRoom, { id: number }>('newlive.read');
+export const saveZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.save');
+export const updateZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.update');
 
+/** Where a device pushes its stream to. */
+export const livePushUrl = mall.get<string, { id: number }>('newlive.pushurl');
 /** Lets the mall ask the mini-program for its rooms. */
 export const liveSync = mall.get<void, { platform: LivePlatform }>('newlive.sync');
+
+/** Goods that live rooms may offer. */
+export interface LiveGoods {
+  id: number;
+  variant_id: number;
+  show_name: string;
+  variant?: string;
+  settings: { image?: string; cover_img_url?: string; price?: number; discount_price?: number };
+}
+export const getliveProducts = mall.postList<
+  LiveGoods,
+  MallPaging & { states: ['AUDITED']; show_name: string; platform: LivePlatform }
+>('newlive.product.page');
+
+/** Goods in a room. */
+export interface RoomGoods extends LiveGoods {
+  on_sale?: boolean;
+  serial_num?: number;
+}
+interface InRoom {
+  /** Of the room. */
+  id: number;
+  product_id: number;
+}
+export const liveFindProduct = mall.postList<RoomGoods, { id: number }>('newlive.findProduct');
+const holds = async (id: number, product: number): Promise<boolean> =>
+  (await liveFindProduct({ id })).some((goods) => goods.id === product);
+
+export const liveImportProduct = once(
+  mall.post<void, { id: number; product_ids: number[] }>('newlive.importproduct'),
+  ({ id, product_ids }) => holds(id, product_ids[0]!),
+);
+export const deleteLiveProduct = once(
+  mall.post<void, InRoom>('newlive.deleteproduct'),
+  async ({ id, product_id }) => !(await holds(id, product_id)),
+);
+/** Shows it to everybody in the room. */
+export const pushLiveProduct = mall.post<void, InRoom>('newlive.pushproduct');
+export const onSaleLiveProduct = mall.post<void, InRoom & { on_sale: boolean }>('newlive.onsaleproduct');
+/** Either all goods in their new order, or the number of one. */
+export const sortLiveProduct = mall.post<
+  void,
+  { id: number; product_ids: number[] } | (InRoom & { serial_num: number })
+>('newlive.sortproduct');

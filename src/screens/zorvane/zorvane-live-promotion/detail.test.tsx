@@ -1,0 +1,75 @@
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { liveRooms } from '#backoffice/areas/mallLive';
+import { createBackOffice } from '#backoffice/backOffice';
+import { mallAuthorities } from '#backoffice/seed/privileges';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const openRoom = (id: number, rights?: readonly string[]) => {
+  const backOffice = createBackOffice();
+  const room = liveRooms(backOffice.world).find((each) => each.id === id)!;
+  const opened = renderApp('zorvane/zorvane-live-promotion/detail', {
+    backOffice,
+    params: { id },
+    state: mallUser(rights),
+  });
+  return { backOffice, room, opened };
+};
+const openTab = async (name: string) => user.click(await screen.findByRole('tab', { name }));
+const shownGoods = () => screen.getAllByRole('listitem').map((row) => row.textContent!.split('价格')[0]);
+
+test('a waiting room is saved again; what the form never showed stays as it was', async () => {
+  const { room, opened } = openRoom(502);
+  const before = JSON.parse(JSON.stringify(room));
+  await opened;
+  fireEvent.change(await screen.findByDisplayValue(room.name), { target: { value: '周末试吃会' } });
+  await press('保存并审核');
+  await answer('请确认是否保存并审核?');
+  await arriveAt('common/result');
+  expect(room).toEqual({ ...before, name: '周末试吃会' });
+});
+
+test('an audited room gets goods, puts them on sale, sorts and removes them', async () => {
+  const { backOffice, room, opened } = openRoom(501);
+  await opened;
+  await openTab('直播商品');
+  await press('新增商品');
+  const boxes = (await screen.findAllByRole('checkbox')).slice(0, 2);
+  for (const box of boxes) await user.click(box);
+  await press('添加商品');
+  await arriveAt('zorvane/zorvane-live-promotion/detail');
+  await waitFor(() => expect(shownGoods()).toHaveLength(2));
+  const [first, second] = room.goods!;
+  const rowOf = (name: string) => within(screen.getByText(name).closest<HTMLElement>('[role=listitem]')!);
+
+  // Goods that nobody can buy aren't shown to everybody.
+  expect(rowOf(first!.show_name).queryByText('推送')).toBeNull();
+  await user.click(rowOf(first!.show_name).getByText('上架'));
+  await user.click(await rowOf(first!.show_name).findByText('推送'));
+  await waitFor(() => expect(backOffice.requests.at(-2)?.path).toMatch(/pushproduct$/));
+  await user.click(rowOf(second!.show_name).getByText('置顶'));
+  await waitFor(() => expect(shownGoods()).toEqual([second!.show_name, first!.show_name]));
+  await user.click(rowOf(second!.show_name).getByText('删除'));
+  await answer('请确认是否从直播间移除该商品?');
+  await waitFor(() => expect(shownGoods()).toEqual([first!.show_name]));
+
+  // What the room has isn't offered again.
+  await press('新增商品');
+  await screen.findAllByRole('checkbox');
+  expect(screen.queryByRole('checkbox', { name: new RegExp(first!.show_name) })).toBeNull();
+});
+
+test('who may not edit live rooms only looks at them', async () => {
+  const { room, opened } = openRoom(
+    501,
+    mallAuthorities.filter((right) => !right.includes('小程序直播')),
+  );
+  room.goods = [{ id: 1, variant_id: 1, show_name: '苹果', settings: {} }];
+  await opened;
+  await screen.findByText(room.name);
+  expect(screen.queryByText('保存并审核')).toBeNull();
+  await openTab('直播商品');
+  await screen.findByText('苹果');
+  for (const text of ['新增商品', '上架', '删除']) expect(screen.queryByText(text)).toBeNull();
+});

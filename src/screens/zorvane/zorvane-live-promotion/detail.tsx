@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { TabBar } from '#/components/page/TabBar';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useEditedRecord } from '#/documents/useEditedRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { pickLiveGoods } from '#/trade/mall/live/liveGoods';
+import { type EditedRoom, isOnPlatform, liveRoomKind, newRoom } from '#/trade/mall/live/liveRoom';
+import {
+  type LiveRoom,
+  liveFindProduct,
+  liveImportProduct,
+  livePushUrl,
+  readZorvaneLiveOrder,
+} from '#/trade/mall/live/liveRoomService';
+import { RoomGoodsList } from '#/trade/mall/live/RoomGoodsList';
+import { roomGroups } from '#/trade/mall/live/roomGroups';
+import { showSaved } from '#/trade/mall/showSaved';
+
+export interface Params {
+  /** Without an id a new room is made. */
+  id?: number;
+  /** The mall has a live platform of its own, on which new rooms are opened. */
+  isVhallLive?: boolean;
+}
+
+/** A live room of the mall: what it is like, and what it sells. */
+function LiveRoomPage({ route }: ScreenProps<Params>) {
+  const { id, isVhallLive } = route.params ?? {};
+  const found = useLoad(
+    async () => (id ? readZorvaneLiveOrder({ id }) : newRoom(isVhallLive ? 'V_HALL' : 'WEAPP')),
+    [id, isVhallLive],
+  );
+  return <Loaded from={found}>{(room) => <RoomEditor opened={room} />}</Loaded>;
+}
+
+function RoomEditor({ opened }: { opened: LiveRoom }) {
+  const { id } = opened;
+  const mayEdit = zorAuthUser(id ? 'Tamblo零售APP-小程序直播-编辑' : 'Tamblo零售APP-小程序直播-新增');
+  const { document, record, change, finish } = useEditedRecord<EditedRoom>(() => ({ record: opened }));
+  const [active, setActive] = useState(0);
+  const [address, setAddress] = useState<string>();
+  const { run: fetchAddress } = useRequest(livePushUrl, { onSuccess: setAddress });
+  const submit = useDocumentSubmit(liveRoomKind, document, () => {
+    finish();
+    showSaved('zorvane/zorvane-live-promotion/orders');
+  });
+  const isDetails = active === 0;
+
+  return (
+    <Form>
+      <TabBar
+        tabs={[{ title: $t({ defaultMessage: '直播间信息' }) }, { title: $t({ defaultMessage: '直播商品' }) }]}
+        activeTab={active}
+        onChange={(_, place) => setActive(place)}
+      />
+      {isDetails && (
+        <ScrollView keyboardShouldPersistTaps="handled">
+          <FormFields
+            draft={record}
+            onChange={change}
+            readOnly={!mayEdit}
+            groups={roomGroups(record, change, {
+              address: { text: address, fetch: () => id && void fetchAddress({ id }) },
+              readOnly: !mayEdit,
+            })}
+          />
+        </ScrollView>
+      )}
+      {isDetails && mayEdit && (
+        <ConfirmFooter onPress={() => void submit({ audit: false })}>
+          {$t({ defaultMessage: '保存并审核' })}
+        </ConfirmFooter>
+      )}
+      {!isDetails && id && <RoomGoodsTab id={id} room={record} mayEdit={mayEdit} />}
+      {!isDetails && !id && <NoData text={$t({ defaultMessage: '直播间保存后可以添加商品' })} />}
+    </Form>
+  );
+}
+
+function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEdit: boolean }) {
+  const goods = useLoad(() => liveFindProduct({ id }), [id]);
+  const { run: add } = useRequest(liveImportProduct, { onSuccess: goods.reload, onError: goods.reload });
+  const pick = async () => {
+    const chosen = await pickLiveGoods({ value: goods.data ?? [], isVhall: isOnPlatform(room) });
+    if (chosen?.length) await add({ id, product_ids: chosen.map((each) => each.id) });
+  };
+  return (
+    <>
+      <Loaded from={goods}>
+        {(all) => <RoomGoodsList room={room} goods={all} reload={() => void goods.reload()} mayEdit={mayEdit} />}
+      </Loaded>
+      {mayEdit && (
+        // What the room has already isn't offered, so that must be known.
+        <ConfirmFooter disabled={!goods.data} onPress={() => void pick()}>
+          {$t({ defaultMessage: '新增商品' })}
+        </ConfirmFooter>
+      )}
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-live-promotion/detail',
+  component: LiveRoomPage,
+  options: () => ({ title: $t({ defaultMessage: '直播间明细' }) }),
+});

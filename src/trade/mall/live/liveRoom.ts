@@ -1,0 +1,118 @@
+import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
+import {
+  getZorvaneLiveOrders,
+  type LivePicture,
+  type LivePlatform,
+  type LiveRoom,
+  type LiveState,
+  saveZorvaneLiveOrder,
+  updateZorvaneLiveOrder,
+} from '#/trade/mall/live/liveRoomService';
+import { addressIn } from '#/trade/mall/media/pictureText';
+import { storedMedia } from '#/trade/mall/media/uploads';
+
+export const newRoom = (platform: LivePlatform): LiveRoom => ({
+  name: '',
+  host: '',
+  start_at: '',
+  end_at: '',
+  platform,
+  state: '',
+  settings: {
+    type: '0',
+    ...{ anchor_wx_no: '', subAnchor_wx_no: '', anchor_name: '', name: '', start_time: '', end_time: '' },
+    ...{ cover_img: '', share_img: '', feeds_img: '', feeds_public: false, landscape: false, real_time: false },
+    ...{ close_like: false, close_goods: false, close_comment: false, close_replay: false, close_share: false },
+    ...{ close_kf: false, poster_url: '', is_preview_price: false },
+  },
+});
+
+export const isOnPlatform = ({ platform }: LiveRoom): boolean => platform === 'V_HALL';
+export const isAudited = ({ state }: LiveRoom): boolean => state === 'AUDITED';
+/** The live platform has taken it on as it is. */
+export const isLocked = ({ state }: LiveRoom): boolean => !!state && state !== 'CREATED';
+
+const SHORTEST = 30;
+/** The chosen minute belongs to the room, for its start as well. */
+export const liveTime = (minute: string): string => `${minute}:59`;
+/** A room is open for half an hour at least. */
+export const withStart = ({ end_at }: LiveRoom, minute: string): Partial<LiveRoom> => {
+  const end = dayjs(minute).add(SHORTEST, 'minute');
+  return {
+    start_at: liveTime(minute),
+    ...(end_at && end.isAfter(end_at) && { end_at: liveTime(end.format('YYYY-MM-DD HH:mm')) }),
+  };
+};
+
+/** Live platforms count a Chinese character as two. */
+export const unitsOf = (text: string): number =>
+  text.split('').reduce((units, char) => units + (char.charCodeAt(0) > 0xff ? 2 : 1), 0);
+const isBetween = (text: string, least: number, most: number): boolean =>
+  unitsOf(text) >= least && unitsOf(text) <= most;
+
+/** What must be right before a room is saved. */
+export function roomProblem(room: LiveRoom): string | undefined {
+  const { name, host = '', start_at, end_at } = room;
+  if (!name) return $t({ defaultMessage: '请输入活动名称' });
+  if (!isBetween(name, 6, 34))
+    return $t({ defaultMessage: '直播间名字，最短3个汉字，最长17个汉字，1个汉字相当于2个字符' });
+  if (!isOnPlatform(room)) {
+    if (!host) return $t({ defaultMessage: '请输入主持人名称' });
+    if (!isBetween(host, 4, 30))
+      return $t({ defaultMessage: '主持人名称，最短2个汉字，最长15个汉字，1个汉字相当于2个字符' });
+  }
+  return start_at && end_at ? undefined : $t({ defaultMessage: '请选择活动日期' });
+}
+
+const PICTURES: LivePicture[] = ['cover_img', 'share_img', 'feeds_img', 'img_url'];
+/** Pictures go by their addresses. */
+export const roomBody = ({ settings, ...room }: LiveRoom): LiveRoom => ({
+  ...room,
+  settings: {
+    ...settings,
+    ...Object.fromEntries(
+      PICTURES.filter((name) => name in settings).map((name) => [name, addressIn(settings[name]) ?? '']),
+    ),
+  },
+});
+
+export interface EditedRoom {
+  record: LiveRoom;
+  attempt?: Attempt;
+}
+
+const picturesStored: Check<EditedRoom> = async (edited) => {
+  const record = await storedMedia(edited.record);
+  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' };
+};
+
+const WAITING_OR_ON: LiveState[] = [0, 1];
+
+/** How a room is saved, which also hands it in for its audit. */
+export const liveRoomKind: SavedKind<EditedRoom, void> = {
+  number: {
+    get: ({ record: { id } }) => (id ? String(id) : undefined),
+    set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
+  },
+  attempt: member('attempt'),
+  checks: [
+    ({ record }) => roomProblem(record),
+    picturesStored,
+    () =>
+      confirm($t({ defaultMessage: '请确认是否保存并审核?' }), { title: $t({ defaultMessage: '保存并审核直播间' }) }),
+  ],
+  send: ({ record }) => (record.id ? updateZorvaneLiveOrder : saveZorvaneLiveOrder)(roomBody(record)),
+  find: async ({ record: { name, start_at, end_at, platform = 'WEAPP' } }) => {
+    const query = { page_number: 1, page_size: 100, name, platform, orders: [] };
+    const found = await Promise.all(WAITING_OR_ON.map((live_state) => getZorvaneLiveOrders({ ...query, live_state })));
+    return found
+      .flat()
+      .filter((room) => room.name === name && room.start_at === start_at && room.end_at === end_at)
+      .map(({ id }) => String(id));
+  },
+};
