@@ -1,9 +1,23 @@
 import { Linking } from 'react-native';
+import { type FormRow, picked } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
+import { pickPeriod } from '#/components/picker/pickers';
+import type { DateRange } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
 import { sureAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
+
+/** Days between the first and the last one of a statement. */
+const LONGEST = 31;
+
+/** The row of a form that chooses the days of a statement. */
+export const statementDays = <Wish extends DateRange>({ start, end }: DateRange): FormRow<Wish> => ({
+  type: 'choice',
+  title: $t({ defaultMessage: '审核日期' }),
+  text: `${start}~${end}`,
+  open: () => picked(pickPeriod({ start, end, timeSpan: LONGEST }), (_, range) => range as Partial<Wish>),
+});
 
 /** Has the server write a statement (对账单), and opens the file. */
 export function useStatement<Query>(write: (query: Query) => Promise<string | undefined>): (query: Query) => void {

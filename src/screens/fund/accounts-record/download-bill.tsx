@@ -3,9 +3,7 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
-import { picked } from '#/components/form/formRows';
 import { Page } from '#/components/page/Page';
-import { pickPeriod } from '#/components/picker/pickers';
 import type { DateRange } from '#/services/dates/periods';
 import { exportBill } from '#/services/fund/fundFlowService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -13,7 +11,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { orderStatusTypes } from '#/services/text/sharedEnums';
 import { STATEMENT_ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
-import { useStatement } from '#/trade/fund/useStatement';
+import { statementDays, useStatement } from '#/trade/fund/useStatement';
 
 export interface Params {
   /** Decides which kinds of documents there are. */
@@ -53,12 +51,7 @@ function DownloadBill({ route }: ScreenProps<Params>) {
           groups={[
             {
               rows: [
-                {
-                  type: 'choice',
-                  title: $t({ defaultMessage: '审核日期' }),
-                  text: `${start}~${end}`,
-                  open: () => picked(pickPeriod({ start, end, timeSpan: 31 }), (_, range) => range),
-                },
+                statementDays(wish),
                 {
                   type: 'options',
                   title: $t({ defaultMessage: '单据类型' }),

@@ -9,7 +9,7 @@ import { Chip, ChipRow } from '#/components/input/Chip';
 import { ListItem } from '#/components/list/ListItem';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
-import { pickFundGroup, pickPeriod, pickSettlementUnits } from '#/components/picker/pickers';
+import { pickFundGroup, pickSettlementUnits } from '#/components/picker/pickers';
 import type { DateRange } from '#/services/dates/periods';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -22,7 +22,7 @@ import {
   unitsInWords,
   writeStatement,
 } from '#/trade/fund/contact/statement';
-import { useStatement } from '#/trade/fund/useStatement';
+import { statementDays, useStatement } from '#/trade/fund/useStatement';
 import { findDefaultGroup } from '#/trade/payment/ownUnits';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
@@ -32,8 +32,6 @@ export interface Params {
 }
 
 const dayOf = (date?: string): string => dayjs(date).format('YYYY-MM-DD');
-/** Days between the first and the last one. */
-const LONGEST = 31;
 
 /** Has the fund server write down what has moved the current account. */
 function DownLoadBill({ route }: ScreenProps<Params>) {
@@ -81,13 +79,7 @@ function DownLoadBill({ route }: ScreenProps<Params>) {
             },
             {
               rows: [
-                {
-                  type: 'choice',
-                  title: $t({ defaultMessage: '审核日期' }),
-                  text: `${wish.start}~${wish.end}`,
-                  open: () =>
-                    picked(pickPeriod({ start: wish.start, end: wish.end, timeSpan: LONGEST }), (_, range) => range),
-                },
+                statementDays(wish),
                 {
                   type: 'choice',
                   title: $t({ defaultMessage: '选择往来单位' }),

@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
 import { ListView } from '#/components/list/ListView';
-import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
-import { Icon } from '#/components/text/Icon';
+import { Explained } from '#/components/text/Explained';
 import { Text } from '#/components/text/Text';
-import { font_color_grey, font_size, whitespace } from '#/components/theme/themeTokens';
+import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -55,11 +54,6 @@ const Goods = ({ id }: { id: string }) => (
 
 function Release({ record }: { record: FreezeReleaseRecord }) {
   const { release_at, release_amount, release_reason, release_reason_text: help } = record;
-  const reason = (
-    <Text size="md" color="grey">
-      {release_reason}
-    </Text>
-  );
   return (
     <InfoCard
       facts={[
@@ -68,16 +62,11 @@ function Release({ record }: { record: FreezeReleaseRecord }) {
         [
           $t({ defaultMessage: '解冻原因' }),
           help ? (
-            <Text
-              key=""
-              role="button"
-              aria-label={release_reason}
-              onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help)}
-            >
-              {reason} <Icon name="tip" size={font_size} color={font_color_grey} />
-            </Text>
+            <Explained key="" title={release_reason} help={help} />
           ) : (
-            reason
+            <Text key="" size="md" color="grey">
+              {release_reason}
+            </Text>
           ),
         ],
       ]}
