@@ -133,7 +133,7 @@ describe('a recharge', () => {
     await screen.findByText(made()[0]!.id.slice(-6));
   });
 
-  test('that is paid by a scanned code shows the same code again, and a paid one is followed by another', async () => {
+  test('that is paid by a scanned code shows the same code again; one that is void or paid is followed by another', async () => {
     const { backOffice, made } = await open();
     await type('100');
     await press('在线支付');
@@ -150,10 +150,16 @@ describe('a recharge', () => {
 
     await pressButton('返回');
     await arriveAt('fund/contact/recharge');
-    backOffice.world.payments.arrive(made()[0]!.id);
+    backOffice.world.payments.void(made()[0]!.id);
     await press('生成付款码');
     await arriveAt('fund/contact/recharge-transfer');
     expect(made()).toHaveLength(2);
+    await pressButton('返回');
+    await arriveAt('fund/contact/recharge');
+    backOffice.world.payments.arrive(made()[0]!.id);
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    expect(made()).toHaveLength(3);
   });
 });
 

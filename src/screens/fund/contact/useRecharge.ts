@@ -6,13 +6,13 @@ import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { ContactSummary, RechargeRequest } from '#/trade/fund/contact/contactService';
 import {
+  isRechargeOver,
   type RechargeState,
   readRecharge,
   rechargeKind,
   scannedCode,
   transferCode,
 } from '#/trade/fund/contact/recharge';
-import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
 /** Makes the payment order of a recharge and the code that pays it, and shows the code. */
 export function useRecharge(navigation: ScreenNavigation, balance: ContactSummary) {
@@ -35,8 +35,7 @@ export function useRecharge(navigation: ScreenNavigation, balance: ContactSummar
     { onSuccess: (shown) => shown && navigation.navigate('fund/contact/recharge-transfer', shown) },
   );
   const submit = useDocumentSubmit(rechargeKind, recharge, ({ number, reply, clear }) => {
-    if (!isPaymentSettled(reply?.pay_type)) return void showCode(number, reply);
-    // Whoever recharges the same amount once more means another recharge.
+    if (!reply || !isRechargeOver(reply)) return void showCode(number, reply);
     clear();
     void submit({ audit: false });
   });

@@ -11,6 +11,7 @@ import { product, quotient, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type ContactSummary, type RechargeRequest, recharge } from '#/trade/fund/contact/contactService';
 import { codeToScan } from '#/trade/payment/codeToScan';
+import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
 export interface RechargeState {
   record: RechargeRequest;
@@ -20,6 +21,10 @@ export interface RechargeState {
 
 /** What an online payment costs beside the amount. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);
+
+/** Whether a recharge is paid or void, so that the next one is another. */
+export const isRechargeOver = ({ pay_type }: Pick<FundReceiptOrder, 'pay_type'>): boolean =>
+  isPaymentSettled(pay_type) || pay_type === 'REJECT';
 
 /** The payment order of a recharge as it is now. */
 export async function readRecharge(id: string): Promise<FundReceiptOrder> {
@@ -58,7 +63,15 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
   cleared: ({ record }) => ({ record }),
 };
 
-const codeIn = (target: string): string => String((JSON.parse(target) as { code?: string | number }).code ?? '');
+const noCode = () => new Error($t({ defaultMessage: '未获取到充值码' }));
+
+function codeIn(target: string): string {
+  try {
+    return String((JSON.parse(target) as { code?: string | number }).code ?? '');
+  } catch {
+    throw noCode();
+  }
+}
 
 /** The code that the payer quotes on a bank transfer. An order asks for it once, and remembers it. */
 export async function transferCode(
@@ -68,9 +81,10 @@ export async function transferCode(
   if (pay_outside_url) return codeIn(pay_outside_url);
   const pay_type = 'RECHARGE_BRANCH';
   const answer = await receiptorderPayorappeal({ id, cash: amount, amount, balance, frozen, transfer: true, pay_type });
-  const target = typeof answer === 'object' ? answer?.outside_url : undefined;
-  if (!target) throw new Error($t({ defaultMessage: '未获取到充值码' }));
-  return codeIn(target);
+  const { error_msg, outside_url } = (typeof answer === 'object' && answer) || {};
+  if (error_msg) throw new Error(error_msg);
+  if (!outside_url) throw noCode();
+  return codeIn(outside_url);
 }
 
 /** The code that another phone scans. Nothing where the payer leaves it at the last one. */
