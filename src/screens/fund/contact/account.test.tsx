@@ -59,6 +59,26 @@ test('whose account it is has to be known before anything is asked', async () =>
   expect(askedOf(backOffice, 'reconciliationdetail')).toHaveLength(1);
 });
 
+test('where balances are kept by unit, the account is that of one unit', async () => {
+  const backOffice = createBackOffice();
+  const units = [501, 502].map((id) => ({ id, name: `单位${id}`, group_id: 301, out_id: '911' }));
+  const byUnit = { system_settings: { fund_balance_calculation_type: 2 } };
+  backOffice.faults.push(
+    { path: 'ordersettings.read', reply: { code: 0, result: byUnit } },
+    { path: 'settlementunit.findall', reply: { code: 0, result: { content: units } } },
+  );
+  await renderApp(LIST, { ...ofFund, backOffice });
+  const asked = () => [
+    conditions(backOffice, 'reconciliationdetail').dst_unit_id,
+    (askedOf(backOffice, 'receivableorderbalances.find').at(-1)!.body as { dst_unit_ids: number[] }).dst_unit_ids,
+  ];
+  await press('单位501');
+  expect(asked()).toEqual([501, [501]]);
+  await press('单位502');
+  await press('确定');
+  await waitFor(() => expect(asked()).toEqual([502, [502]]));
+});
+
 test('a refund whose reply was lost is applied for once, also when its form was closed', async () => {
   const backOffice = createBackOffice();
   await renderApp(LIST, { ...ofFund, backOffice });
@@ -224,6 +244,26 @@ test('each figure of a day leads to the documents that head office keeps on the 
     not_filter_src_group: true,
     dst_group_id: 301,
   });
+});
+
+test('a transfer leads to the documents that belong to it, where the company keeps shops', async () => {
+  const backOffice = createBackOffice();
+  const sent = currentAccountOf(backOffice.world).find(({ quick_order_type }) => quick_order_type === '调出单')!;
+  const opening = { ...ofFund, backOffice, params: { contact: sent } };
+  const { unmount } = await renderApp('fund/contact/detail', opening);
+  backOffice.faults.push({ path: 'findRefOrderInfo', drop: 'reply', times: 1 });
+  await press('点击展开');
+  // What couldn't be read isn't taken for nothing.
+  await press('重试');
+  await screen.findByText('关联要货单');
+  await press(sent.ref_bill_nos![0]!);
+  await arriveAt('vio/transfer-out-orders/order');
+  unmount();
+
+  const unionUser = { ...ofFund.state.unionUser, app_types: ['FUND'] };
+  await renderApp('fund/contact/detail', { ...opening, state: { unionUser } });
+  await screen.findByText(sent.ref_bill_nos![0]!);
+  expect(screen.queryByText('点击展开')).toBeNull();
 });
 
 test('freezes in force are asked for half a year, those that have ended for the chosen days', async () => {
