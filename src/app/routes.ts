@@ -678,6 +678,8 @@ declare module '#/services/navigation/routes' {
     'zorvane/analysis-zorvane2-wechat-delivery/data': NoParams;
     'zorvane/analysis-zorvane2-wechat-delivery/detail': import('#/screens/zorvane/analysis-zorvane2-wechat-delivery/detail').Params;
     'zorvane/group-solitaire-v2/create': import('#/screens/zorvane/group-solitaire-v2/create').Params;
+    'zorvane/group-solitaire-v2/distribution': import('#/screens/zorvane/group-solitaire-v2/distribution').Params;
+    'zorvane/group-solitaire-v2/distribution-detail': import('#/screens/zorvane/group-solitaire-v2/distribution-detail').Params;
     'zorvane/group-solitaire-v2/first-discount': import('#/screens/zorvane/group-solitaire-v2/first-discount').Params;
     'zorvane/group-solitaire-v2/full-discount': import('#/screens/zorvane/group-solitaire-v2/full-discount').Params;
     'zorvane/group-solitaire-v2/good-setting': import('#/screens/zorvane/group-solitaire-v2/good-setting').Params;
@@ -734,11 +736,15 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-goods-manage2/total-inventory': import('#/screens/zorvane/zorvane-goods-manage2/total-inventory').Params;
     'zorvane/zorvane-grouppurchase-promotion/crowds': import('#/screens/zorvane/zorvane-grouppurchase-promotion/crowds').Params;
     'zorvane/zorvane-grouppurchase-promotion/detail': import('#/screens/zorvane/zorvane-grouppurchase-promotion/detail').Params;
+    'zorvane/zorvane-grouppurchase-promotion/distribution': import('#/screens/zorvane/zorvane-grouppurchase-promotion/distribution').Params;
+    'zorvane/zorvane-grouppurchase-promotion/distribution-detail': import('#/screens/zorvane/zorvane-grouppurchase-promotion/distribution-detail').Params;
     'zorvane/zorvane-grouppurchase-promotion/good-setting': import('#/screens/zorvane/zorvane-grouppurchase-promotion/good-setting').Params;
     'zorvane/zorvane-grouppurchase-promotion/member': import('#/screens/zorvane/zorvane-grouppurchase-promotion/member').Params;
     'zorvane/zorvane-grouppurchase-promotion/pick-type-select': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-type-select').Params;
     'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting': import('#/screens/zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting').Params;
     'zorvane/zorvane-hht/detail': import('#/screens/zorvane/zorvane-hht/detail').Params;
+    'zorvane/zorvane-hht/distribution': import('#/screens/zorvane/zorvane-hht/distribution').Params;
+    'zorvane/zorvane-hht/distribution-detail': import('#/screens/zorvane/zorvane-hht/distribution-detail').Params;
     'zorvane/zorvane-hht/first-discount': import('#/screens/zorvane/zorvane-hht/first-discount').Params;
     'zorvane/zorvane-hht/full-discount': import('#/screens/zorvane/zorvane-hht/full-discount').Params;
     'zorvane/zorvane-hht/good-setting': import('#/screens/zorvane/zorvane-hht/good-setting').Params;

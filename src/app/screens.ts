@@ -949,6 +949,8 @@ export const screens: RegisteredScreen[] = [
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-group-solitaire-v2'), [
     { name: 'zorvane/group-solitaire-v2/create', frame: () => ({ title: $t({ defaultMessage: 'Brisko明细' }) }) },
+    { name: 'zorvane/group-solitaire-v2/distribution', frame: () => ({ title: $t({ defaultMessage: '门店活动确认' }) }) },
+    { name: 'zorvane/group-solitaire-v2/distribution-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
     { name: 'zorvane/group-solitaire-v2/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
     { name: 'zorvane/group-solitaire-v2/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
     { name: 'zorvane/group-solitaire-v2/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
@@ -1027,6 +1029,8 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-grouppurchase-promotion'), [
     { name: 'zorvane/zorvane-grouppurchase-promotion/crowds', frame: () => ({ title: $t({ defaultMessage: '活动人群' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/detail', frame: () => ({ title: $t({ defaultMessage: '拼团活动明细' }) }) },
+    { name: 'zorvane/zorvane-grouppurchase-promotion/distribution', frame: () => ({ title: $t({ defaultMessage: '门店商品确认' }) }) },
+    { name: 'zorvane/zorvane-grouppurchase-promotion/distribution-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/member', frame: () => ({ title: $t({ defaultMessage: '会员特权价' }) }) },
     { name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select', frame: () => ({ title: $t({ defaultMessage: '配送方式' }) }) },
@@ -1034,6 +1038,8 @@ export const screens: RegisteredScreen[] = [
   ]),
   ...inFolder(() => import('#/app/folders/zorvane-zorvane-hht'), [
     { name: 'zorvane/zorvane-hht/detail', frame: () => ({ title: $t({ defaultMessage: '好货团明细' }) }) },
+    { name: 'zorvane/zorvane-hht/distribution', frame: () => ({ title: $t({ defaultMessage: '好货团收货' }) }) },
+    { name: 'zorvane/zorvane-hht/distribution-detail', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
     { name: 'zorvane/zorvane-hht/first-discount', frame: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }) },
     { name: 'zorvane/zorvane-hht/full-discount', frame: () => ({ title: $t({ defaultMessage: '满减优惠' }) }) },
     { name: 'zorvane/zorvane-hht/good-setting', frame: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }) },

@@ -16,7 +16,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { useAppWindow } from '#/components/theme/appWindow';
-import { background_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -83,6 +83,7 @@ function CapturedImages({ route }: ScreenProps<Params>) {
                     role="button"
                     aria-label={$t({ defaultMessage: '查看第{place}张' }, { place: index + 1 })}
                     onPress={() => setOpened(index)}
+                    style={styles.picture}
                   >
                     <Image source={{ uri: item.url }} resizeMode="contain" style={styles.picture} />
                   </Pressable>
@@ -117,7 +118,7 @@ function CapturedImages({ route }: ScreenProps<Params>) {
 const styles = StyleSheet.create({
   filter: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   grid: { padding: whitespace / 2 },
-  tile: { margin: whitespace / 2, backgroundColor: background_color },
+  tile: { margin: whitespace / 2, backgroundColor: '#fff' },
   picture: { width: '100%', height: '100%' },
   mark: { position: 'absolute', top: whitespace_xs, right: whitespace_xs },
 });

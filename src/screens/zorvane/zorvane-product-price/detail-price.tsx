@@ -58,7 +58,7 @@ function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
     value: route.params.item,
     onChange: (held) => draft.dispatch(zorvaneProductPriceSlice.actions.setItem(withEmptyPrices(order, held))),
   });
-  const { product_name, variant = '', weight = 0, ratio, image } = line;
+  const { product_name, variant, weight, ratio, image } = line;
   const apply = async () => {
     const { next } = await passChecks(lineChecks(order), line, undefined, (text) => Modal.error(text));
     if (next === 'goOn') handBack();
@@ -69,9 +69,9 @@ function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
         <GoodsView
           itemName={product_name}
           url={image?.url}
-          itemSpec={variant}
+          itemSpec={variant ?? ''}
           extra={[
-            $t({ defaultMessage: '重量（kg）：{weight}' }, { weight: round(weight, 3) }),
+            $t({ defaultMessage: '重量（kg）：{weight}' }, { weight: round(weight ?? 0, 3) }),
             $t({ defaultMessage: '换算率：{ratio}' }, { ratio: ratio ?? '' }),
           ]}
         />

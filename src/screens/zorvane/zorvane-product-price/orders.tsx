@@ -66,11 +66,11 @@ async function beginOrder() {
 }
 
 const MOST_SHOPS = 3;
-const shopNames = ({ branches }: PriceOrderRow): string =>
-  branches
-    .slice(0, MOST_SHOPS)
-    .map(({ code, name }) => `${code}|${name}`)
-    .join('，') + (branches.length > MOST_SHOPS ? '...' : '');
+function shopNames({ branches }: PriceOrderRow): string {
+  const shops = branches ?? [];
+  const names = shops.slice(0, MOST_SHOPS).map(({ code, name }) => (code ? `${code}|${name}` : name));
+  return names.join('，') + (shops.length > MOST_SHOPS ? '...' : '');
+}
 
 const valuesOf = (options: readonly MallOption[]) => options.map(({ value }) => value);
 const TIMES = 'YYYY-MM-DD HH:mm:ss';

@@ -6,8 +6,11 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** "12.5", or "12.5~60" for variants that cost differently. */
-export const priceSpan = ({ min_std_price: least = 0, max_std_price: most = 0 }: ProductRow): string =>
-  most > least ? `${least}~${most}` : String(least);
+export function priceSpan({ min_std_price, max_std_price }: ProductRow): string {
+  const least = min_std_price ?? 0;
+  const most = max_std_price ?? 0;
+  return most > least ? `${least}~${most}` : String(least);
+}
 
 interface Props {
   goods: ProductRow;

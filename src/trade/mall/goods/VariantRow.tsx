@@ -16,7 +16,7 @@ interface Props {
 
 /** A variant that is picked by a press. */
 export function VariantRow({ goods, checked, changeChecked, disable = false }: Props) {
-  const { product, variant = '', weight = 0, image, std_price, mix_product_name } = goods;
+  const { product, variant, weight, image, std_price, mix_product_name } = goods;
   return (
     <ListItem
       role="checkbox"
@@ -37,7 +37,7 @@ export function VariantRow({ goods, checked, changeChecked, disable = false }: P
               </Text>
             )}
             <Text size="sm" color="grey">
-              {`${variant}/${round(weight, 3)}`}
+              {`${variant ?? ''}/${round(weight ?? 0, 3)}`}
             </Text>
           </>
         }

@@ -16,8 +16,8 @@ export interface TotalStock {
   rows: ZorvaneStockDetail[];
 }
 
-export async function readTotalStock({ variants = [] }: ProductRow): Promise<TotalStock> {
-  const rows = await inventoryOrderDetailInit({ variant_ids: variants.map(({ id }) => id) });
+export async function readTotalStock({ variants }: ProductRow): Promise<TotalStock> {
+  const rows = await inventoryOrderDetailInit({ variant_ids: (variants ?? []).map(({ id }) => id) });
   return { rows, isOn: rows.some(({ variant_inventory }) => variant_inventory) };
 }
 

@@ -14,7 +14,7 @@ import {
   priceOrderBody,
 } from '#/trade/mall/priceOrder/priceOrder';
 import { getPriceDetail, getProductPrice, productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
-import { confirmStockSync } from '#/trade/mall/stockSync';
+import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 
 /** Says which line has to be looked at again, and why. */
 function gapIn(order: MallPriceOrder): string | undefined {
@@ -25,6 +25,14 @@ function gapIn(order: MallPriceOrder): string | undefined {
   }
   return undefined;
 }
+
+const idsOf = ({ branches }: MallPriceOrder): number[] => branches.map(({ value }) => value);
+
+/** What every shop will have. A total stock isn't set by orders. */
+const stockIn = (order: MallPriceOrder) =>
+  priceOrderBody(order).details.flatMap(({ product_id, variant_id, variant_inventory, inventory_amount: amount }) =>
+    amount === undefined || variant_inventory ? [] : [{ product_id, variant_id, amount }],
+  );
 
 type Told = Pick<PriceOrderBody, 'type' | 'effective_type' | 'scopes'> & {
   details: readonly ProductVariantBranchOrderDetail[];
@@ -54,11 +62,8 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
       dayjs(order.effective_time).isAfter(dayjs()) ||
       $t({ defaultMessage: '生效时间已过，请重新选择' }),
     asksFirst(() => $t({ defaultMessage: '调价单' })),
-    ({ order }) => {
-      const { details, branches } = priceOrderBody(order);
-      const lines = details.map(({ product_id, inventory_amount }) => ({ product_id, amount: inventory_amount }));
-      return confirmStockSync(lines, branches, { counts: true });
-    },
+    ({ order }) => confirmNewStock(stockIn(order), idsOf(order)),
+    ({ order }) => confirmStockSync(stockIn(order), idsOf(order), { counts: true }),
   ],
   send: ({ order }) => productDetailSave(priceOrderBody(order)),
   find: async ({ order }) => {

@@ -5,7 +5,7 @@ import type { PriceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
 /** A saved order, as its list shows it. */
 export interface PriceOrderRow extends Omit<PriceOrderBody, 'branches' | 'details'> {
   id: string;
-  branches: { id: number; code?: string; name: string }[];
+  branches?: { id: number; code?: string; name: string }[] | null;
   /** "未生效" or "已生效", or whatever else the mall says. */
   effective_state?: string;
   /** Only orders that have one can be stopped. */
@@ -14,7 +14,9 @@ export interface PriceOrderRow extends Omit<PriceOrderBody, 'branches' | 'detail
   /** When it was stopped. */
   canceled_at?: string;
 }
-export interface ProductVariantBranchOrder extends PriceOrderRow, Pick<PriceOrderBody, 'details'> {}
+export interface ProductVariantBranchOrder extends PriceOrderRow, Pick<PriceOrderBody, 'details'> {
+  branches: NonNullable<PriceOrderRow['branches']>;
+}
 
 export interface PriceOrderQuery extends MallPaging {
   branch_ids?: number[];

@@ -24,7 +24,7 @@ export function useVariantsToPrice() {
       extraData: details,
       keyExtractor: ({ id }: ZorvaneVariant) => String(id),
       renderItem({ item }: { item: ZorvaneVariant }) {
-        const { product, variant = '', weight = 0, image } = item;
+        const { product, variant, weight, image } = item;
         const line = lineOf(item);
         return (
           <Pressable
@@ -35,7 +35,7 @@ export function useVariantsToPrice() {
             <GoodsView
               itemName={product.name}
               url={image?.url || product.images?.[0]?.url}
-              itemSpec={`${variant}/${round(weight, 3)}kg`}
+              itemSpec={`${variant ?? ''}/${round(weight ?? 0, 3)}kg`}
               extra={
                 product.description ? [$t({ defaultMessage: '商品描述：{text}' }, { text: product.description })] : []
               }

@@ -29,9 +29,15 @@ async function readOffer(branch_id: number, type: PlanType): Promise<PrintOffer>
   return { printers, plans };
 }
 
+async function readStore(id: number): Promise<ZorvaneBranch> {
+  const store = await zorvaneBranchV2Read(id);
+  if (!store) throw new Error($t({ defaultMessage: '门店已变化，请返回后刷新' }));
+  return store;
+}
+
 export async function loadSettings(branch_id: number) {
   const [store, normal, label] = await Promise.all([
-    zorvaneBranchV2Read(branch_id),
+    readStore(branch_id),
     readOffer(branch_id, 'normal'),
     readOffer(branch_id, 'label'),
   ]);
@@ -63,7 +69,7 @@ export const savingStore = (after: () => void): Step<EditedStore> => ({
     await choosePlan(typed.id, 'normal', typed.printer_id, typed.printer_plan_id);
     await choosePlan(typed.id, 'label', typed.label_printer_id, typed.label_printer_plan_id);
     // What others have changed since the settings were opened stays.
-    const now = await zorvaneBranchV2Read(typed.id);
+    const now = await readStore(typed.id);
     await zorvaneBranchV2Update({ ...now, ...changedIn(opened)(now, typed) });
   },
   after,

@@ -27,7 +27,7 @@ export const zorvaneBranchV2Page = mall.post<MallEnvelope<StorePage | undefined>
   'branch.page',
   whole,
 );
-export const zorvaneBranchV2Read = mall.get<ZorvaneBranch, number>('branch.read', {
+export const zorvaneBranchV2Read = mall.get<ZorvaneBranch | undefined, number>('branch.read', {
   write: (branch_id) => ({ branch_id }),
 });
 export const zorvaneBranchV2Update = mall.post<void, ZorvaneBranch>('branch.update');

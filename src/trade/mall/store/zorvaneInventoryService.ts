@@ -25,7 +25,16 @@ interface StockQuery extends MallPaging {
   /** All that the store has, where it is empty. */
   variant_ids?: number[];
 }
-export const zorvaneInventoryPage = mall.postList<ZorvaneInventory, StockQuery>('inventory.page');
+export const zorvaneInventoryPage = mall.postList<ZorvaneInventory, StockQuery>('inventory.page', {
+  // What a store never had has no numbers.
+  read: (rows: ZorvaneInventory[]) =>
+    rows.map((row) => ({
+      ...row,
+      amount: row.amount ?? 0,
+      lock_amount: row.lock_amount ?? 0,
+      useful_amount: row.useful_amount ?? 0,
+    })),
+});
 
 /** Adds to the stock, takes away from it, or sets it. */
 export type StockDirection = 'IN' | 'OUT' | 'TO';
