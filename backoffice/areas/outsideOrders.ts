@@ -60,7 +60,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
         const shop = shops[i % shops.length]!;
         const sold = platformGoods(world).filter(({ store_id, status }) => store_id === shop.id && status === 10);
         const first = random.between(0, sold.length - 5);
-        const isSingle = i === 5;
+        const isSingle = i === 3;
         const order_items = sold.slice(first, first + (isSingle ? 1 : 2 + (i % 3))).map((goods, line): OmsOrderItem => {
           const num = random.between(1, 3);
           return {

@@ -21,7 +21,7 @@ import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
 import { awaitsPacking, getOmsOrder, type OmsOrder, printOMSOrder } from '#/trade/mall/outsideOrder/omsService';
 import { stateText, storeFact } from '#/trade/mall/outsideOrder/outsideOrder';
-import { acceptance, packing } from '#/trade/mall/outsideOrder/outsideSteps';
+import { packing } from '#/trade/mall/outsideOrder/outsideSteps';
 import {
   isPicked,
   isToPick,
@@ -31,6 +31,7 @@ import {
   takenFor,
 } from '#/trade/mall/outsideOrder/picking';
 import { pickScanned } from '#/trade/mall/outsideOrder/scannedGoods';
+import { useAcceptance } from '#/trade/mall/outsideOrder/useAcceptance';
 
 export interface Params {
   id: number | string;
@@ -66,14 +67,16 @@ interface Props {
   reload: () => void;
 }
 
-function OrderView({ navigation, order, reload }: Props) {
+function OrderView({ navigation, order: read, reload }: Props) {
+  const { step: accept, shown } = useAcceptance(reload);
+  const order = shown(read);
   const taken = useDocumentState(draftOf(outsidePickingSlice), (state) => takenFor(state, order.id));
   const take = useSteps(reload);
   const print = printing();
   useHeaderActions(navigation, [{ title: print.text, icon: 'printer', onPress: () => void take(print, order) }]);
 
   const now = { order, taken };
-  const [pack, accept] = [packing(), acceptance()];
+  const pack = packing();
   const isPicking = awaitsPacking(order);
   const lines = order.order_items.filter(isToPick);
   const picked = lines.filter((line) => isPicked(taken, line)).length;

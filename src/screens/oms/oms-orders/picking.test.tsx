@@ -16,7 +16,8 @@ async function openOrder(prepare?: (backOffice: BackOffice) => void, rights?: re
   const backOffice = createBackOffice();
   const order = toPack(backOffice);
   prepare?.(backOffice);
-  const app = await renderApp(ORDER, { backOffice, params: { id: order.id }, state: mallUser(rights) });
+  const state = { ...mallUser(rights), setting: { barcodeParams: { preBarcode: '22' } as never } };
+  const app = await renderApp(ORDER, { backOffice, params: { id: order.id }, state });
   await screen.findByText(/^已拣/);
   return { ...app, order, lines: order.order_items };
 }
@@ -32,7 +33,8 @@ test('goods are picked by scanning or by a tick, and only a whole order is packe
   const [first, second] = lines as [(typeof lines)[0], (typeof lines)[0]];
   await pressButton('打包');
   await answer('未全拣，不允许打包');
-  await scanLine(first.upc);
+  // The scale prints the weight behind the code of the goods.
+  await scanLine(`${first.upc}012345`);
   await screen.findByText('已拣1/2');
   await scanCode(first.upc!);
   await answer('商品已拣货，请勿重复扫码');

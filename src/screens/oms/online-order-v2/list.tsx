@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -31,8 +31,8 @@ import {
   outsideQueries,
   TO_PACK,
 } from '#/trade/mall/outsideOrder/outsideOrder';
-import { acceptance } from '#/trade/mall/outsideOrder/outsideSteps';
 import { pickBoundStores } from '#/trade/mall/outsideOrder/platformStore';
+import { useAcceptance } from '#/trade/mall/outsideOrder/useAcceptance';
 import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
 
 interface Answer {
@@ -62,15 +62,11 @@ const optionOf = ({ id, name, platform }: OmsShop): Option<number> => ({
   label: platform ? `${platform.str}--${name}` : name,
 });
 
-/** The service tells about an accepted order a moment later. */
-const SETTLES = 1500;
-
 function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { stores: readonly Option<number>[] }) {
   const list = useRef<ListViewRef<OmsShopOrder>>(null);
   const renew = () => void list.current?.renew();
-  const renewal = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(renewal.current), []);
   const take = useSteps(renew);
+  const { step: accept, shown } = useAcceptance(renew);
   useOrderNotices(renew);
   const [isAll, setAll] = useState(false);
   const [group, setGroup] = useState(NEW);
@@ -88,11 +84,6 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
       }),
     );
   };
-  const accept = acceptance((order) => {
-    // Nobody presses it a second time meanwhile.
-    list.current?.updateByKey([{ ...order, status: undefined, status_name: $t({ defaultMessage: '已接单' }) }], 'id');
-    renewal.current = setTimeout(renew, SETTLES);
-  });
 
   return (
     <Page>
@@ -143,16 +134,19 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
               unit: $t({ defaultMessage: '个' }),
             },
           ]}
-          renderItem={(order) => (
-            <OutsideOrderItem
-              order={order}
-              isToPack={group === TO_PACK}
-              onPress={() => navigation.navigate('oms/oms-orders/order', { id: Number(order.id) })}
-              accept={
-                accept.isOffered(order) ? { text: accept.text, onPress: () => void take(accept, order) } : undefined
-              }
-            />
-          )}
+          renderItem={(listed) => {
+            const order = shown(listed);
+            return (
+              <OutsideOrderItem
+                order={order}
+                isToPack={group === TO_PACK}
+                onPress={() => navigation.navigate('oms/oms-orders/order', { id: Number(order.id) })}
+                accept={
+                  accept.isOffered(order) ? { text: accept.text, onPress: () => void take(accept, order) } : undefined
+                }
+              />
+            );
+          }}
         />
       </Timer.Provider>
     </Page>

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
@@ -46,9 +47,11 @@ function LackingGoods({ navigation, store }: Pick<ScreenProps, 'navigation'> & {
       search={{ placeholder: $t({ defaultMessage: '请输入是商品名称查询' }), delay: 1000 }}
       renderItem={(goods) => (
         <ShopGoodsRow goods={goods}>
-          <Button size="xs" type="warning" onPress={() => void take(restock, goods)}>
-            {restock.text}
-          </Button>
+          <View style={styles.right}>
+            <Button size="xs" type="warning" onPress={() => void take(restock, goods)}>
+              {restock.text}
+            </Button>
+          </View>
         </ShopGoodsRow>
       )}
     />
@@ -78,6 +81,8 @@ function StockOutGoods({ navigation }: ScreenProps) {
     </Page>
   );
 }
+
+const styles = StyleSheet.create({ right: { marginLeft: 'auto' } });
 
 export const StackScreen = defineScreen({
   name: 'oms/online-order-v2/stock-out-goods',

@@ -45,6 +45,7 @@ export function MallAnalysisQueries<Query extends MallAnalysisQuery>({ params, o
   const { start, end, type } = params;
   return (
     <Queries
+      limitTime
       value={{ start, end, type }}
       onChange={(period) => onChange({ ...params, ...period })}
       other={

@@ -19,33 +19,39 @@ interface Props {
 }
 
 /** Goods of a platform store in a list. */
-export const ShopGoodsRow = ({ goods, onPress, children }: Props) => (
-  <Card>
-    <View style={styles.row}>
-      <GoodsPicture urls={goods.image_urls ?? []} />
-      <Pressable
-        role={onPress ? 'button' : undefined}
-        disabled={!onPress}
-        onPress={onPress}
-        style={({ pressed }) => [styles.texts, pressed && styles.pressed]}
-      >
-        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
-          {goods.title}
-        </Text>
+export function ShopGoodsRow({ goods, onPress, children }: Props) {
+  const texts = (
+    <>
+      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
+        {goods.title}
+      </Text>
+      <Text size="h4" color="grey">
+        {$t({ defaultMessage: '规格：' })}
+        {specOf(goods)}
+      </Text>
+      {!!goods.upc && (
         <Text size="h4" color="grey">
-          {$t({ defaultMessage: '规格：' })}
-          {specOf(goods)}
+          {goods.upc}
         </Text>
-        {!!goods.upc && (
-          <Text size="h4" color="grey">
-            {goods.upc}
-          </Text>
+      )}
+      <View style={styles.foot}>{children}</View>
+    </>
+  );
+  return (
+    <Card>
+      <View style={styles.row}>
+        <GoodsPicture urls={goods.image_urls ?? []} />
+        {onPress ? (
+          <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.texts, pressed && styles.pressed]}>
+            {texts}
+          </Pressable>
+        ) : (
+          <View style={styles.texts}>{texts}</View>
         )}
-        <View style={styles.foot}>{children}</View>
-      </Pressable>
-    </View>
-  </Card>
-);
+      </View>
+    </Card>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: whitespace },

@@ -3,6 +3,8 @@ import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Step } from '#/documents/steps';
+import { checkBarCode } from '#/services/goods/scaleLabel';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { awaitsPacking, type OmsOrder, orderItemByUpc } from '#/trade/mall/outsideOrder/omsService';
 import { isPicked, isToPick, keepTaken, type Taken, withMark } from '#/trade/mall/outsideOrder/picking';
@@ -36,7 +38,9 @@ export const pickScanned = (): Step<Scanned> => ({
   isOffered: ({ order }) => awaitsPacking(order),
   checks: [
     async (now) => {
-      const { data: found = [] } = await orderItemByUpc({ order_id: now.order.id, upc: now.code });
+      // The label of a scale names the weight, too.
+      const upc = checkBarCode(now.code, getSession().setting.barcodeParams?.preBarcode);
+      const { data: found = [] } = await orderItemByUpc({ order_id: now.order.id, upc });
       return found?.length ? { doc: { ...now, found }, next: 'goOn' } : refuse($t({ defaultMessage: '未找到该商品' }));
     },
     ({ found = [], order, taken }) => {
