@@ -79,3 +79,55 @@ test('an activity is changed while it runs, and then stopped', () =>
     expect(running).toMatchObject({ name: '最后一晚', stopped: true, param, member_levels });
     expect(running!.products[0].max_amount).toBe(250);
   }));
+
+test('a full discount in three steps, the last of which gives a coupon', () =>
+  withApp(async ({ page, backOffice }) => {
+    const reward = async (step: number, name: string) => {
+      await page
+        .getByRole('button', { name: /^优惠内容/ })
+        .nth(step)
+        .click();
+      await page.getByRole('checkbox', { name }).click();
+      await press(page, '确定');
+    };
+    const threshold = (step: number) => page.getByLabel('满多少元').nth(step);
+    await signIn(page);
+    await openTile(page, '满减送');
+    await press(page, '新建满减送');
+    await page.getByLabel('活动名称', { exact: true }).fill('三档满减');
+    await press(page, /^优惠设置/);
+    await threshold(0).fill('100');
+    await reward(0, '订单金额优惠');
+    await page.getByLabel('立减').fill('5');
+    await press(page, '新增阶梯优惠');
+    await threshold(1).fill('200');
+    await reward(1, '送积分');
+    await press(page, '新增阶梯优惠');
+    // Typed digit by digit, it passes through thresholds of the steps before.
+    await threshold(2).fill('');
+    await threshold(2).pressSequentially('300');
+    await reward(2, '送优惠券');
+
+    await press(page, /^送优惠券/);
+    await press(page, '新增优惠券');
+    await press(page, /^优惠券/);
+    await page.getByRole('radio', { name: '满100减12' }).click();
+    await press(page, '确定');
+    await press(page, /^有效期类型/);
+    await page.getByRole('option', { name: '指定周期' }).click();
+    await press(page, '确定');
+    await page.getByLabel('有效天数').fill('7');
+    await press(page, '确定');
+    await press(page, '保存');
+    await page.getByText('满100元立减5元；满200元送1积分；满300元送优惠券').waitFor();
+    await press(page, '保存');
+    await answer(page, '请确认是否保存?');
+    await page.getByText('操作成功').waitFor();
+
+    const [made] = activitiesIn(backOffice.world, 'fulldiscountpromotion');
+    expect(made).toMatchObject({ name: '三档满减', calculate_rule: 'MONEY', use_rule: 'FLOOR', branch_ids: null });
+    expect(made!.detail_params.map(({ full_money }: { full_money: number }) => full_money)).toEqual([100, 200, 300]);
+    expect(made!.detail_params[2].discount_contents[0].coupon_settings).toMatchObject([
+      { name: '满100减12', amount: 1, time_type: 'period', start_days: 0, days: 7 },
+    ]);
+  }));

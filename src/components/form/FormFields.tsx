@@ -1,4 +1,4 @@
-import { useCallback, useRef } from 'react';
+import { Fragment, useCallback, useRef } from 'react';
 import { FormRowView } from '#/components/form/FormRowView';
 import { type Change, changeBy, type FormGroup, type FormRow, valueIn } from '#/components/form/formRows';
 import { useLatest } from '#/components/hooks/useLatest';
@@ -114,8 +114,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
 
   return shown.map(({ key, title, rows, below, swipe }, index) => {
     const group = (
-      <List key={key} renderHeader={title}>
-        {!title && index > 0 && <WhiteSpace />}
+      <List renderHeader={title}>
         {rows.map((row) => (
           <FormRowView
             key={row.title}
@@ -131,12 +130,11 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
         {below}
       </List>
     );
-    return swipe ? (
-      <SwipeRow key={key} actions={swipe}>
-        {group}
-      </SwipeRow>
-    ) : (
-      group
+    return (
+      <Fragment key={key}>
+        {!title && index > 0 && <WhiteSpace />}
+        {swipe ? <SwipeRow actions={swipe}>{group}</SwipeRow> : group}
+      </Fragment>
     );
   });
 }

@@ -3,6 +3,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields, settleFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { Form } from '#/components/input/Form';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -15,6 +16,10 @@ interface Props<Draft extends object> {
   groups: (draft: Draft, change: (update: (held: Draft) => Draft) => void) => readonly FormGroup<Draft>[];
   /** A text keeps the screen open, and is shown. */
   check?: (draft: Draft) => string | undefined;
+  /** Why what was typed or chosen can't be taken. The record stays as it is, and the text is shown. */
+  refuse?: (changes: Partial<Draft>) => string | undefined;
+  /** Takes the part out of the record, unless the user thinks better of it. */
+  remove?: () => Promise<boolean>;
   /** Whether it can be handed back yet. */
   isComplete?: (draft: Draft) => boolean;
   /** Shows the part in words. There is nothing to hand back. */
@@ -25,17 +30,21 @@ interface Props<Draft extends object> {
 
 /** A screen for a part of a record. It edits a copy, which goes back when the user presses the button. */
 export function FormSection<Draft extends object>(props: Props<Draft>) {
-  const { navigation, value, onChange, check, isComplete, readOnly, action } = props;
+  const { navigation, value, onChange, check, refuse, remove, isComplete, readOnly, action } = props;
   const groups = (held: Draft) => props.groups(held, (update) => setDraft(update));
-  const [draft, setDraft, handBack] = useWorkingCopy(navigation, {
+  const [draft, setDraft, handBack, close] = useWorkingCopy(navigation, {
     value,
     onChange: (copy) => onChange?.(settleFields(copy, groups)),
     check: (copy) => check?.(settleFields(copy, groups)),
   });
+  const takeOut = async () => {
+    if (await remove?.()) close();
+  };
+  useHeaderActions(navigation, remove && [{ title: $t({ defaultMessage: '删除' }), onPress: () => void takeOut() }]);
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} readOnly={readOnly} />
+        <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} readOnly={readOnly} refuse={refuse} />
       </ScrollView>
       {!readOnly && (
         <ConfirmFooter disabled={isComplete && !isComplete(draft)} onPress={handBack}>

@@ -18,18 +18,22 @@ interface Options<Value> {
 export function useWorkingCopy<Value>(
   navigation: ScreenNavigation,
   { value, onChange, check }: Options<Value>,
-): [copy: Value, setCopy: Dispatch<SetStateAction<Value>>, handBack: () => void] {
+): [copy: Value, setCopy: Dispatch<SetStateAction<Value>>, handBack: () => void, close: () => void] {
   const [opened] = useState(value);
   const [copy, setCopy] = useState(opened);
   const isHandedBack = useRef(false);
   useKeepChanges(copy !== opened, () => !isHandedBack.current);
+  /** There is nothing to hand back any more. */
+  const close = () => {
+    isHandedBack.current = true;
+    navigation.goBack();
+  };
   const handBack = () => {
     if (isHandedBack.current) return;
     const objection = check?.(copy);
     if (objection) return Modal.error(objection);
-    isHandedBack.current = true;
     onChange?.(copy);
-    navigation.goBack();
+    close();
   };
-  return [copy, setCopy, handBack];
+  return [copy, setCopy, handBack, close];
 }

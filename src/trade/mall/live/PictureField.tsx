@@ -37,5 +37,5 @@ export const PictureField = ({ title, note, value, locked, onChange }: Props) =>
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', backgroundColor: '#fff' },
-  texts: { flex: 1, paddingLeft: whitespace_lg, gap: whitespace },
+  texts: { flex: 1, paddingLeft: whitespace_lg, paddingVertical: whitespace, gap: whitespace },
 });
