@@ -139,6 +139,22 @@ test('a text is searched for after the pause of the list, and a new date at once
   jest.useRealTimers();
 });
 
+test('records that arrive by themselves are looked for while somebody can see them', async () => {
+  jest.useFakeTimers();
+  const { requests } = await show({ renewsEvery: 10_000 });
+  await requests[0]!.reply(answer(1));
+  const visibility = jest.spyOn(document, 'visibilityState', 'get');
+  const asked = ['visible', 'hidden', 'visible'].map((state) => {
+    visibility.mockReturnValue(state as DocumentVisibilityState);
+    const before = requests.length;
+    act(() => jest.advanceTimersByTime(10_000));
+    return requests.length - before;
+  });
+  expect(asked).toEqual([1, 0, 1]);
+  visibility.mockRestore();
+  jest.useRealTimers();
+});
+
 test('a failed answer takes the figures of the last one away, and is tried again by a press', async () => {
   const { requests } = await show({ tabs, totals: [{ title: '合计：', of: ({ money }) => money, unit: '元' }] });
   await requests[0]!.reply(answer(1, 2));

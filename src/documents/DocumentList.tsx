@@ -1,4 +1,5 @@
 import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useInterval } from '#/components/hooks/useInterval';
@@ -145,7 +146,9 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
   useUnsureSaves(reload);
-  useInterval(() => navigation.isFocused() && void list.current?.renew(), renewsEvery);
+  // Nobody looks at a hidden tab of the browser, which may stay open all night.
+  const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();
+  useInterval(() => isSeen() && void list.current?.renew(), renewsEvery);
   const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
