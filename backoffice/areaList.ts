@@ -18,6 +18,7 @@ import { fundAreas } from './areas/funds/fundAreas';
 import { goods } from './areas/goods';
 import { goodsArchive } from './areas/goodsArchive';
 import { goodsQueries } from './areas/goodsQueries';
+import { groupBuying } from './areas/groupBuying';
 import { expirations, homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
 import { adjustmentReasons, inventory } from './areas/inventory';
@@ -131,6 +132,7 @@ export const areas: Area[] = [
   ...fundAreas,
   mall,
   mallActivities,
+  groupBuying,
   mallGoods,
   mallLive,
   mallMedia,

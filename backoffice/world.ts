@@ -6,7 +6,6 @@ import { branches, clients, dashboards, drivers, regions, storehouses, suppliers
 import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
-import { promotionsBefore } from './seed/mall';
 import { mallOrdersBefore } from './seed/mallOrders';
 import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, books } from './seed/people';
@@ -45,7 +44,6 @@ export function createWorld(clock: () => number, url: string) {
     notices: noticesBefore(clock()),
     messages: messagesBefore(clock()),
     mallOrders: mallOrdersBefore(clock()),
-    promotions: promotionsBefore(clock()),
     payments: new Payments({ clock, url, documents: (name): StoredDocuments => world.documents(name) }, issue),
     fundAccounts: copy(fundAccounts),
     withdrawals: withdrawalsBefore(clock()),

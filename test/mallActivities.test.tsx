@@ -34,6 +34,9 @@ const activities: Record<string, ActivityCase> = {
   限时折扣: { editor: 'zorvane/zorvane-limitdiscount-promotion/detail', object: 'limitdiscountpromotion' },
   新人购: { editor: 'zorvane/zorvane-newcomerpurchase-promotion/detail', object: 'newcomerpurchasepromotion' },
   整点秒杀: { editor: 'zorvane/zorvane-flashsale-promotion/detail', object: 'flashsalepromotion' },
+  群接龙: { editor: 'zorvane/group-solitaire-v2/create', object: 'groupchainpromotion' },
+  好货团: { editor: 'zorvane/zorvane-hht/detail', object: 'qualitygrouppurchasepromotion' },
+  拼团: { editor: 'zorvane/zorvane-grouppurchase-promotion/detail', object: 'grouppurchasepromotion' },
 };
 
 const cases = Object.entries(activities).flatMap(([name, each]) => [

@@ -1,39 +1,27 @@
 import { area, type Handler, MALL_PAGE, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
-import type { FieldNames } from '../fields';
 import { keptList } from '../keptList';
 import type { World } from '../world';
+import {
+  type ActivityDeclaration,
+  describe,
+  inDays,
+  LINE,
+  labelsWithNames,
+  REACH,
+  sold,
+  withNames,
+} from './activityParts';
+import { groupActivities } from './groupActivities';
 import { mallPage } from './mall';
-import { library, productGroups, variants } from './mallRecords';
+import { library, productGroups } from './mallRecords';
 
 /** The activities of the mall. Each kind stores what was sent, and reads it back with names beside the ids. */
-
-interface ActivityDeclaration {
-  /** What a save may send besides the fields of every activity, … */
-  fields: FieldNames;
-  /** … and what may be sent while it runs. */
-  running: FieldNames;
-  /** The name under which a read takes the id. */
-  id?: 'id' | 'promotion_id';
-  /** Its list is asked for with an empty list of types. */
-  types?: true;
-  /** One with a value in every field, as it is stored. */
-  example: (world: World) => Fields;
-  /** What a read says besides, or in other words. */
-  read?: (stored: Fields, world: World) => Fields;
-}
 
 const COMMON = ['id', 'name', 'end_time', 'branch_range_type', 'branch_ids'] as const;
 /** The app doesn't know an activity's own number, and sends it back as it came. */
 const WHOLE = [...COMMON, 'start_time', 'effective_state', 'created_at', 'activity_no'] as const;
 const LIST = ['branch_ids', 'name', 'created_at', 'orders', 'effective_states', ...MALL_PAGE] as const;
-
-const DAY = 86_400_000;
-/** "YYYY-MM-DD HH:mm:ss", so many days from now. */
-const inDays = ({ time }: World, days: number, second: '00' | '59'): string => {
-  const at = new Date(new Date(`${time().replace(' ', 'T')}Z`).getTime() + days * DAY);
-  return `${at.toISOString().slice(0, 16).replace('T', ' ')}:${second}`;
-};
 
 /** Running, waiting, and over. */
 const PERIODS = [
@@ -68,7 +56,7 @@ const named = (ids: number[] | null | undefined, all: readonly { id: number; nam
   all.filter(({ id }) => ids?.includes(id)).map(({ id, name }) => ({ id, name }));
 
 function activityCalls(object: string): Record<string, Handler> {
-  const { fields, running, id = 'id', types, read } = declared[object]!;
+  const { fields, form = [], running, id = 'id', types, read, listed } = declared[object]!;
   const one = (world: World, wanted: unknown): Fields => {
     const found = activitiesIn(world, object).find((each) => each.id === Number(wanted));
     if (!found) throw new Refusal('活动不存在');
@@ -100,9 +88,10 @@ function activityCalls(object: string): Record<string, Handler> {
     [`POST ${object}.page`]: takes([...LIST, ...(types ? ['types'] : [])], ({ body }, world) => {
       const { name = '', effective_states, branch_ids } = body;
       const found = activitiesIn(world, object)
-        .map((each) => shown(each, world))
+        .map((each) => ({ ...shown(each, world), ...listed?.(each) }))
         .filter(
           (each) =>
+            (!body.types?.length || body.types.includes(each.type)) &&
             each.name.includes(name) &&
             effective_states.includes(each.effective_state) &&
             (!branch_ids.length || !each.branch_ids || branch_ids.some((id: number) => each.branch_ids.includes(id))),
@@ -111,8 +100,10 @@ function activityCalls(object: string): Record<string, Handler> {
     }),
     [`GET ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
     // What a save leaves out is gone.
-    [`POST ${object}.save`]: takes([...WHOLE, ...fields], ({ body }, world) => {
-      const { effective_state: _, ...sent } = body as Fields;
+    [`POST ${object}.save`]: takes([...WHOLE, ...fields, ...form], ({ body }, world) => {
+      const { effective_state: _, audit, ...sent } = body as Fields;
+      for (const name of form) delete sent[name as string];
+      if (audit) sent.state = 'AUDITED';
       const all = activitiesIn(world, object);
       if (!sent.id) return void all.unshift({ ...sent, id: 1000 + world.issue(), created_at: world.time() });
       const known = inState(world, sent.id, 'NOT_YET');
@@ -131,52 +122,10 @@ function activityCalls(object: string): Record<string, Handler> {
   };
 }
 
-/** Goods as activities describe them. */
-const describe = (world: World, ids: readonly number[] | null | undefined) =>
-  variants(world)
-    .filter(({ id }) => ids?.includes(id))
-    .map(({ id, variant, product, std_price }) => ({
-      ...{ product_id: product.id, variant_id: id, product_name: product.name, show_name: product.name },
-      ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
-    }));
-
-/** What a line of goods may say. The goods picker fills most of it. */
-const LINE = [
-  ...['product_id', 'variant_id', 'product_name', 'show_name', 'variant', 'variant_name', 'variant_barcode'],
-  ...['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price', 'price', 'max_amount'],
-  ...['max_amount_per_order', 'order_limit_per_product', 'max_amount_per_customer', 'sold_amount'],
-  ...['virtual_sold_amount', 'settings', 'state', 'image_url', 'new_product', 'show_time', 'hide', 'ratio'],
-  ...['virtual_stock', 'start_sale_quantity', 'mix_product_id'],
-  { images: ['id', 'url'], image: ['id', 'url'] },
-] as const;
-
 const FLASH_LINE = [...LINE, 'hours', { hour_discounts: ['hour', 'discount', 'checked'] }] as const;
-
-/** Goods that are sold at prices of their own, with a limit of each kind unless `own` says otherwise. */
-const sold = (world: World, own: Fields = {}) =>
-  describe(
-    world,
-    variants(world)
-      .slice(0, 3)
-      .map(({ id }) => id),
-  ).map((line, place) => ({
-    ...line,
-    price: place + 1.5,
-    max_amount: 100,
-    sold_amount: place * 7,
-    virtual_sold_amount: 30,
-    max_amount_per_order: 2,
-    order_limit_per_product: 3,
-    max_amount_per_customer: null,
-    ...own,
-  }));
 
 const groupRecords = (ids: number[] | null | undefined, world: World) =>
   ids && productGroups(world).filter(({ id }) => ids.includes(id));
-
-const LABELS = ['新客', '常客', '宝妈'];
-const withNames = (ids: number[] | undefined) =>
-  ids?.map((label_id) => ({ label_id, label_name: LABELS[label_id - 1] }));
 
 const SCOPE = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
 /** Kinds that are about all goods, some, or groups of them. */
@@ -185,16 +134,10 @@ const scopeWithNames = (stored: Fields, world: World): Fields => ({
   groups: named(stored.group_ids, productGroups(world)),
 });
 
-const labelsWithNames = ({ marked_member_labels }: Fields) => ({
-  marked_member_labels: withNames(marked_member_labels),
-});
 /** Some kinds read levels as records. */
 const levelRecords = ({ member_levels }: Fields) => ({
   member_levels: member_levels?.map((member_level: number) => ({ member_level, name: `等级${member_level}` })),
 });
-
-/** Two shops and a level, and one of each that the mall no longer lists. */
-const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912, 999], member_levels: [1, 9] };
 
 const CYCLE = [
   ...['switch', 'time_type', 'time_start', 'time_end', 'every_day', 'day_of_week', 'day_of_month'],
@@ -245,6 +188,7 @@ const BARGAIN_LINE = [
 
 /** Each kind by the name of its object. */
 const declared: Record<string, ActivityDeclaration> = {
+  ...groupActivities,
   balepromotion: {
     fields: [
       ...['tag', 'param', 'full_money', 'max_amount', 'order_limit_per_customer', 'overlap_allowances'],

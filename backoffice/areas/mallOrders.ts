@@ -185,7 +185,7 @@ export const mallOrders = area({
       order_no_masking: false,
       ...(kept.get('mall-settings') as object | undefined),
     }),
-    'GET wecomsuit.read': () => null,
+    'GET wecomsuit.read': (_, { kept }) => (kept.has('wecom-suit') ? kept.get('wecom-suit') : { id: 1 }),
 
     'POST saleorder.page': takes(QUERY, ({ body }, { mallOrders: all, time }) =>
       mallPage(all.filter(isAsked(body, time())).map(shown), body),

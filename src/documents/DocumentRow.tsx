@@ -6,7 +6,7 @@ import { asText } from '#/components/text/asText';
 import { Label } from '#/components/text/Label';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
-import { whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 
 /** Something to know about a document: a label that ends with "：", and what follows it. */
 export type Fact = readonly [label: string, value: ReactNode];
@@ -34,6 +34,8 @@ interface Props {
   memo?: Fact;
   /** Its name, where people know it by one. */
   heading?: string;
+  /** Stands at the left of the card. */
+  picture?: ReactNode;
   /** Without it the row is all there is to see. */
   onPress?: () => void;
 }
@@ -49,6 +51,7 @@ export const DocumentRow = memo(function DocumentRow({
   facts,
   memo: note,
   heading,
+  picture,
   onPress,
 }: Props) {
   return (
@@ -59,41 +62,46 @@ export const DocumentRow = memo(function DocumentRow({
       style={({ pressed }) => pressed && styles.pressed}
     >
       <Card>
-        <View style={styles.head}>
-          <View style={styles.title}>
-            <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
-              {number}
-            </OrderFid>
-            {tags.map(
-              (tag) =>
-                tag && (
-                  <Tag key={tag.text} type={tag.type}>
-                    {tag.text}
-                  </Tag>
-                ),
+        <View style={picture ? styles.beside : undefined}>
+          {picture}
+          <View style={picture ? styles.rest : undefined}>
+            <View style={styles.head}>
+              <View style={styles.title}>
+                <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
+                  {number}
+                </OrderFid>
+                {tags.map(
+                  (tag) =>
+                    tag && (
+                      <Tag key={tag.text} type={tag.type}>
+                        {tag.text}
+                      </Tag>
+                    ),
+                )}
+              </View>
+              {state && <Label type={state.type}>{state.text}</Label>}
+            </View>
+            {heading && (
+              <Text size="h3" color="primary">
+                {heading}
+              </Text>
             )}
+            {facts.filter(isFact).map(([label, value]) => (
+              <View key={label} style={styles.fact}>
+                <Text size="h4" color="grey" style={styles.label}>
+                  {label}
+                </Text>
+                {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
+              </View>
+            ))}
+            {note?.[1] ? (
+              <Text size="h4" color="grey" numberOfLines={2}>
+                {note[0]}
+                {note[1]}
+              </Text>
+            ) : null}
           </View>
-          {state && <Label type={state.type}>{state.text}</Label>}
         </View>
-        {heading && (
-          <Text size="h3" color="primary">
-            {heading}
-          </Text>
-        )}
-        {facts.filter(isFact).map(([label, value]) => (
-          <View key={label} style={styles.fact}>
-            <Text size="h4" color="grey" style={styles.label}>
-              {label}
-            </Text>
-            {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
-          </View>
-        ))}
-        {note?.[1] ? (
-          <Text size="h4" color="grey" numberOfLines={2}>
-            {note[0]}
-            {note[1]}
-          </Text>
-        ) : null}
       </Card>
     </Pressable>
   );
@@ -101,6 +109,8 @@ export const DocumentRow = memo(function DocumentRow({
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
+  beside: { flexDirection: 'row', gap: whitespace },
+  rest: { flex: 1 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },
   title: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   number: { flexShrink: 1 },

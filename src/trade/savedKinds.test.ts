@@ -27,6 +27,9 @@ import { massBargain } from '#/trade/mall/activity/massBargain';
 import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
 import { openProduct } from '#/trade/mall/goods/productDraft';
 import { type EditedProduct, mixedProduct, newMixedProduct, savedProduct } from '#/trade/mall/goods/productKind';
+import { groupChain } from '#/trade/mall/group/groupChain';
+import { groupPurchase } from '#/trade/mall/group/groupPurchase';
+import { qualityGroup } from '#/trade/mall/group/qualityGroup';
 import { type EditedRoom, liveRoomKind, newRoom } from '#/trade/mall/live/liveRoom';
 import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { newPriceLine, newPriceOrder } from '#/trade/mall/priceOrder/priceOrder';
@@ -380,6 +383,9 @@ const kinds: Record<string, Case<never>> = {
   限时折扣: mallActivity(limitDiscount, 'limitdiscountpromotion'),
   新人购: mallActivity(newcomerPurchase, 'newcomerpurchasepromotion'),
   整点秒杀: mallActivity(flashSale, 'flashsalepromotion'),
+  群接龙: mallActivity(groupChain, 'groupchainpromotion'),
+  好货团: mallActivity(qualityGroup, 'qualitygrouppurchasepromotion'),
+  拼团: mallActivity(groupPurchase, 'grouppurchasepromotion'),
   物料调整单: one({
     slice: materialBillSlice,
     kind: { ...billKind, checks: [] },

@@ -19,7 +19,6 @@ export interface FooterAction {
   /** With type "round": "primary", "error", "warning" or "gray". Otherwise any colour of `Text`. */
   type?: string;
   onPress?: () => void;
-  /** Only has an effect with type "round". */
   disabled?: boolean;
 }
 
@@ -67,14 +66,15 @@ function Pill({ actions }: Pick<Props, 'actions'>) {
 function FlatBar({ actions }: Pick<Props, 'actions'>) {
   return (
     <View style={styles.bar}>
-      {actions.map(({ text, type, onPress }, index) => (
+      {actions.map(({ text, type, onPress, disabled }, index) => (
         <Pressable
           key={text}
           role="button"
+          disabled={disabled}
           onPress={onPress}
           style={({ pressed }) => [styles.share, index > 0 && styles.split, pressed && styles.pressed]}
         >
-          <Text size="h1" color={type} numberOfLines={2} style={styles.label}>
+          <Text size="h1" color={disabled ? 'light' : type} numberOfLines={2} style={styles.label}>
             {text}
           </Text>
         </Pressable>

@@ -1,7 +1,7 @@
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 
 /** The name under which a picker screen takes its callback. */
-type Callback = 'onChange' | 'onPress' | 'onSelect' | 'onBack' | 'onClose' | 'onBarCodeRead';
+type Callback = 'onChange' | 'setSaveData' | 'onPress' | 'onSelect' | 'onBack' | 'onClose' | 'onBarCodeRead';
 
 const isOpen = (key: string): boolean => !!navigationRef.getRootState()?.routes.some((route) => route.key === key);
 

@@ -4,12 +4,7 @@ import { openBackOffice } from '#test/tradeOffice';
 
 beforeEach(() => void openBackOffice());
 
-test('promotions and outside orders go their way', async () => {
-  const running = (await mall.getMallPromotions({ effective_states: ['IN_TIME'] })).result.content![0] as unknown as {
-    id: number;
-  };
-  await expect(mall.deleteMallPromotion({ id: running.id })).rejects.toThrow('活动已开始');
-  expect((await mall.getMallPromotion({ id: running.id })).point_max_ratio).toBe(30);
+test('templates and outside orders go their way', async () => {
   expect((await mall.getExpressTemplate()).map(({ label }) => label)).toEqual(['默认(按重量)', '包邮(统一运费)']);
 
   const { data } = await onlineorderFindOms({ state: 8 });

@@ -1,15 +1,6 @@
 import { type FilePart, fileForm } from '#/services/http/fileForm';
 import type { RequestOptions } from '#/services/http/httpClient';
-import {
-  type MallEnvelope,
-  type MallOption,
-  type MallPage,
-  type MallPaging,
-  type MallSort,
-  mall,
-  whole,
-} from '#/services/mall/mall';
-import { product } from '#/services/numbers/round';
+import { type MallEnvelope, type MallOption, type MallPaging, mall, whole } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 
 interface Named {
@@ -18,111 +9,6 @@ interface Named {
 }
 
 const optionOf = ({ id, name }: Named): MallOption => ({ label: name, value: id });
-
-// Group-chain promotions
-
-/** A promotion as the mall stores it. */
-interface StoredPromotion {
-  branches?: Named[];
-  member_discount_params?: { discount?: number; [field: string]: unknown }[];
-  /** Share of the price that points may pay. */
-  point_max_ratio?: number;
-  [field: string]: unknown;
-}
-
-type Promotion = Omit<StoredPromotion, 'branches'> & { branches: MallOption[] };
-
-export interface PromotionQuery extends MallPaging {
-  branch_ids?: number[];
-  name?: string;
-  /** From and to, "YYYY-MM-DD HH:mm:ss". */
-  created_at?: [string, string];
-  effective_states?: string[];
-  orders?: MallSort;
-}
-export const getMallPromotions = mall.post<MallEnvelope<MallPage<StoredPromotion>>, PromotionQuery>(
-  'groupchainpromotion.page',
-  whole,
-);
-
-/** The promotion as its form shows it: branches to choose from, discounts in tenths, points in per cent. */
-export const getMallPromotion = mall.get<Promotion, { id: number }>('groupchainpromotion.read', {
-  read: (promotion: StoredPromotion) => ({
-    ...promotion,
-    branches: (promotion.branches ?? []).map(optionOf),
-    member_discount_params: promotion.member_discount_params?.map((each) => ({
-      ...each,
-      discount: product(each.discount ?? 1, 10),
-    })),
-    point_max_ratio: product(promotion.point_max_ratio ?? 1, 100),
-  }),
-});
-
-export const saveActivity = mall.post<MallEnvelope, StoredPromotion>('groupchainpromotion.save', whole);
-export const auditedSaveActivity = mall.post<MallEnvelope, StoredPromotion>('groupchainpromotion.audited.save', whole);
-export const breakOrder = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.cancel', whole);
-export const deleteMallPromotion = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.delete', whole);
-
-/** What a promotion has sold, also goods by goods. */
-export interface PromotionSales {
-  order_count: number;
-  customer_count: number;
-  products: {
-    product_name: string;
-    show_name?: string;
-    variant?: string;
-    price?: number;
-    order_money_summary: number;
-    sold_amount: number;
-    order_count: number;
-    customer_count: number;
-    shipped_product_amount: number;
-    shipped_order_count: number;
-    un_shipped_product_amount: number;
-  }[];
-}
-export const groupPromotionSummary = mall.get<MallEnvelope<PromotionSales>, { promotion_id: number }>(
-  'groupchainpromotion.summary',
-  whole,
-);
-
-// Goods of a promotion that arrive at a branch
-
-export interface ArrivingPromotion {
-  promotion_id: number;
-  promotion_name: string;
-  promotion_end: string;
-  /** When the branch has confirmed the goods. */
-  distributed_at?: string;
-  pick_end?: string;
-  sum_of_order: number;
-  sum_of_un_pick_order: number;
-  sum_of_picked_order: number;
-  param?: { after_distributed_days?: number };
-}
-export const groupChainDistributionPromotionFind = mall.post<
-  MallEnvelope<ArrivingPromotion[]>,
-  { pending: boolean | null; promotion_name?: string; branch_id: number }
->('groupchaindistribution.promotion.find', whole);
-
-export interface ArrivingGoods {
-  product_id: number;
-  product_name: string;
-  variant?: string;
-  image?: { url: string };
-  sum_of_amount: number;
-  sum_of_un_pick_amount: number;
-  sum_of_pick_amount: number;
-}
-type PromotionAtBranch = { promotion_id: number; branch_id: number };
-export const groupChainDistributionPromotionDetailFind = mall.get<MallEnvelope<ArrivingGoods[]>, PromotionAtBranch>(
-  'groupchaindistribution.promotion.detail.find',
-  whole,
-);
-export const groupChainDistributionPromotionDistribute = mall.post<MallEnvelope, PromotionAtBranch>(
-  'groupchaindistribution.distribute',
-  whole,
-);
 
 // Options of promotion forms
 

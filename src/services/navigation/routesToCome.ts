@@ -19,9 +19,4 @@ export type RouteToCome =
   | 'whs/wholesale/result'
   | 'wms/material-bill/result'
   | 'wms/production-process/result'
-  | 'wms/production-receipt/result'
-  | 'zorvane/group-solitaire-v2/group-data'
-  | 'zorvane/group-solitaire-v2/orders'
-  | 'zorvane/zorvane-grouppurchase-promotion/group-data'
-  | 'zorvane/zorvane-grouppurchase-promotion/orders'
-  | 'zorvane/zorvane-hht/orders';
+  | 'wms/production-receipt/result';

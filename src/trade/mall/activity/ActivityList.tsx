@@ -1,30 +1,35 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import type { ListViewRef } from '#/components/list/ListView';
+import { Modal } from '#/components/overlay/Modal';
 import { ShareModal } from '#/components/overlay/ShareModal';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type Fact } from '#/documents/DocumentRow';
-import { useSteps } from '#/documents/steps';
+import { type Step, useSteps } from '#/documents/steps';
+import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { navigate } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityState, periodFact, zorvaneDateCount } from '#/trade/mall/activity/activity';
-import { type ActivityKind, findActivities, may } from '#/trade/mall/activity/activityKind';
+import { type ActivityKind, type ActivityRight, findActivities, may } from '#/trade/mall/activity/activityKind';
 import { activitySteps } from '#/trade/mall/activity/activitySteps';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 
 interface Filter extends CreatedFilter {
   branch_ids: Option<number>[];
+  types: Option[];
 }
-const usual: Filter = { created_at: 0, branch_ids: [] };
+const usual: Filter = { created_at: 0, branch_ids: [], types: [] };
 
-const filterFields = (): FilterField<Filter>[] => [
+const filterFields = (types: Props<never>['types']): FilterField<Filter>[] => [
   {
     key: 'branch_ids',
     type: 'multi-select',
@@ -32,6 +37,7 @@ const filterFields = (): FilterField<Filter>[] => [
     group: ({ branch_ids }) => pickMallStores(branch_ids),
   },
   createdField(),
+  ...(types ? [{ key: 'types', type: 'checkbox', label: types.title, group: types.options } as const] : []),
 ];
 
 const states = () =>
@@ -41,6 +47,11 @@ const states = () =>
     EXPIRED: { type: 'error', text: $t({ defaultMessage: '已结束' }) },
   }) as const;
 
+interface RowButton {
+  text: string;
+  onPress: () => void;
+}
+
 interface Props<Draft extends Activity> {
   navigation: ScreenNavigation;
   kind: ActivityKind<Draft>;
@@ -48,17 +59,45 @@ interface Props<Draft extends Activity> {
   create: string;
   /** Stand before the time that is left; when it takes place unless given. */
   facts?: (row: Draft) => readonly (Fact | false)[];
+  /** Its kinds, for the filter. */
+  types?: { title: string; options: Option[] };
+  /** What can be done with one besides; the press on the card opens its editor. */
+  steps?: (row: Draft) => readonly Step<Draft>[];
+  buttons?: (row: Draft) => readonly RowButton[];
+  /** Why the editor can't open one. */
+  refuse?: (row: Draft) => string | undefined;
+  /** Where shops confirm its goods, and the right that it takes. */
+  arrival?: { route: RouteName; right: ActivityRight };
   /** The page of the mini-program, to which the id is added, and the first version that has it. */
   share?: { path: string; since: string };
 }
 
+/** Opens the goods that come to the store of the user. */
+const arrivalStep = (route: RouteName): Step<object> => ({
+  text: $t({ defaultMessage: '到货管理' }),
+  isOffered: () => true,
+  act: async () => navigate(route, { user_branch: await zorvaneUserManagementRead() } as never),
+  after: () => {},
+});
+
 /** The activities of one kind, by their state. */
-export function ActivityList<Draft extends Activity>({ navigation, kind, create, facts, share }: Props<Draft>) {
+export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
+  const { navigation, kind, create, facts, share, types, steps: others, buttons, refuse, arrival } = props;
   const list = useRef<ListViewRef<Draft>>(null);
   const [shared, setShared] = useState<number>();
   const take = useSteps(() => void list.current?.fetch());
   const steps = activitySteps(kind);
   const edit = (id?: number) => navigate(kind.editor, { id } as never);
+  const open = (row: Draft) => {
+    const problem = refuse?.(row);
+    if (problem) Modal.error(problem);
+    else edit(row.id);
+  };
+  const toArrival = arrival && may(kind, arrival.right) && arrivalStep(arrival.route);
+  useHeaderActions(
+    navigation,
+    toArrival ? [{ title: toArrival.text, onPress: () => void take(toArrival, {}) }] : undefined,
+  );
 
   const fetch = async ({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>, isRenewal?: true) => {
     const state = tab as ActivityState;
@@ -69,6 +108,7 @@ export function ActivityList<Draft extends Activity>({ navigation, kind, create,
       branch_ids: filter.branch_ids.map(({ value }) => value),
       created_at: createdRange(filter, isRenewal) ?? [],
       effective_states: [state],
+      ...(types && { types: filter.types.map(({ value }) => String(value)) }),
     });
     return rows.map((row) => ({ ...row, effective_state: row.effective_state ?? state }));
   };
@@ -79,7 +119,7 @@ export function ActivityList<Draft extends Activity>({ navigation, kind, create,
         ref={list}
         navigation={navigation}
         search={{ placeholder: $t({ defaultMessage: '输入活动名称查询' }) }}
-        filter={{ defaultValue: usual, data: filterFields() }}
+        filter={{ defaultValue: usual, data: filterFields(types) }}
         tabs={Object.entries(states()).map(([key, { text }]) => ({ key, title: text }))}
         fetch={fetch}
         keyExtractor={({ id }) => String(id)}
@@ -92,15 +132,18 @@ export function ActivityList<Draft extends Activity>({ navigation, kind, create,
           <ActivityRow
             row={row}
             facts={facts?.(row) ?? [periodFact(row)]}
-            onPress={() => edit(row.id)}
-            aside={
+            onPress={() => open(row)}
+            buttons={[
               share &&
-              row.effective_state !== 'EXPIRED' && (
-                <Button size="xs" type="primary" onPress={() => setShared(row.id)}>
-                  {$t({ defaultMessage: '分享' })}
-                </Button>
-              )
-            }
+                row.effective_state !== 'EXPIRED' && {
+                  text: $t({ defaultMessage: '分享' }),
+                  onPress: () => setShared(row.id),
+                },
+              ...(others?.(row) ?? [])
+                .filter(({ isOffered }) => isOffered(row))
+                .map((step) => ({ text: step.text, onPress: () => void take(step, row) })),
+              ...(buttons?.(row) ?? []),
+            ]}
           />
         )}
         footer={may(kind, '新增') && <ConfirmFooter onPress={() => edit()}>{create}</ConfirmFooter>}
@@ -120,19 +163,20 @@ export function ActivityList<Draft extends Activity>({ navigation, kind, create,
 interface RowProps {
   row: Activity;
   facts: readonly (Fact | false)[];
-  /** A button in the place of the state. */
-  aside?: ReactNode;
+  /** Stand below the card's text. */
+  buttons: readonly (RowButton | false | undefined)[];
   onPress: () => void;
 }
 
-const ActivityRow = ({ row, facts, aside, onPress }: RowProps) => {
+const ActivityRow = ({ row, facts, buttons, onPress }: RowProps) => {
   const { id, name, effective_state = 'EXPIRED', start_time, end_time } = row;
+  const offered = buttons.filter((button) => !!button);
   return (
     <View>
       <DocumentRow
         number={id ? String(id) : ''}
         heading={name}
-        state={aside ? undefined : states()[effective_state]}
+        state={states()[effective_state]}
         facts={[
           ...facts,
           effective_state === 'IN_TIME' && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(end_time)],
@@ -140,12 +184,26 @@ const ActivityRow = ({ row, facts, aside, onPress }: RowProps) => {
         ]}
         onPress={onPress}
       />
-      {aside && <View style={styles.aside}>{aside}</View>}
+      {offered.length > 0 && (
+        <View style={styles.buttons}>
+          {offered.map(({ text, onPress: press }, place) => (
+            <Button key={text} size="xs" type={place ? 'ghost' : 'primary'} onPress={press}>
+              {text}
+            </Button>
+          ))}
+        </View>
+      )}
     </View>
   );
 };
 
 const styles = StyleSheet.create({
   // Above the row, which is a button itself.
-  aside: { position: 'absolute', top: whitespace, right: whitespace_lg },
+  buttons: {
+    position: 'absolute',
+    bottom: whitespace,
+    right: whitespace_lg,
+    flexDirection: 'row',
+    gap: whitespace,
+  },
 });

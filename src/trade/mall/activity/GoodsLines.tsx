@@ -3,6 +3,7 @@ import { SearchBar } from '#/components/list/SearchBar';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { $t } from '#/services/text/intl';
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import { PromotionGoodsItem } from '#/trade/mall/goods/PromotionGoodsItem';
@@ -17,6 +18,10 @@ interface Props<Line extends ActivityGoods> {
   priceName?: string;
   /** What the search looks at; the name that is shown unless given. */
   nameOf?: (line: Line) => string;
+  /** Whether other goods follow. */
+  endsGroup?: (line: Line) => boolean;
+  /** They belong to the activity alone, all under the same id of the library. */
+  isSelfCreate?: boolean;
 }
 
 export const keyOf = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
@@ -24,14 +29,14 @@ const shownName = ({ show_name, product_name }: ActivityGoods): string => show_n
 
 /** The goods of an activity. A swipe takes a line out, a press opens its settings. */
 export function GoodsLines<Line extends ActivityGoods>(props: Props<Line>) {
-  const { lines, onPress, onRemove, priceName, nameOf = shownName } = props;
+  const { lines, onPress, onRemove, priceName, nameOf = shownName, endsGroup, isSelfCreate = false } = props;
   const [words, setWords] = useState('');
   return (
     <>
       <SearchBar value={words} placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
       <VirtualList
         data={lines.filter((line) => nameOf(line).includes(words))}
-        keyExtractor={keyOf}
+        keyExtractor={isSelfCreate ? (line) => String(lines.indexOf(line)) : keyOf}
         keyboardShouldPersistTaps="handled"
         extraData={[lines, !onRemove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
@@ -40,8 +45,10 @@ export function GoodsLines<Line extends ActivityGoods>(props: Props<Line>) {
             <PromotionGoodsItem
               goodItem={item}
               activityTag={priceName}
+              isSelfCreate={isSelfCreate}
               onPress={onPress && (() => onPress(lines.indexOf(item)))}
             />
+            {endsGroup?.(item) && <WhiteSpace size="xs" />}
           </SwipeRow>
         )}
       />

@@ -27,6 +27,8 @@ export interface ActivityGoods extends ZorvanePromotionGoods {
   sold_amount?: number;
   /** Buyers see them on top of those. */
   virtual_sold_amount?: number;
+  /** Buyers order so many, or a multiple of it. */
+  multiple?: number;
 }
 
 export type ActivityState = 'NOT_YET' | 'IN_TIME' | 'EXPIRED';

@@ -10,8 +10,8 @@ export interface ActivityQuery extends MallPaging {
   created_at: string[];
   effective_states: ActivityState[];
   orders: MallSort;
-  /** Some kinds want an empty list. */
-  types?: [];
+  /** Some kinds have several; the others want an empty list. */
+  types?: string[];
 }
 
 /** An activity as it is sent: the whole of it, or what may change while it runs. */

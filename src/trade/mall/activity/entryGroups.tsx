@@ -71,9 +71,7 @@ export const entryGroups = <Draft extends object, Entry extends object>(
     })),
     {
       rows: [],
-      below: !locked && entries.length < most && (
-        <AddEntry onPress={look.choose ?? append}>{add}</AddEntry>
-      ),
+      below: !locked && entries.length < most && <AddEntry onPress={look.choose ?? append}>{add}</AddEntry>,
     },
   ];
 };

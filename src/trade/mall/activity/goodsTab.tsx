@@ -17,6 +17,8 @@ export interface GoodsLook {
   nameOf?: (line: ActivityGoods) => string;
   /** Completes a line that is new. */
   fresh?: (line: ActivityGoods) => ActivityGoods;
+  /** Lines can be taken out; whenever the form can be edited unless given. */
+  mayRemove?: boolean;
 }
 
 /** Lets the user tick goods, for a list that holds `held`. What was set for those of `known` stays. */
@@ -24,8 +26,9 @@ export async function pickLines(
   held: readonly ActivityGoods[],
   known: readonly ActivityGoods[] = [],
   fresh?: (line: ActivityGoods) => ActivityGoods,
+  disabledIds?: readonly number[],
 ): Promise<ActivityGoods[] | undefined> {
-  const chosen = await pickPromotionGoods<ActivityGoods>({ value: held });
+  const chosen = await pickPromotionGoods<ActivityGoods>({ value: held, disabledIds });
   return chosen && mergePicked(chosen, [...held, ...known], fresh);
 }
 
@@ -42,7 +45,7 @@ export async function openLine<Draft extends Activity>(
 /** The tab of the goods that an activity sells at prices of its own. */
 export function goodsTab<Draft extends Activity>(
   form: ActivityForm<Draft>,
-  { line: settings, fresh, ...look }: GoodsLook,
+  { line: settings, fresh, mayRemove = true, ...look }: GoodsLook,
 ): ActivityTab<Draft> {
   const { record, opened, isEditable, change } = form;
   const { products = [] } = record;
@@ -61,7 +64,7 @@ export function goodsTab<Draft extends Activity>(
         {...look}
         lines={products}
         onPress={(place) => void openLine(form, settings, place)}
-        onRemove={isEditable ? (line) => put((held) => held.filter((each) => each !== line)) : undefined}
+        onRemove={isEditable && mayRemove ? (line) => put((held) => held.filter((each) => each !== line)) : undefined}
       />
     ),
   };

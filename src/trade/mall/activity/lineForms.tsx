@@ -34,8 +34,7 @@ export function lineFormsTab<Draft extends WithLines<Line>, Line extends Activit
   { title, field, rows, fresh, remembers = false, mayRemove }: Look<Line>,
 ): ActivityTab<Draft> {
   const lines: Line[] = record[field] ?? [];
-  const put = (update: (held: Line[]) => Line[]) =>
-    change((held) => ({ ...held, [field]: update(held[field] ?? []) }));
+  const put = (update: (held: Line[]) => Line[]) => change((held) => ({ ...held, [field]: update(held[field] ?? []) }));
   const edit = (line: Line) => (update: (held: Line) => Line) =>
     put((held) => held.map((each) => (keyOf(each) === keyOf(line) ? update(each) : each)));
   const add = async () => {

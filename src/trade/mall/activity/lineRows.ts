@@ -47,6 +47,22 @@ export const limitRows = (mode: LimitMode | undefined): LineRow[] =>
         limitRow($t({ defaultMessage: '限购次数' }), 'order_limit_per_product'),
       ];
 
+export const leastRow = (): LineRow => ({
+  type: 'number',
+  title: $t({ defaultMessage: '起售数量' }),
+  field: 'start_sale_quantity',
+  precision: 0,
+  bounds: [1],
+});
+
+export const multipleRow = (): LineRow => ({
+  type: 'number',
+  title: $t({ defaultMessage: '购买基数' }),
+  field: 'multiple',
+  precision: 0,
+  bounds: [1, 50],
+});
+
 export const shownSalesRow = (): LineRow => ({
   type: 'number',
   title: $t({ defaultMessage: '虚拟销量' }),

@@ -1,6 +1,6 @@
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { $t } from '#/services/text/intl';
-import { newBlock, type PosterBlock } from '#/trade/mall/poster/poster';
+import { isSingle, newBlock, type PosterBlock } from '#/trade/mall/poster/poster';
 
 type NewType = Parameters<typeof newBlock>[0];
 
@@ -9,19 +9,25 @@ const texts = (): Record<NewType, string> => ({
   img: $t({ defaultMessage: '+大图' }),
   'sm-img': $t({ defaultMessage: '+小图' }),
   video: $t({ defaultMessage: '+视频' }),
+  label: $t({ defaultMessage: '+标签' }),
+  promise: $t({ defaultMessage: '+承诺' }),
+  fans: $t({ defaultMessage: '+加粉' }),
 });
 
 interface Props {
   types: readonly NewType[];
+  /** Some blocks can be there once. */
+  poster?: readonly PosterBlock[];
   onChange: (change: (held: readonly PosterBlock[]) => PosterBlock[]) => void;
 }
 
 /** The buttons that put a new block at the end of a poster. */
-export const AddBlocks = ({ types, onChange }: Props) => (
+export const AddBlocks = ({ types, poster = [], onChange }: Props) => (
   <ButtonGroup
     actions={types.map((type) => ({
       text: texts()[type],
       type: 'primary',
+      disabled: isSingle(type) && poster.some((block) => block.type === type),
       onPress: () => onChange((held) => [...held, newBlock(type)]),
     }))}
   />

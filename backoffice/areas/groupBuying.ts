@@ -1,0 +1,147 @@
+import { area, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import { keptList } from '../keptList';
+import type { World } from '../world';
+import { activitiesIn } from './mallActivities';
+import { variants } from './mallRecords';
+
+/** What becomes of group activities: the shops confirm their goods, and buyers fetch them. */
+
+const activity = (world: World, object: string, id: unknown): Fields => {
+  const found = activitiesIn(world, object).find((each) => each.id === Number(id));
+  if (!found) throw new Refusal('活动不存在');
+  return found;
+};
+
+interface Arrival {
+  branch_id: number;
+  promotion_id: number;
+  /** Some kinds confirm goods by goods. */
+  product_id?: number;
+  at: string;
+}
+/** Each confirmation, also those that came twice: the mall takes them all, and the days begin anew. */
+export const arrivalsIn = (world: World, object: string): Arrival[] => keptList(world, `arrivals/${object}`);
+
+const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): string | undefined =>
+  arrivalsIn(world, object).findLast(
+    (each) =>
+      each.branch_id === where.branch_id &&
+      each.promotion_id === where.promotion_id &&
+      each.product_id === where.product_id,
+  )?.at;
+
+const figures = { sum_of_order: 26, sum_of_un_pick_order: 10, sum_of_picked_order: 16, sum_of_amount: 12 };
+
+/** What has begun and is sold at the shop. Without a shop there is nothing. */
+const soldAt = (world: World, object: string, branch_id: number | undefined): Fields[] =>
+  branch_id
+    ? activitiesIn(world, object).filter(
+        ({ start_time, branch_ids }) => start_time <= world.time() && (!branch_ids || branch_ids.includes(branch_id)),
+      )
+    : [];
+const isAsked = (pending: boolean | null, distributed_at: string | undefined): boolean =>
+  pending === null || pending === !distributed_at;
+
+/** The calls for kinds whose shops confirm a whole activity. */
+const byActivity = (object: string, arrival: string) => ({
+  [`POST ${arrival}.promotion.find`]: takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
+    soldAt(world, object, body.branch_id)
+      .map((each) => ({
+        ...figures,
+        promotion_id: each.id,
+        promotion_name: each.name,
+        promotion_end: each.end_time,
+        distributed_at: arrivedAt(world, object, { branch_id: body.branch_id, promotion_id: each.id }),
+        param: {
+          after_distributed_days: each.after_distributed_days,
+          after_distributed_time: each.after_distributed_time && `${each.after_distributed_time}:00`,
+        },
+      }))
+      .filter(
+        ({ promotion_name, distributed_at }) =>
+          promotion_name.includes(body.promotion_name) && isAsked(body.pending, distributed_at),
+      ),
+  ),
+  [`GET ${arrival}.promotion.detail.find`]: takes(['promotion_id', 'branch_id'], ({ query }, world) =>
+    activity(world, object, query.promotion_id).products.map((line: Fields) => ({
+      ...{ product_id: line.product_id, product_name: line.product_name, variant: line.variant },
+      ...{ image: { url: line.image_url }, sum_of_amount: 12, sum_of_un_pick_amount: 4, sum_of_pick_amount: 8 },
+    })),
+  ),
+  [`POST ${arrival}.distribute`]: takes(['branch_id', 'promotion_id'], ({ body }, world) => {
+    arrivalsIn(world, object).push({ ...(body as Omit<Arrival, 'at'>), at: world.time() });
+  }),
+});
+
+const PURCHASE = 'grouppurchasepromotion';
+const GOODS = ['product_id', 'mix_product_id', 'promotion_id'] as const;
+
+/** What one line of goods has come to. */
+const summaryOf = (line: Fields) => ({
+  ...{ product_id: line.product_id, product_name: line.product_name, price: line.price },
+  ...{ order_money_summary: 12.5 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
+  ...{ shipped_product_amount: 8, shipped_order_count: 6, un_shipped_product_amount: 4 },
+});
+
+export const groupBuying = area({
+  prefix: '/zorvane-server-v2/quorix.zorvane.business.',
+  payload: 'result',
+  calls: {
+    ...byActivity('groupchainpromotion', 'groupchaindistribution'),
+    ...byActivity('qualitygrouppurchasepromotion', 'qualitygrouppurchasedistribution'),
+
+    'POST grouppurchasedistribution.detail.find': takes(['branch_id', 'pending', 'product_name'], ({ body }, world) =>
+      soldAt(world, PURCHASE, body.branch_id)
+        .flatMap(({ id, end_time, products, after_distributed_days }) =>
+          products.map((line: Fields) => ({
+            ...figures,
+            ...{ promotion_id: id, promotion_end: end_time, product_id: line.product_id, mix_product_id: null },
+            ...{ product_name: line.product_name, image: { id: line.product_id, url: line.image_url } },
+            distributed_at: arrivedAt(world, PURCHASE, {
+              ...{ branch_id: body.branch_id, promotion_id: id, product_id: line.product_id },
+            }),
+            param: { after_distributed_days },
+          })),
+        )
+        .filter(
+          ({ product_name, distributed_at }) =>
+            product_name.includes(body.product_name) && isAsked(body.pending, distributed_at),
+        ),
+    ),
+    'POST grouppurchasedistribution.distribute': takes(['branch_id', ...GOODS, { infos: GOODS }], ({ body }, world) => {
+      const { branch_id, infos, ...one } = body as Fields;
+      for (const { promotion_id, product_id } of infos ?? [one])
+        arrivalsIn(world, PURCHASE).push({ branch_id, promotion_id, product_id, at: world.time() });
+    }),
+
+    'GET groupchainpromotion.summary': takes(['promotion_id'], ({ query }, world) => ({
+      order_count: 26,
+      customer_count: 21,
+      products: activity(world, 'groupchainpromotion', query.promotion_id).products.map((line: Fields) => ({
+        ...summaryOf(line),
+        ...{ show_name: line.show_name, variant: line.variant },
+      })),
+    })),
+    'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) =>
+      activity(world, PURCHASE, query.promotion_id).products.map((line: Fields) => ({
+        ...summaryOf(line),
+        ...{ group_created_count: 5, group_joined_count: 4 },
+        ...{ new_purchase_order_count: 3, new_purchase_shipped_order_count: 2 },
+      })),
+    ),
+    'POST grouppurchasepromotion.switch': takes(['id', 'enable'], ({ body }, world) => {
+      activity(world, PURCHASE, body.id).enable = body.enable;
+    }),
+    'GET grouppurchasesettings.read': (_, world) => {
+      const [{ id, product } = { id: 1, product: { id: 1 } }] = variants(world);
+      return { self_create_product: { product_id: product.id, variant_id: id } };
+    },
+
+    'POST qualitygrouppurchasepromotion.attachinfo.find': takes(['type'], ({ body }) =>
+      (({ LABEL: ['有机', '当季'], PROMISE: ['坏果包赔'], FANS: ['店长的群'] }) as Record<string, string[]>)[
+        body.type
+      ]!.map((name, place) => ({ id: place + 1, content: JSON.stringify({ name }) })),
+    ),
+  },
+});

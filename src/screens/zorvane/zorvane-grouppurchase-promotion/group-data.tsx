@@ -1,0 +1,44 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { GroupFigures } from '#/trade/mall/group/GroupFigures';
+import {
+  type GroupDataLine,
+  getZorvaneGrouppurchasePromotionProductFind,
+  purchaseTotals,
+} from '#/trade/mall/group/groupSales';
+import type { NamedValue } from '#/trade/report/figureText';
+
+export interface Params {
+  /** The activity, as its list has it. */
+  item: { id?: number };
+}
+
+const figuresOf = (line: GroupDataLine): NamedValue[] => [
+  { name: $t({ defaultMessage: '实付金额' }), value: line.order_money_summary, precision: 2 },
+  { name: $t({ defaultMessage: '销量' }), value: line.sold_amount },
+  { name: $t({ defaultMessage: '成团订单数' }), value: line.order_count },
+  { name: $t({ defaultMessage: '核销数量' }), value: line.shipped_product_amount },
+  { name: $t({ defaultMessage: '核销订单数' }), value: line.shipped_order_count },
+  { name: $t({ defaultMessage: '未核销数量' }), value: line.un_shipped_product_amount },
+  { name: $t({ defaultMessage: '成团人数' }), value: line.customer_count },
+  { name: $t({ defaultMessage: '新人成团订单数' }), value: line.new_purchase_order_count },
+  { name: $t({ defaultMessage: '新人核销订单数' }), value: line.new_purchase_shipped_order_count },
+];
+
+function PurchaseFigures({ route }: ScreenProps<Params>) {
+  const { id = '' } = route.params.item;
+  const found = useLoad(() => getZorvaneGrouppurchasePromotionProductFind({ promotion_id: id }), [id]);
+  return (
+    <Loaded from={found}>
+      {(lines) => <GroupFigures totals={purchaseTotals(lines)} lines={lines} figuresOf={figuresOf} />}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-grouppurchase-promotion/group-data',
+  component: PurchaseFigures,
+  options: () => ({ title: $t({ defaultMessage: '拼团数据' }) }),
+});

@@ -1,0 +1,117 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
+import { Check } from '#/components/input/Check';
+import { Form } from '#/components/input/Form';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Text } from '#/components/text/Text';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
+import { type PickWay, pickWays, waysOf, withWay } from '#/trade/mall/group/pickWays';
+
+interface Delivered extends Activity {
+  pick_type?: PickWay;
+  pick_types?: PickWay[];
+}
+
+export interface Params {
+  saveData: Delivered;
+  setSaveData: (activity: Delivered) => void;
+  /** Several ways count side by side. */
+  multiple?: boolean;
+  /** The mall brings goods to buyers in town. */
+  showDelivry?: boolean;
+}
+
+const Noted = ({ title, note }: { title: string; note: string }) => (
+  <View style={styles.noted}>
+    <Text size="h3" color="dark">
+      {title}
+    </Text>
+    <Text size="sm" color="grey">
+      {note}
+    </Text>
+  </View>
+);
+
+/** How the goods of an activity come to their buyers. Parcels exclude the other ways. */
+function PickType({ navigation, route }: ScreenProps<Params>) {
+  const { saveData, setSaveData, multiple = false, showDelivry = false } = route.params;
+  const locked = hasBegun(saveData);
+  const [chosen, setChosen, handBack] = useWorkingCopy<readonly PickWay[]>(navigation, {
+    value: waysOf(saveData, multiple),
+    onChange: (ways) => {
+      const pick_type = multiple ? 'SELF_PICK' : ways[0];
+      const own = mayActForAll() ? saveData.branch_range_type : 'SELECTED';
+      setSaveData({
+        ...saveData,
+        pick_type,
+        pick_types: multiple ? [...ways] : [],
+        branch_range_type: pick_type === 'EXPRESS' ? 'ALL' : own,
+      });
+    },
+  });
+  const names = pickWays();
+  const sends = chosen.includes('EXPRESS');
+  const offered: PickWay[] = sends ? ['EXPRESS'] : ['SELF_PICK', ...(showDelivry ? (['DELIVERY'] as const) : [])];
+
+  return (
+    <Form>
+      <ScrollView>
+        <List>
+          <SwitchItem
+            aria-label={$t({ defaultMessage: '启用快递' })}
+            title={
+              <Noted
+                title={$t({ defaultMessage: '启用快递' })}
+                note={$t({
+                  defaultMessage:
+                    '启用快递后，应用门店默认全部门店，可下单门店应用快递下单规则设置，快递不支持与门店自提同时应用',
+                })}
+              />
+            }
+            value={sends}
+            disabled={locked}
+            onValueChange={(isOn) => setChosen([isOn ? 'EXPRESS' : 'SELF_PICK'])}
+          />
+          {offered.map((way) => {
+            const isTicked = chosen.includes(way);
+            return (
+              <ListItem
+                key={way}
+                role={multiple ? 'checkbox' : 'radio'}
+                aria-checked={isTicked}
+                aria-disabled={locked}
+                onPress={locked ? undefined : () => setChosen((held) => withWay(held, way, multiple))}
+                title={
+                  way === 'EXPRESS' ? (
+                    <Noted
+                      title={names[way]}
+                      note={$t({ defaultMessage: '商品库“配送属性”不应用，按照活动配送方式设置为准' })}
+                    />
+                  ) : (
+                    names[way]
+                  )
+                }
+                extra={<Check checked={isTicked} />}
+              />
+            );
+          })}
+        </List>
+      </ScrollView>
+      {!locked && <ConfirmFooter onPress={handBack} />}
+    </Form>
+  );
+}
+
+const styles = StyleSheet.create({ noted: { flexShrink: 1 } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select',
+  component: PickType,
+  options: () => ({ title: $t({ defaultMessage: '配送方式' }) }),
+});

@@ -1,0 +1,113 @@
+import { FormSection } from '#/components/form/FormSection';
+import type { FormRow } from '#/components/form/formRows';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { isOver, minuteOf } from '#/trade/mall/activity/activity';
+import { type PickMode, type PickWindow, pickModes } from '#/trade/mall/group/pickWindow';
+
+export interface Params {
+  valueData?: PickWindow;
+  onChange: (activity: PickWindow) => void;
+  selectItem?: PickMode;
+  onChangeSelectItem?: (mode: PickMode) => void;
+  /** The goods can't be fetched before the activity begins, … */
+  defaultFetchStartTime?: string;
+  /** … and not only before it ends. */
+  defaultFetchEndTime?: string;
+}
+
+const MOST_DAYS = 200;
+const MOST_DAYS_OF_SHOP = 30;
+
+const rowsOf = (
+  { pick_mode, is_deadline_days, deadline_days }: PickWindow,
+  { defaultFetchStartTime, defaultFetchEndTime }: Params,
+): FormRow<PickWindow>[] => {
+  const isDays = pick_mode === 'days';
+  const isDates = pick_mode === 'dates';
+  return [
+    {
+      type: 'options',
+      title: $t({ defaultMessage: '提货时间' }),
+      options: Object.entries(pickModes()).map(([value, label]) => ({ value, label })),
+      value: pick_mode,
+      follow: (_, mode) => ({ pick_mode: mode as PickMode }),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '成团后天数' }),
+      field: 'prepare_days',
+      required: true,
+      visible: isDays,
+      precision: 0,
+      bounds: [0, MOST_DAYS],
+    },
+    { type: 'switch', title: $t({ defaultMessage: '提货天数限制' }), field: 'is_deadline_days', visible: isDays },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '提货天数' }),
+      placeholder: $t({ defaultMessage: '请填写提货天数' }),
+      required: true,
+      visible: isDays && !!is_deadline_days,
+      precision: 0,
+      bounds: [1, MOST_DAYS],
+      value: deadline_days ?? 1,
+      follow: (_, days) => ({ deadline_days: days }),
+    },
+    {
+      type: 'date',
+      mode: 'datetime',
+      title: $t({ defaultMessage: '开始时间' }),
+      field: 'promise_start',
+      required: true,
+      visible: isDates,
+      minDate: minuteOf(defaultFetchStartTime) || undefined,
+    },
+    {
+      type: 'date',
+      mode: 'datetime',
+      title: $t({ defaultMessage: '结束时间' }),
+      field: 'promise_end',
+      visible: isDates,
+      clearable: true,
+      minDate: minuteOf(defaultFetchEndTime) || undefined,
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '门店确认收货后截止提货天数' }),
+      field: 'after_distributed_days',
+      required: true,
+      visible: pick_mode === 'distributed_days',
+      precision: 0,
+      emptyAs: null,
+      bounds: [1, MOST_DAYS_OF_SHOP],
+    },
+  ];
+};
+
+/** When the goods of a complete group are fetched. */
+function PickUpTimeSetting({ navigation, route: { params } }: ScreenProps<Params>) {
+  const { valueData = {}, selectItem = 'none', onChange, onChangeSelectItem } = params;
+  return (
+    <FormSection<PickWindow>
+      navigation={navigation}
+      value={{ ...valueData, pick_mode: selectItem }}
+      readOnly={isOver(valueData)}
+      action={$t({ defaultMessage: '保存' })}
+      groups={(activity) => [{ rows: rowsOf(activity, params) }]}
+      check={({ pick_mode, promise_start }) =>
+        pick_mode === 'dates' && !promise_start ? $t({ defaultMessage: '请选择提货开始时间' }) : undefined
+      }
+      onChange={(activity) => {
+        onChange(activity);
+        onChangeSelectItem?.(activity.pick_mode ?? 'none');
+      }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting',
+  component: PickUpTimeSetting,
+  options: () => ({ title: $t({ defaultMessage: '提货时间' }) }),
+});

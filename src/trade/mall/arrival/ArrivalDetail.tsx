@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Card } from '#/components/page/Card';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Timer } from '#/components/page/Timer';
+import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { InfoCard } from '#/documents/InfoCard';
+import { useSteps } from '#/documents/steps';
+import { $t } from '#/services/text/intl';
+import {
+  type ArrivalShop,
+  awaitsShop,
+  type GroupDistribution,
+  isClosed,
+  keyOfArrival,
+  orderFacts,
+  pickEndText,
+} from '#/trade/mall/arrival/arrival';
+import type { ArrivalKind, ArrivingGoods } from '#/trade/mall/arrival/arrivalKind';
+import { confirmStep, mayConfirm } from '#/trade/mall/arrival/confirmStep';
+
+interface Props {
+  kind: ArrivalKind;
+  row: GroupDistribution;
+  branch?: ArrivalShop;
+}
+
+const shopName = ({ label, show_name }: ArrivalShop): string => (show_name ? `${label}(${show_name})` : label);
+
+/** What came to a shop, with the button that tells its buyers. */
+export function ArrivalDetail({ kind, row: opened, branch }: Props) {
+  const [row, setRow] = useState(opened);
+  const { promotion_id } = row;
+  const goods = useLoad(async () => (await kind.goods?.({ promotion_id, branch_id: branch?.value })) ?? []);
+  /** After a reply that was lost it may be confirmed already. */
+  const renew = async () => {
+    const rows = await kind.find({ pending: null, branch_id: branch?.value, words: '' }).catch(() => []);
+    const now = rows.find((each) => keyOfArrival(each) === keyOfArrival(row));
+    if (now) setRow(now);
+  };
+  const take = useSteps(() => void renew());
+  const step = confirmStep(kind, () => {}, true);
+  const isOpen = awaitsShop(row);
+
+  return (
+    <Page>
+      <Loaded from={goods}>
+        {(lines) => (
+          <ScrollView>
+            {row.image?.url && (
+              <ImagesGallery images={[{ id: String(row.image.id), url: row.image.url, deleted: false }]} />
+            )}
+            <InfoCard
+              title={row.product_name ?? row.promotion_name}
+              facts={[
+                [$t({ defaultMessage: '提货门店' }), branch ? shopName(branch) : ''],
+                ...orderFacts(row).map((fact) => fact && ([fact[0].replace('：', ''), fact[1]] as const)),
+                isOpen
+                  ? [$t({ defaultMessage: '可确认时间' }), row.promotion_end]
+                  : [$t({ defaultMessage: '确认时间' }), row.distributed_at],
+                [$t({ defaultMessage: '提货截止时间' }), isOpen ? pickEndText(row) : row.pick_end],
+              ]}
+            />
+            {kind.goods && (
+              <Card header={$t({ defaultMessage: '商品明细' })}>
+                {lines.map((line, place) => (
+                  <Line key={place} line={line} isOpen={isOpen} isLast={place === lines.length - 1} />
+                ))}
+              </Card>
+            )}
+          </ScrollView>
+        )}
+      </Loaded>
+      {isOpen && mayConfirm(kind) && (
+        <Timer.Provider>
+          <Timer.Consumer>
+            {() => (
+              <ConfirmFooter disabled={!isClosed(row)} onPress={() => void take(step, { shop: branch, rows: [row] })}>
+                {$t({ defaultMessage: '确认' })}
+              </ConfirmFooter>
+            )}
+          </Timer.Consumer>
+        </Timer.Provider>
+      )}
+    </Page>
+  );
+}
+
+const Line = ({ line, isOpen, isLast }: { line: ArrivingGoods; isOpen: boolean; isLast: boolean }) => (
+  <GoodsView
+    url={line.image?.url}
+    itemName={line.variant ? `${line.product_name}(${line.variant})` : line.product_name}
+    bordered={!isLast}
+    extra={
+      isOpen
+        ? [$t({ defaultMessage: '数量：{amount}' }, { amount: line.sum_of_amount })]
+        : [
+            $t({ defaultMessage: '待提货数量：{amount}' }, { amount: line.sum_of_un_pick_amount }),
+            $t({ defaultMessage: '已提货数量：{amount}' }, { amount: line.sum_of_pick_amount }),
+          ]
+    }
+  />
+);

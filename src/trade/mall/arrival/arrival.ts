@@ -1,0 +1,64 @@
+import dayjs from 'dayjs';
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import type { MallMedia } from '#/trade/mall/media/uploads';
+
+/** Goods of a group activity at one shop, which await their buyers as soon as the shop confirms them. */
+export interface GroupDistribution {
+  promotion_id: number;
+  promotion_name?: string;
+  /** "YYYY-MM-DD HH:mm:ss". Until then more may be ordered. */
+  promotion_end: string;
+  /** When the shop has confirmed them. */
+  distributed_at?: string | null;
+  /** Until then they can be fetched. */
+  pick_end?: string | null;
+  sum_of_order: number;
+  sum_of_un_pick_order: number;
+  sum_of_picked_order: number;
+  param?: {
+    /** So many days after the confirmation, … */
+    after_distributed_days?: number | null;
+    /** … at this time, as "HH:mm:ss". */
+    after_distributed_time?: string | null;
+  };
+  /** Group purchases are confirmed goods by goods. */
+  product_id?: number;
+  mix_product_id?: number | null;
+  product_name?: string;
+  image?: MallMedia | null;
+  sum_of_amount?: number;
+}
+
+/** The shop that is looked at; users may have none. */
+export type ArrivalShop = Option<number> & { show_name?: string };
+
+export const keyOfArrival = ({ promotion_id, mix_product_id, product_id }: GroupDistribution): string =>
+  `${promotion_id}-${mix_product_id || product_id || ''}`;
+
+const FULL = 'YYYY-MM-DD HH:mm:ss';
+export const timeNow = (): string => dayjs().format(FULL);
+
+/** Nobody orders any more. */
+export const isClosed = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;
+export const awaitsShop = ({ distributed_at }: GroupDistribution): boolean => !distributed_at;
+
+/** Until when the goods can be fetched, as long as it depends on the confirmation. */
+export function pickEndText({ param }: GroupDistribution): string {
+  const { after_distributed_days: days = 0, after_distributed_time: time } = param ?? {};
+  if (days === null) return '';
+  return $t({ defaultMessage: '确认后{days}天 {time}' }, { days, time: time?.slice(0, 5) ?? '' }).trim();
+}
+
+/** How much lies at the shop, or comes to it. */
+export const orderFacts = (row: GroupDistribution): (Fact | false)[] =>
+  awaitsShop(row)
+    ? [
+        [$t({ defaultMessage: '订单数：' }), row.sum_of_order],
+        row.sum_of_amount !== undefined && [$t({ defaultMessage: '商品数：' }), row.sum_of_amount],
+      ]
+    : [
+        [$t({ defaultMessage: '待提货订单数：' }), row.sum_of_un_pick_order],
+        [$t({ defaultMessage: '已提货订单数：' }), row.sum_of_picked_order],
+      ];

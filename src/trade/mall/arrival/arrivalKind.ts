@@ -1,0 +1,113 @@
+import { once } from '#/documents/takeOnce';
+import { mall } from '#/services/mall/mall';
+import type { RouteName } from '#/services/navigation/routes';
+import { $t } from '#/services/text/intl';
+import { awaitsShop, type GroupDistribution, keyOfArrival } from '#/trade/mall/arrival/arrival';
+
+/** `pending` is null for all of them. Without a shop there is no `branch_id`. */
+interface Asked {
+  pending: boolean | null;
+  branch_id?: number;
+}
+
+/** A line of goods within an activity. */
+export interface ArrivingGoods {
+  product_id: number;
+  product_name: string;
+  variant?: string;
+  image?: { url: string } | null;
+  sum_of_amount: number;
+  sum_of_un_pick_amount: number;
+  sum_of_pick_amount: number;
+}
+
+/** What a shop confirms at once. */
+interface Confirmed {
+  branch_id: number;
+  rows: readonly GroupDistribution[];
+}
+
+/** What tells the confirmations of one kind of group activity from the others. */
+export interface ArrivalKind {
+  list: RouteName;
+  detail: RouteName;
+  /** The name under which the detail takes a row. */
+  as: 'promotion' | 'goods';
+  /** What the search says. */
+  placeholder: () => string;
+  /** The right to confirm; everybody may who sees the list unless given. */
+  right?: string;
+  find: (asked: Asked & { words: string }) => Promise<GroupDistribution[]>;
+  /** The lines of an activity; a row that is about one goods has none. */
+  goods?: (at: { promotion_id: number; branch_id?: number }) => Promise<ArrivingGoods[]>;
+  /** The mall would take a second confirmation, and count the days anew. */
+  confirm: (confirmed: Confirmed) => Promise<unknown>;
+}
+
+/** After a reply that was lost: whether nothing of it awaits the shop any more. */
+const confirmed = (call: ArrivalKind['confirm'], find: ArrivalKind['find']): ArrivalKind['confirm'] =>
+  once(call, async ({ branch_id, rows }) => {
+    const left = new Set((await find({ branch_id, pending: true, words: '' })).filter(awaitsShop).map(keyOfArrival));
+    return !rows.some((row) => left.has(keyOfArrival(row)));
+  });
+
+/** Kinds whose shops confirm a whole activity. */
+function ofActivities(object: string) {
+  const find = mall.postList<GroupDistribution, Asked & { promotion_name: string }>(`${object}.promotion.find`);
+  const distribute = mall.post<void, { promotion_id: number; branch_id: number }>(`${object}.distribute`);
+  const asked: ArrivalKind['find'] = ({ words, ...rest }) => find({ ...rest, promotion_name: words });
+  return {
+    as: 'promotion',
+    placeholder: () => $t({ defaultMessage: '输入活动名称查询' }),
+    find: asked,
+    goods: mall.getList<ArrivingGoods, { promotion_id: number; branch_id?: number }>(`${object}.promotion.detail.find`),
+    confirm: confirmed(
+      ({ branch_id, rows: [row] }) => distribute({ promotion_id: row!.promotion_id, branch_id }),
+      asked,
+    ),
+  } satisfies Partial<ArrivalKind>;
+}
+
+export const chainArrival: ArrivalKind = {
+  ...ofActivities('groupchaindistribution'),
+  list: 'zorvane/group-solitaire-v2/distribution',
+  detail: 'zorvane/group-solitaire-v2/distribution-detail',
+};
+
+export const qualityArrival: ArrivalKind = {
+  ...ofActivities('qualitygrouppurchasedistribution'),
+  list: 'zorvane/zorvane-hht/distribution',
+  detail: 'zorvane/zorvane-hht/distribution-detail',
+  right: 'Tamblo零售APP-好货团-审核',
+};
+
+export const grouppurchaseDistributionFind = mall.postList<GroupDistribution, Asked & { product_name: string }>(
+  'grouppurchasedistribution.detail.find',
+);
+type GoodsOfActivity = Pick<GroupDistribution, 'product_id' | 'mix_product_id' | 'promotion_id'>;
+export const grouppurchaseDistributionDistribute = mall.post<void, { branch_id: number; infos: GoodsOfActivity[] }>(
+  'grouppurchasedistribution.distribute',
+);
+const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
+  grouppurchaseDistributionFind({ ...rest, product_name: words });
+
+/** Many goods may come on one lorry, so they are ticked in the list. */
+export const purchaseArrival: ArrivalKind = {
+  list: 'zorvane/zorvane-grouppurchase-promotion/distribution',
+  detail: 'zorvane/zorvane-grouppurchase-promotion/distribution-detail',
+  as: 'goods',
+  placeholder: () => $t({ defaultMessage: '输入拼团活动商品名称' }),
+  find: findGoods,
+  confirm: confirmed(
+    ({ branch_id, rows }) =>
+      grouppurchaseDistributionDistribute({
+        branch_id,
+        infos: rows.map(({ product_id, mix_product_id, promotion_id }) => ({
+          product_id,
+          mix_product_id,
+          promotion_id,
+        })),
+      }),
+    findGoods,
+  ),
+};

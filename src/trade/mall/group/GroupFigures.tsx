@@ -1,0 +1,78 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Card } from '#/components/page/Card';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import type { GroupDataLine } from '#/trade/mall/group/groupSales';
+import { amountText, type NamedValue } from '#/trade/report/figureText';
+
+interface Props {
+  totals: readonly NamedValue[];
+  lines: readonly GroupDataLine[];
+  figuresOf: (line: GroupDataLine) => readonly NamedValue[];
+}
+
+const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
+  `${show_name || product_name}${variant ? `(${variant})` : ''}`;
+
+/** What a group activity has come to: its totals two to a row, and its goods below. */
+export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (
+  <Page>
+    <ScrollView>
+      <View style={styles.totals}>
+        {totals.map(({ name, value, unit, precision }) => (
+          <View key={name} style={styles.total}>
+            <Text size="h4" color="grey">
+              {name}
+            </Text>
+            <Text size="h1" color="dark" fontWeight="bold">
+              {amountText(value, unit, precision)}
+            </Text>
+          </View>
+        ))}
+      </View>
+      <Card header={$t({ defaultMessage: '商品明细' })}>
+        {lines.length === 0 && <NoData />}
+        {lines.map((line, place) => (
+          <View key={place} style={[styles.line, place > 0 && styles.divided]}>
+            <View style={styles.head}>
+              <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+                {nameOf(line)}
+              </Text>
+              <Text size="h3" color="warning">
+                ¥{amountText(line.price ?? 0)}
+              </Text>
+            </View>
+            <View style={styles.figures}>
+              {figuresOf(line).map(({ name, value, precision = 0 }) => (
+                <Text key={name} size="h4" color="grey" style={styles.figure}>
+                  {name}：{amountText(value ?? 0, undefined, precision)}
+                </Text>
+              ))}
+            </View>
+          </View>
+        ))}
+      </Card>
+    </ScrollView>
+  </Page>
+);
+
+const styles = StyleSheet.create({
+  totals: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace, padding: whitespace_lg },
+  total: {
+    flexBasis: '45%',
+    flexGrow: 1,
+    gap: whitespace_xs,
+    padding: whitespace_lg,
+    borderRadius: whitespace,
+    backgroundColor: '#fff',
+  },
+  line: { gap: whitespace_xs, paddingVertical: whitespace },
+  divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
+  head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
+  name: { flexShrink: 1 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: whitespace_xs },
+  figure: { width: '50%' },
+});

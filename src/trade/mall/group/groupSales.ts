@@ -1,0 +1,66 @@
+import { mall } from '#/services/mall/mall';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { NamedValue } from '#/trade/report/figureText';
+
+/** What one goods of a group activity has come to. */
+export interface GroupDataLine {
+  product_name: string;
+  show_name?: string;
+  variant?: string;
+  price?: number | null;
+  order_money_summary?: number | null;
+  sold_amount?: number | null;
+  order_count?: number | null;
+  customer_count?: number | null;
+  shipped_product_amount?: number | null;
+  shipped_order_count?: number | null;
+  un_shipped_product_amount?: number | null;
+  group_created_count?: number | null;
+  group_joined_count?: number | null;
+  new_purchase_order_count?: number | null;
+  new_purchase_shipped_order_count?: number | null;
+}
+export interface GroupDataSummary {
+  order_count?: number | null;
+  customer_count?: number | null;
+  products?: GroupDataLine[] | null;
+}
+
+type AskedActivity = { promotion_id: number | '' };
+export const groupPromotionSummary = mall.get<GroupDataSummary | undefined, AskedActivity>(
+  'groupchainpromotion.summary',
+);
+export const getZorvaneGrouppurchasePromotionProductFind = mall.getList<GroupDataLine, AskedActivity>(
+  'grouppurchasepromotion.page.product.find',
+);
+
+type Counted = {
+  [Field in keyof GroupDataLine]-?: NonNullable<GroupDataLine[Field]> extends number ? Field : never;
+}[keyof GroupDataLine];
+const totalOf = (lines: readonly GroupDataLine[], field: Counted): number =>
+  sum(lines.map((line) => Number(line[field] ?? 0)));
+
+const count = (name: string, value: number): NamedValue => ({ name, value, precision: 0 });
+const money = (lines: readonly GroupDataLine[]): NamedValue => ({
+  name: $t({ defaultMessage: '实付总金额' }),
+  value: totalOf(lines, 'order_money_summary'),
+  precision: 2,
+});
+
+/** A buyer of several goods counts once, so orders and buyers aren't sums of the lines. */
+export const chainTotals = ({ order_count, customer_count, products }: GroupDataSummary): NamedValue[] => [
+  money(products ?? []),
+  count($t({ defaultMessage: '总销量' }), totalOf(products ?? [], 'sold_amount')),
+  count($t({ defaultMessage: '总订单数' }), order_count ?? 0),
+  count($t({ defaultMessage: '下单人数' }), customer_count ?? 0),
+];
+
+export const purchaseTotals = (lines: readonly GroupDataLine[]): NamedValue[] => [
+  count($t({ defaultMessage: '开团总数' }), totalOf(lines, 'group_created_count')),
+  count($t({ defaultMessage: '参团总数' }), totalOf(lines, 'group_joined_count')),
+  money(lines),
+  count($t({ defaultMessage: '总销量' }), totalOf(lines, 'sold_amount')),
+  count($t({ defaultMessage: '成团总订单数' }), totalOf(lines, 'order_count')),
+  count($t({ defaultMessage: '成团总人数' }), totalOf(lines, 'customer_count')),
+];
