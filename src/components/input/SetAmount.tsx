@@ -32,6 +32,8 @@ interface Props {
   autoSubmit?: boolean;
   /** Whether the quantity can be typed. */
   enableInput?: boolean;
+  /** For quantities that aren't bought: 0 stands between minus and plus like any other. */
+  showsZero?: boolean;
 }
 
 const steps = {
@@ -66,7 +68,7 @@ function useMinusGuard(): () => boolean {
   };
 }
 
-/** Minus, quantity and plus. At 0 only one button is shown, so that a list shows which goods are in the document. */
+/** Minus, quantity and plus. At 0 usually only one button is shown, so that a list tells which goods are in the document. */
 export const SetAmount = memo(function SetAmount({
   value: owned,
   onChange,
@@ -77,6 +79,7 @@ export const SetAmount = memo(function SetAmount({
   size = 'md',
   autoSubmit = false,
   enableInput = true,
+  showsZero = false,
 }: Props) {
   const { pending, report } = usePendingAmount(onChange);
   const value = pending ?? owned;
@@ -117,7 +120,7 @@ export const SetAmount = memo(function SetAmount({
     else if (next !== current) report(next, kind);
   };
 
-  const isCounted = value > 0 || (min < 0 && value < 0) || showInput;
+  const isCounted = showsZero || value > 0 || (min < 0 && value < 0) || showInput;
   const shown = round(value, precision, 'halfUp');
   const width = widthOf(showInput ? (entry ?? value) : shown);
   const picture = pictures[size];

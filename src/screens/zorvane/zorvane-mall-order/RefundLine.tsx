@@ -68,7 +68,8 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
     if (isRefundedByMoney(line)) return null;
     // With points on it the line goes as it is.
     if (line.point || left <= 0) return <Text color="dark">{value ?? 0}</Text>;
-    return <SetAmount value={value ?? 0} max={left} radix={isRefundedWhole(line) ? left : 1} onChange={onChange} />;
+    const step = isRefundedWhole(line) ? left : 1;
+    return <SetAmount showsZero value={value ?? 0} max={left} radix={step} onChange={onChange} />;
   }
   if (!takesMoney(line)) return null;
   return (

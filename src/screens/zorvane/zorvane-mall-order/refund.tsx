@@ -127,6 +127,7 @@ function RefundOrder(screen: ScreenProps<Params>) {
                 <InputModal
                   value={draft.otherReason}
                   maxLength={140}
+                  placeholder={$t({ defaultMessage: '请填写退款原因' })}
                   buttonText={$t({ defaultMessage: '填写原因' })}
                   buttonType="primary"
                   onChangeText={(otherReason) => setDraft((now) => ({ ...now, otherReason }))}
