@@ -85,7 +85,7 @@ test('what a colleague has sent meanwhile isn’t sent again', async () => {
   const { order } = await open(SHIP, { pick_type: 'DELIVERY', sale_order_state: 'PAID' }, ['待提货']);
   order.delivery_logs = [{ process: 'CALLING' }];
   await press('确认发货');
-  await screen.findByText('订单已发货');
+  await screen.findByText('订单状态已改变');
   await arriveAt(`${FOLDER}/orders`);
   expect(order.delivery_logs).toHaveLength(1);
 });

@@ -48,7 +48,7 @@ type ShipmentCheck = Check<Shipment, void>;
 /** Since the order was opened a buyer may have asked for a refund, or a colleague may have sent it. */
 const readsAgain: ShipmentCheck = async (shipment) => {
   const order = await readSaleOrderDetail(shipment.order.id, true);
-  if (isSent(shipment, order)) throw new Error($t({ defaultMessage: '订单已发货' }));
+  if (isSent(shipment, order)) throw new Error($t({ defaultMessage: '订单状态已改变' }));
   return { doc: { ...shipment, order }, next: 'goOn' };
 };
 
