@@ -46,7 +46,7 @@ test('new goods get a picture that failed at first, and are on sale in two shops
     await press(page, '添加商品');
     await answer(page, '从Tamblo零售同步商品信息可能会有延迟');
     await page.getByRole('checkbox', { name: itemName }).first().click();
-    await press(page, '确定');
+    await press(page, /^确定$/);
     await press(page, new RegExp(`^${itemName}`));
 
     await page.route(/batchsimpleupload/, (route) => route.abort(), { times: 1 });
