@@ -46,7 +46,7 @@ export const unknownBalances = (text: string): BusinessBalanceRow[] =>
 
 export function balanceRow(
   { title, type }: Pick<BusinessBalanceRow, 'title' | 'type'>,
-  { amount, frozen_amount }: ReceiptOrderBalance = {},
+  { amount, frozen_amount }: ReceiptOrderBalance,
 ): BusinessBalanceRow {
   const [held, frozen] = [amount ?? 0, frozen_amount ?? 0];
   return {
@@ -67,7 +67,7 @@ export async function findBalances(
   const where = { dst_unit_id: unit?.id ?? '', src_group_id: group?.id };
   return Promise.all(
     balanceTypes(named ?? []).map(async (row) =>
-      balanceRow(row, await getBalance({ business_types: [row.type], ...where })),
+      balanceRow(row, (await getBalance({ business_types: [row.type], ...where })) ?? {}),
     ),
   );
 }

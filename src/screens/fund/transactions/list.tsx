@@ -43,8 +43,8 @@ const sumsOf = (query: Question) => ({
 });
 const findFigures = async (tab: string, query: Question): Promise<FigureCard[]> =>
   tab === DAYS
-    ? tradeCards(await queryTareSumInfoService({ ...sumsOf(query), pay_type: '' }))
-    : incomeCards(await getExpectedIncome(query));
+    ? tradeCards((await queryTareSumInfoService({ ...sumsOf(query), pay_type: '' })) ?? {})
+    : incomeCards((await getExpectedIncome(query)) ?? {});
 
 const stateField = (key: 'pay' | 'reverse' | 'refunded', label: string, states: ReturnType<typeof payStates>) => ({
   key,
