@@ -67,7 +67,17 @@ const limit = (
   title: string,
   field: 'sub_variant_lower_limit' | 'sub_variant_upper_limit' | 'max_amount_per_customer',
   locked: boolean,
-): FormRow<BundlingSale> => ({ type: 'number', title, field, precision: 0, emptyAs: null, locked });
+  required = false,
+): FormRow<BundlingSale> => ({
+  type: 'number',
+  title,
+  required,
+  placeholder: required ? undefined : $t({ defaultMessage: '不填代表不限购' }),
+  field,
+  precision: 0,
+  emptyAs: null,
+  locked,
+});
 
 /** How bundles are paid, fetched and limited. */
 const termRows = ({ record, hasBegun: locked }: ActivityForm<BundlingSale>): FormRow<BundlingSale>[] => [
@@ -104,7 +114,7 @@ const termRows = ({ record, hasBegun: locked }: ActivityForm<BundlingSale>): For
         (_, chosen) => ({ pick_types: chosen.map(({ value }) => value) }),
       ),
   },
-  { ...limit($t({ defaultMessage: '搭配商品起购量' }), 'sub_variant_lower_limit', locked), required: true },
+  limit($t({ defaultMessage: '搭配商品起购量' }), 'sub_variant_lower_limit', locked, true),
   limit($t({ defaultMessage: '搭配商品限购量' }), 'sub_variant_upper_limit', locked),
   limit($t({ defaultMessage: '每人限购数量' }), 'max_amount_per_customer', locked),
   couponRow(record, locked),

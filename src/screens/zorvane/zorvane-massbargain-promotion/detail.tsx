@@ -39,6 +39,7 @@ const lineRows = (line: BargainGoods, activity: MassBargainPromotion): FormRow<B
   ): FormRow<BargainGoods> => ({
     type: 'number',
     title,
+    placeholder: $t({ defaultMessage: '不填代表不限次数' }),
     precision: 0,
     emptyAs: null,
     locked,
@@ -52,6 +53,7 @@ const lineRows = (line: BargainGoods, activity: MassBargainPromotion): FormRow<B
     {
       type: 'number',
       title: $t({ defaultMessage: '下单底线' }),
+      placeholder: $t({ defaultMessage: '不填代表随时可下单' }),
       field: 'order_create_lower_limit',
       precision: 2,
       emptyAs: null,
@@ -93,9 +95,11 @@ const termGroups = ({
   record,
   hasBegun: locked,
 }: ActivityForm<MassBargainPromotion>): FormGroup<MassBargainPromotion>[] => {
-  const count = (title: string, field: CountField): FormRow<MassBargainPromotion> => ({
+  const count = (title: string, field: CountField, required = false): FormRow<MassBargainPromotion> => ({
     type: 'number',
     title,
+    required,
+    placeholder: required ? $t({ defaultMessage: '输入数量' }) : $t({ defaultMessage: '不填代表不限次数' }),
     field,
     precision: 0,
     emptyAs: null,
@@ -117,8 +121,7 @@ const termGroups = ({
       rows: [
         { type: 'switch', title: $t({ defaultMessage: '帮砍送券' }), field: 'coupon_settings_enable', locked },
         {
-          ...count($t({ defaultMessage: '每人赠送次数' }), 'max_assist_reward_amount'),
-          required: true,
+          ...count($t({ defaultMessage: '每人赠送次数' }), 'max_assist_reward_amount', true),
           visible: rewards,
         },
         {

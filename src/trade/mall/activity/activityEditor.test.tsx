@@ -138,3 +138,26 @@ test('a line that is taken out and picked again still knows its price and its sa
   await arriveAt('common/result');
   expect(waiting.products).toEqual(before);
 });
+
+test('numbers that are typed in the list of goods are settled by a save from another tab', async () => {
+  const [, waiting] = activitiesIn(backOffice.world, 'bundlingsalepromotion') as [Fields, Fields];
+  const before = JSON.parse(JSON.stringify(waiting)) as Fields;
+  await renderApp('zorvane/zorvane-bundlingsale-promotion/detail', {
+    backOffice,
+    params: { id: waiting.id },
+    state: mallUser(),
+  });
+  await openTab('主商品');
+  await type('套餐价', '12.5');
+  await type('活动库存', '0');
+  await openTab('优惠设置');
+  await type('积分支付上限', '50');
+  await save();
+  await arriveAt('common/result');
+  const [goods] = before.products;
+  expect(waiting).toEqual({
+    ...before,
+    point_max_ratio: 0.5,
+    products: [{ ...goods, price: 12.5, max_amount: 1 }],
+  });
+});

@@ -10,6 +10,7 @@ import {
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
+import { labelNames } from '#/trade/mall/activity/activityRows';
 import {
   cycleBody,
   cycleProblem,
@@ -158,6 +159,7 @@ export const fullDiscount: ActivityKind<FullDiscount> = {
   summary: (record) => [
     [$t({ defaultMessage: '优惠：' }), offerText(record)],
     scopeFact(record),
+    record.member_type === 'LABEL' && [$t({ defaultMessage: '客户：' }), labelNames(record.member_labels)],
     !!record.cycle_rule.switch && [$t({ defaultMessage: '重复：' }), cycleText(record.cycle_rule)],
   ],
   body: ({ scope, ...record }) => {

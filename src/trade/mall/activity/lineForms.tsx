@@ -9,6 +9,7 @@ import type { ActivityForm, ActivityTab } from '#/trade/mall/activity/ActivityEd
 import type { Activity, ActivityGoods } from '#/trade/mall/activity/activity';
 import { keyOf } from '#/trade/mall/activity/GoodsLines';
 import { pickLines } from '#/trade/mall/activity/goodsTab';
+import { stockRow } from '#/trade/mall/activity/lineRows';
 
 /** Activities have one list of goods or two. */
 type LineField = 'products' | 'accessory_products';
@@ -45,9 +46,12 @@ export function lineFormsTab<Draft extends WithLines<Line>, Line extends Activit
   return {
     title,
     adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void add() },
+    // Other bounds come from a neighbouring field, and the checks name them.
     settle: (held) => ({
       ...held,
-      [field]: held[field]?.map((line) => settleFields(line, (draft) => [{ rows: rows(draft) }])),
+      [field]: held[field]?.map(
+        (line) => settleFields<ActivityGoods>(line, (draft) => [{ rows: [stockRow(draft, held)] }]) as Line,
+      ),
     }),
     body: (
       <VirtualList
