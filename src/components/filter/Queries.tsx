@@ -40,6 +40,8 @@ interface Props {
   selectYear?: boolean;
   /** Offers a range of the user's own. Default: true. */
   customDate?: boolean;
+  /** The days that a tab stands for. Default: those up to today. */
+  daysOf?: (type: PeriodType) => DateRange;
 }
 
 /** From this width on everything is drawn in one row. */
@@ -72,6 +74,7 @@ function DateQueries({
   endMaxDate,
   selectYear = false,
   customDate = true,
+  daysOf = presetOf,
 }: Props) {
   const [value, setValue] = useState<DateQueryValue>(() => {
     const today = dayjs().format('YYYY-MM-DD');
@@ -119,8 +122,8 @@ function DateQueries({
       key={followed.changes}
       tabs={tabs}
       defaultTabIndex={tabs.findIndex((each) => each.value === value.type)}
-      onPressIn={(_, { value: type }) => type === '自定义' || maySee(presetOf(type).start)}
-      onPress={({ value: type }) => (type === '自定义' ? void chooseDays() : take({ ...presetOf(type), type }))}
+      onPressIn={(_, { value: type }) => type === '自定义' || maySee(daysOf(type).start)}
+      onPress={({ value: type }) => (type === '自定义' ? void chooseDays() : take({ ...daysOf(type), type }))}
     />
   );
   const stepper = (

@@ -1,19 +1,13 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { DateChange } from '#/components/filter/DateChange';
-import { DateTab } from '#/components/filter/DateTab';
-import type { DateQueryValue } from '#/components/filter/Queries';
+import { Queries } from '#/components/filter/Queries';
 import { SortChips } from '#/components/filter/SortChips';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
-import { pickPeriod } from '#/components/picker/pickers';
-import { usePicker } from '#/components/picker/usePicker';
-import { toolbarStyles } from '#/components/theme/toolbarStyles';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { historyPeriod } from '#/screens/fund/accounts/historyPeriod';
-import type { PeriodType } from '#/services/dates/periods';
 import type { FundAccount, FundWithdrawal } from '#/services/fund/fundAccountService';
 import type { FlowHistoryDay } from '#/services/fund/fundFlowService';
 import { twoDecimals } from '#/services/fund/money';
@@ -66,30 +60,6 @@ export function TodaysFlows({ navigation, order, channel }: Props & { channel: C
   );
 }
 
-/** The period of the history: a day, a week, a month or the user's own. */
-function PeriodBar({ period, onChange }: { period: DateQueryValue; onChange: (period: DateQueryValue) => void }) {
-  const { start, end, type } = period;
-  const pick = usePicker(pickPeriod, (days) => onChange({ ...days, type: '自定义' }));
-  return (
-    <View>
-      <View style={toolbarStyles.toolbar}>
-        <DateTab
-          onPress={({ value }) =>
-            value === '自定义' ? void pick({ start, end }) : onChange(historyPeriod(value as PeriodType))
-          }
-        />
-      </View>
-      <DateChange
-        type={type}
-        start={start}
-        end={end}
-        backgroundColor="#3C8261"
-        onChange={(from, to) => onChange({ type, start: from, end: to })}
-      />
-    </View>
-  );
-}
-
 /** What the fund server has kept of the days before. */
 export function PastFlows({ navigation, order }: Props) {
   const app_id = useSession(({ user }) => user.appId);
@@ -112,7 +82,7 @@ export function PastFlows({ navigation, order }: Props) {
       rowsOf={({ content = [] }) => content}
       bar={(answer) => (
         <View>
-          <PeriodBar period={period} onChange={setPeriod} />
+          <Queries defaultValue={period} onChange={setPeriod} daysOf={historyPeriod} />
           <HistoryDetail
             app_id={app_id}
             out_sub_id={order.id}

@@ -33,7 +33,7 @@ export function PeriodTabs({ period, onChange }: Props) {
   /** Marks the tab of the shown period again, after a page that was left without one. */
   const [returns, setReturns] = useState(0);
   const choose = async () => {
-    const picked = await pickPeriod({ ...period, mode: 'datetime', timeSpan: 92 });
+    const picked = await pickPeriod({ ...period, mode: 'datetime' });
     setReturns((count) => count + 1);
     if (!picked || !mayAsk(picked)) return;
     setMarked(QUICK.length);
