@@ -31,7 +31,7 @@ const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): st
       each.product_id === where.product_id,
   )?.at;
 
-const figures = { sum_of_order: 26, sum_of_un_pick_order: 10, sum_of_picked_order: 16, sum_of_amount: 12 };
+const figures = { sum_of_order: 26, sum_of_un_pick_order: 10, sum_of_picked_order: 16 };
 
 /** What has begun and is sold at the shop. Without a shop there is nothing. */
 const soldAt = (world: World, object: string, branch_id: number | undefined): Fields[] =>
@@ -77,6 +77,11 @@ const byActivity = (object: string, arrival: string) => ({
 const PURCHASE = 'grouppurchasepromotion';
 const GOODS = ['product_id', 'mix_product_id', 'promotion_id'] as const;
 
+/** Shops see goods, whatever their variant. */
+const goodsOf = (lines: Fields[]): Fields[] => [
+  ...new Map([...lines].reverse().map((line) => [line.product_id, line])).values(),
+];
+
 /** What one line of goods has come to. */
 const summaryOf = (line: Fields) => ({
   ...{ product_id: line.product_id, product_name: line.product_name, price: line.price },
@@ -94,14 +99,15 @@ export const groupBuying = area({
     'POST grouppurchasedistribution.detail.find': takes(['branch_id', 'pending', 'product_name'], ({ body }, world) =>
       soldAt(world, PURCHASE, body.branch_id)
         .flatMap(({ id, end_time, products, after_distributed_days }) =>
-          products.map((line: Fields) => ({
+          goodsOf(products).map((line) => ({
             ...figures,
+            sum_of_amount: 12,
             ...{ promotion_id: id, promotion_end: end_time, product_id: line.product_id, mix_product_id: null },
             ...{ product_name: line.product_name, image: { id: line.product_id, url: line.image_url } },
             distributed_at: arrivedAt(world, PURCHASE, {
               ...{ branch_id: body.branch_id, promotion_id: id, product_id: line.product_id },
             }),
-            param: { after_distributed_days },
+            param: { after_distributed_days: after_distributed_days ?? null },
           })),
         )
         .filter(

@@ -32,7 +32,7 @@ interface Props {
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
   memo?: Fact;
-  /** Its name, where people know it by one. */
+  /** Its name, where people know it by one. Stands in the place of a number that is empty. */
   heading?: string;
   /** Stands at the left of the card. */
   picture?: ReactNode;
@@ -67,9 +67,15 @@ export const DocumentRow = memo(function DocumentRow({
           <View style={picture ? styles.rest : undefined}>
             <View style={styles.head}>
               <View style={styles.title}>
-                <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
-                  {number}
-                </OrderFid>
+                {number || !heading ? (
+                  <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
+                    {number}
+                  </OrderFid>
+                ) : (
+                  <Text size="h3" color="primary">
+                    {heading}
+                  </Text>
+                )}
                 {tags.map(
                   (tag) =>
                     tag && (
@@ -81,7 +87,7 @@ export const DocumentRow = memo(function DocumentRow({
               </View>
               {state && <Label type={state.type}>{state.text}</Label>}
             </View>
-            {heading && (
+            {!!number && heading && (
               <Text size="h3" color="primary">
                 {heading}
               </Text>

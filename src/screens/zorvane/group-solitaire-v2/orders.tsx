@@ -12,6 +12,8 @@ export const StackScreen = defineScreen({
       navigation={navigation}
       kind={groupChain}
       create={$t({ defaultMessage: '新建Brisko' })}
+      placeholder={$t({ defaultMessage: '活动名称' })}
+      created={$t({ defaultMessage: '活动制单日期' })}
       facts={groupListFacts}
       share={{ path: '/pages/activity/activityDetail/index?id=', since: '23.01.1001' }}
       arrival={{ route: 'zorvane/group-solitaire-v2/distribution', right: '审核' }}

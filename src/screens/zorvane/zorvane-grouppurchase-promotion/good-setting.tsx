@@ -47,7 +47,7 @@ const rowsOf = (line: PurchaseGoods, activity: GroupPurchase): (FormRow<Purchase
     precision: 0,
   },
   ...limitRows(activity.limit_mode),
-  leastRow(),
+  leastRow(line),
   multipleRow(),
   shownSalesRow(),
 ];

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
@@ -27,14 +27,16 @@ export interface Params {
   showDelivry?: boolean;
 }
 
-const Noted = ({ title, note }: { title: string; note: string }) => (
-  <View style={styles.noted}>
+const Noted = ({ title, note }: { title: string; note?: string }) => (
+  <View>
     <Text size="h3" color="dark">
       {title}
     </Text>
-    <Text size="sm" color="grey">
-      {note}
-    </Text>
+    {note && (
+      <Text size="sm" color="grey">
+        {note}
+      </Text>
+    )}
   </View>
 );
 
@@ -64,20 +66,20 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
       <ScrollView>
         <List>
           <SwitchItem
+            title={undefined}
             aria-label={$t({ defaultMessage: '启用快递' })}
-            title={
-              <Noted
-                title={$t({ defaultMessage: '启用快递' })}
-                note={$t({
-                  defaultMessage:
-                    '启用快递后，应用门店默认全部门店，可下单门店应用快递下单规则设置，快递不支持与门店自提同时应用',
-                })}
-              />
-            }
             value={sends}
             disabled={locked}
             onValueChange={(isOn) => setChosen([isOn ? 'EXPRESS' : 'SELF_PICK'])}
-          />
+          >
+            <Noted
+              title={$t({ defaultMessage: '启用快递' })}
+              note={$t({
+                defaultMessage:
+                  '启用快递后，应用门店默认全部门店，可下单门店应用快递下单规则设置，快递不支持与门店自提同时应用',
+              })}
+            />
+          </SwitchItem>
           {offered.map((way) => {
             const isTicked = chosen.includes(way);
             return (
@@ -87,18 +89,17 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
                 aria-checked={isTicked}
                 aria-disabled={locked}
                 onPress={locked ? undefined : () => setChosen((held) => withWay(held, way, multiple))}
-                title={
-                  way === 'EXPRESS' ? (
-                    <Noted
-                      title={names[way]}
-                      note={$t({ defaultMessage: '商品库“配送属性”不应用，按照活动配送方式设置为准' })}
-                    />
-                  ) : (
-                    names[way]
-                  )
-                }
                 extra={<Check checked={isTicked} />}
-              />
+              >
+                <Noted
+                  title={names[way]}
+                  note={
+                    way === 'EXPRESS'
+                      ? $t({ defaultMessage: '商品库“配送属性”不应用，按照活动配送方式设置为准' })
+                      : undefined
+                  }
+                />
+              </ListItem>
             );
           })}
         </List>
@@ -107,8 +108,6 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
     </Form>
   );
 }
-
-const styles = StyleSheet.create({ noted: { flexShrink: 1 } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select',

@@ -11,6 +11,7 @@ export const StackScreen = defineScreen({
       navigation={navigation}
       kind={qualityGroup}
       create={$t({ defaultMessage: '新建好货团' })}
+      created={$t({ defaultMessage: '活动制单日期' })}
       facts={groupListFacts}
       share={{ path: '/customized/hht/detail/index?id=', since: '24.11.2501' }}
       arrival={{ route: 'zorvane/zorvane-hht/distribution', right: '查询' }}

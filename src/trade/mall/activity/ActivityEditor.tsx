@@ -126,13 +126,13 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
     void submit(how);
   };
   const mayAudit = kind.isAudited && !form.hasBegun && may(kind, '审核');
-  const ways = [...(mayAudit ? [{ audit: true }] : []), { audit: false }];
+  const ways = [{ audit: false }, ...(mayAudit ? [{ audit: true }] : [])];
 
   return (
     <Form>
       <TabBar tabs={tabs} activeTab={active} onChange={(_, place) => setActive(place)} />
       {groups && (
-        <ScrollView keyboardShouldPersistTaps="handled">
+        <ScrollView key={active} keyboardShouldPersistTaps="handled">
           <FormFields draft={record} onChange={change} groups={groups} readOnly={!form.isEditable} />
         </ScrollView>
       )}
@@ -143,7 +143,11 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
           actions={[
             adds && { ...adds, type: 'primary' },
             ...(saves
-              ? ways.map((how) => ({ text: verbOf(kind, record, how), type: 'warning', onPress: () => save(how) }))
+              ? ways.map((how) => ({
+                  text: verbOf(kind, record, how),
+                  type: how.audit ? 'primary' : 'warning',
+                  onPress: () => save(how),
+                }))
               : []),
           ]}
         />

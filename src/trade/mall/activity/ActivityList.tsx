@@ -29,14 +29,14 @@ interface Filter extends CreatedFilter {
 }
 const usual: Filter = { created_at: 0, branch_ids: [], types: [] };
 
-const filterFields = (types: Props<never>['types']): FilterField<Filter>[] => [
+const filterFields = ({ types, created }: Pick<Props<never>, 'types' | 'created'>): FilterField<Filter>[] => [
   {
     key: 'branch_ids',
     type: 'multi-select',
     label: $t({ defaultMessage: '门店' }),
     group: ({ branch_ids }) => pickMallStores(branch_ids),
   },
-  createdField(),
+  createdField(created),
   ...(types ? [{ key: 'types', type: 'checkbox', label: types.title, group: types.options } as const] : []),
 ];
 
@@ -59,6 +59,10 @@ interface Props<Draft extends Activity> {
   create: string;
   /** Stand before the time that is left; when it takes place unless given. */
   facts?: (row: Draft) => readonly (Fact | false)[];
+  /** What the search says, … */
+  placeholder?: string;
+  /** … and what the filter calls the day on which one was made. */
+  created?: string;
   /** Its kinds, for the filter. */
   types?: { title: string; options: Option[] };
   /** What can be done with one besides; the press on the card opens its editor. */
@@ -82,7 +86,7 @@ const arrivalStep = (route: RouteName): Step<object> => ({
 
 /** The activities of one kind, by their state. */
 export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
-  const { navigation, kind, create, facts, share, types, steps: others, buttons, refuse, arrival } = props;
+  const { navigation, kind, create, facts, share, types, steps: others, buttons, refuse, arrival, created } = props;
   const list = useRef<ListViewRef<Draft>>(null);
   const [shared, setShared] = useState<number>();
   const take = useSteps(() => void list.current?.fetch());
@@ -118,8 +122,8 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
       <DocumentList<Draft, Filter>
         ref={list}
         navigation={navigation}
-        search={{ placeholder: $t({ defaultMessage: '输入活动名称查询' }) }}
-        filter={{ defaultValue: usual, data: filterFields(types) }}
+        search={{ placeholder: props.placeholder ?? $t({ defaultMessage: '输入活动名称查询' }) }}
+        filter={{ defaultValue: usual, data: filterFields({ types, created }) }}
         tabs={Object.entries(states()).map(([key, { text }]) => ({ key, title: text }))}
         fetch={fetch}
         keyExtractor={({ id }) => String(id)}
@@ -198,12 +202,14 @@ const ActivityRow = ({ row, facts, buttons, onPress }: RowProps) => {
 };
 
 const styles = StyleSheet.create({
-  // Above the row, which is a button itself.
+  // Below the card, which is a button itself, and as if they were in it.
   buttons: {
-    position: 'absolute',
-    bottom: whitespace,
-    right: whitespace_lg,
     flexDirection: 'row',
+    justifyContent: 'flex-end',
     gap: whitespace,
+    marginTop: -whitespace,
+    paddingHorizontal: whitespace_lg,
+    paddingBottom: whitespace,
+    backgroundColor: '#fff',
   },
 });

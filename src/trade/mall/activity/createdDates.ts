@@ -8,10 +8,12 @@ export interface CreatedFilter {
   created_at: number;
 }
 
-export const createdField = <Filter extends CreatedFilter>(): FilterField<Filter> => ({
+export const createdField = <Filter extends CreatedFilter>(
+  label = $t({ defaultMessage: '制单日期' }),
+): FilterField<Filter> => ({
   key: 'created_at',
   type: 'radio',
-  label: $t({ defaultMessage: '制单日期' }),
+  label,
   group: [{ value: 0, label: $t({ defaultMessage: '全部' }) }, ...dateTypes()],
 });
 

@@ -47,12 +47,13 @@ export const limitRows = (mode: LimitMode | undefined): LineRow[] =>
         limitRow($t({ defaultMessage: '限购次数' }), 'order_limit_per_product'),
       ];
 
-export const leastRow = (): LineRow => ({
+export const leastRow = ({ start_sale_quantity }: ActivityGoods): LineRow => ({
   type: 'number',
   title: $t({ defaultMessage: '起售数量' }),
-  field: 'start_sale_quantity',
   precision: 0,
   bounds: [1],
+  value: start_sale_quantity || 1,
+  follow: (_, typed) => ({ start_sale_quantity: typed }),
 });
 
 export const multipleRow = (): LineRow => ({

@@ -67,12 +67,12 @@ export function FriendPrice({ navigation, route: { params } }: ScreenProps<ItemP
           }
           groups={(price) => [
             {
+              title: $t({ defaultMessage: '当群友价价格最低时引导加群展示群友价' }),
               rows: [
                 { type: 'switch', title: $t({ defaultMessage: '启用群友价' }), field: 'isOn' },
                 {
                   type: 'options',
                   title: $t({ defaultMessage: '群友价折扣（活动价基础）' }),
-                  help: $t({ defaultMessage: '当群友价价格最低时引导加群展示群友价' }),
                   visible: price.isOn,
                   options: [
                     { value: 'discount_rate', label: $t({ defaultMessage: '活动价折扣' }) },

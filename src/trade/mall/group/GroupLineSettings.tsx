@@ -13,7 +13,7 @@ const rowsOf = (line: ActivityGoods, activity: GroupActivity): FormRow<ActivityG
   stockRow(line, activity),
   limitRow($t({ defaultMessage: '单笔限购' }), 'max_amount_per_order'),
   limitRow($t({ defaultMessage: '活动限购' }), 'max_amount_per_customer'),
-  leastRow(),
+  leastRow(line),
   multipleRow(),
   shownSalesRow(),
   { type: 'switch', title: $t({ defaultMessage: '商品倒计时' }), field: 'show_time' },
