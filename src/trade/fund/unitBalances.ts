@@ -58,12 +58,15 @@ export function balanceRow(
   };
 }
 
-/** What the unit holds. Without one the fund server tells of the user's branch. `tell` hears what could be done without. */
+/**
+ * What the unit holds. Without one the fund server tells of the user's branch. Without the group it would add up what all
+ * groups owe, so one that can't be read ends it. `tell` hears why the company's own kinds are missing.
+ */
 export async function findBalances(
   unit: FundSettlementUnit | undefined,
   tell: (error: unknown) => void,
 ): Promise<BusinessBalanceRow[]> {
-  const [group, named] = await Promise.all([findDefaultGroup().catch(tell), fetchBusinessInfos().catch(tell)]);
+  const [group, named] = await Promise.all([findDefaultGroup(), fetchBusinessInfos().catch(tell)]);
   const where = { dst_unit_id: unit?.id ?? '', src_group_id: group?.id };
   return Promise.all(
     balanceTypes(named ?? []).map(async (row) =>

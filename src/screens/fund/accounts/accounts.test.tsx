@@ -66,13 +66,16 @@ test('a shop sees what it holds; an account is found by its number or a part of 
   }
 });
 
-test('balances that can’t be read aren’t 0', async () => {
-  const backOffice = createBackOffice();
-  backOffice.faults.push({ path: 'receiptorderbalance.read', drop: 'request', times: 9 });
-  await renderApp('fund/accounts/orders', { below, backOffice, user: shop });
-  await answer('网络连接异常，请检查网络');
-  expect(screen.getAllByText('--')).toHaveLength(12);
-});
+test.each(['receiptorderbalance.read', 'defaultsrcgroup'])(
+  'balances that can’t be read aren’t 0, nor those of all groups: %s',
+  async (path) => {
+    const backOffice = createBackOffice();
+    backOffice.faults.push({ path, drop: 'request', times: 9 });
+    await renderApp('fund/accounts/orders', { below, backOffice, user: shop });
+    await answer('网络连接异常，请检查网络');
+    expect(screen.getAllByText('--')).toHaveLength(12);
+  },
+);
 
 test('a withdrawal on its way can be appealed once', async () => {
   const backOffice = createBackOffice();

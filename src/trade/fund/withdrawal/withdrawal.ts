@@ -39,6 +39,12 @@ export const withdrawalSlice = defineSlice({
   initialState: { record: { account: { id: '', name: '' }, available: 0, money: 0, remark: '' } } as WithdrawalState,
   reducers: {},
   stored: true,
+  // Whoever signs out hears of one that nobody knows the outcome of.
+  work: ({ record, attempt }) => ({
+    name: $t({ defaultMessage: '提现单' }),
+    facts: [[$t({ defaultMessage: '账户名称：' }), record.account.name]],
+    more: attempt?.state === 'sent' ? `¥${record.money}` : undefined,
+  }),
 });
 
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
