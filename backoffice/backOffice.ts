@@ -20,6 +20,8 @@ export interface LoggedRequest {
 export interface Fault {
   /** Part of the paths concerned; all when absent. */
   path?: string;
+  /** For addresses that are read and changed alike; every method when absent. */
+  method?: WireRequest['method'];
   /** Always when absent. */
   times?: number;
   /** Milliseconds that the answer takes. */
@@ -106,8 +108,10 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
   const requests: LoggedRequest[] = [];
   const faults: Fault[] = [];
 
-  function takeFault(path: string): Fault | undefined {
-    const fault = faults.find((each) => !each.path || path.includes(each.path));
+  function takeFault({ url: address, method }: WireRequest): Fault | undefined {
+    const fault = faults.find(
+      (each) => (!each.path || address.includes(each.path)) && (!each.method || each.method === method),
+    );
     if (fault?.times !== undefined && --fault.times <= 0) faults.splice(faults.indexOf(fault), 1);
     return fault;
   }
@@ -156,7 +160,7 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
   }
 
   const handle: Transport = async (request) => {
-    const fault = takeFault(request.url);
+    const fault = takeFault(request);
     if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
     await fault?.until;
     if (fault?.drop === 'request') throw new Error('Network request failed');

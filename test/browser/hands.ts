@@ -106,11 +106,14 @@ export async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
 }
 
-/** The next request of that path arrives, its answer doesn't. */
-export async function loseReply(page: Page, path: string): Promise<void> {
+/** The next request of that path, and of that method where one is given, arrives; its answer doesn't. */
+export async function loseReply(page: Page, path: string, method?: string): Promise<void> {
+  let isLost = false;
   const breaks = async (route: Route) => {
+    if (isLost || (method && route.request().method() !== method)) return route.fallback();
+    isLost = true;
     await route.fetch();
     await route.abort('connectionreset');
   };
-  await page.route(`**/${path}`, breaks, { times: 1 });
+  await page.route(`**/${path}`, breaks);
 }

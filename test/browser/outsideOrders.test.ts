@@ -47,7 +47,7 @@ test('an order is picked with one exchange, goes on after the app has ended, and
     await scan(page, other.upc!);
     await answer(page, '拣货商品');
     await page.getByText('已拣2/2').waitFor();
-    await loseReply(page, `oms/shop_order/${order.id}`);
+    await loseReply(page, `oms/shop_order/${order.id}`, 'PATCH');
     await press(page, '打包');
     await answer(page, LOST);
     await page.getByText('待配送', { exact: true }).last().waitFor();

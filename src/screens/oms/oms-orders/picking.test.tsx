@@ -44,7 +44,7 @@ test('goods are picked by scanning or by a tick, and only a whole order is packe
   await screen.findByText('已拣2/2');
   expect(packed(backOffice)).toEqual([]);
 
-  backOffice.faults.push({ path: `shop_order/${order.id}`, drop: 'reply', times: 1 });
+  backOffice.faults.push({ path: `shop_order/${order.id}`, method: 'PATCH', drop: 'reply', times: 1 });
   await pressButton('打包');
   await answer(/网络/);
   await screen.findByText('待配送');
@@ -83,6 +83,22 @@ test('a line that is exchanged has to be picked anew, also when the exchange end
   await pressButton('取消换货');
   await waitFor(() => expect(screen.queryByText('已换货')).toBeNull());
   expect(screen.getByText('已拣0/2')).toBeTruthy();
+});
+
+test('what a colleague has exchanged meanwhile is picked before the order is packed', async () => {
+  const { order, lines, backOffice } = await openOrder();
+  for (const { title } of lines) await user.click(await screen.findByRole('checkbox', { name: title }));
+  await screen.findByText('已拣2/2');
+  Object.assign(lines[0]!, { shop_goods_id: 1, shop_goods_title: '换来的', shop_goods_num: 1 });
+  await pressButton('打包');
+  await answer('未全拣，不允许打包');
+  await screen.findByText('已拣1/2');
+  expect(packed(backOffice)).toEqual([]);
+  order.status = 6;
+  await user.click(screen.getByRole('checkbox', { name: '换来的' }));
+  await pressButton('打包');
+  await waitFor(() => expect(screen.queryByRole('button', { name: '打包' })).toBeNull());
+  expect(packed(backOffice)).toEqual([]);
 });
 
 test('what the store lacks is left out of the parcel', async () => {

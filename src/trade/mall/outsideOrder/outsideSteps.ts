@@ -8,6 +8,7 @@ import { $t } from '#/services/text/intl';
 import {
   awaitsPacking,
   cancelExchangeItem,
+  getOmsOrder,
   isNew,
   newUpdateOrderV2,
   type OmsOrder,
@@ -28,11 +29,21 @@ export const acceptance = (after?: Step<Listed>['after']): Step<Listed> => ({
   after,
 });
 
-/** All goods of an order are in its parcel. */
-export const packing = (): Step<{ order: OmsOrder; taken: Taken }> => ({
+interface Picked {
+  order: OmsOrder;
+  taken: Taken;
+}
+const isWhole = ({ order, taken }: Picked) => isAllPicked(taken, order) || $t({ defaultMessage: '未全拣，不允许打包' });
+
+/** All goods of an order are in its parcel, also those that a colleague has exchanged meanwhile. */
+export const packing = (): Step<Picked> => ({
   text: $t({ defaultMessage: '打包' }),
   isOffered: ({ order }) => awaitsPacking(order),
-  checks: [({ order, taken }) => isAllPicked(taken, order) || $t({ defaultMessage: '未全拣，不允许打包' })],
+  checks: [
+    isWhole,
+    async (now) => ({ doc: { ...now, order: (await getOmsOrder(now.order.id)) ?? now.order }, next: 'goOn' }),
+    isWhole,
+  ],
   act({ order }) {
     const { id, fullname, branch } = getSession().unionUser;
     return newUpdateOrderV2({
