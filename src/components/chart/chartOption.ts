@@ -43,12 +43,18 @@ export const chartFrame = {
   yAxis: valueAxis,
 } satisfies ChartOption;
 
-/** Shortens a value so that it fits its mark: 308,641.95 becomes "31万". */
+/**
+ * Shortens a value so that it fits its mark: 308,641.95 becomes "31万". Languages that count in thousands and millions
+ * find those among the values of the text.
+ */
 export function markText(value: number): string {
   if (!Number.isFinite(value)) return '';
   const size = Math.abs(value);
-  if (size >= 1e8) return $t({ defaultMessage: '{amount}亿' }, { amount: round(value / 1e8, 1) });
-  if (size >= 1e4) return $t({ defaultMessage: '{amount}万' }, { amount: round(value / 1e4, size >= 1e5 ? 0 : 1) });
+  const thousands = round(value / 1e3, 0);
+  const millions = round(value / 1e6, size >= 1e8 ? 0 : 1);
+  if (size >= 1e8) return $t({ defaultMessage: '{amount}亿' }, { amount: round(value / 1e8, 1), millions });
+  if (size >= 1e4)
+    return $t({ defaultMessage: '{amount}万' }, { amount: round(value / 1e4, size >= 1e5 ? 0 : 1), thousands });
   return String(round(value, size >= 100 ? 0 : 1));
 }
 

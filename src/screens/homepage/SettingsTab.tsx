@@ -20,6 +20,7 @@ import { handleChangeBranch, pickWorkingBranch } from '#/screens/homepage/settin
 import { messageOf } from '#/services/http/reply';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { LOCALES } from '#/services/platform/appConstants';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, useSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
@@ -88,6 +89,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
     {
       title: $t({ defaultMessage: '显示' }),
       rows: [
+        { title: $t({ defaultMessage: '语言' }), at: at('locale'), options: LOCALES },
         { title: $t({ defaultMessage: '首页模块顺序设置' }), onPress: () => handlePressCardSortSetting() },
         ...(hasShops
           ? [

@@ -19,3 +19,6 @@ export const weekdayNames = (): string[] => {
   const [sunday, ...others] = names();
   return [...others, sunday!];
 };
+
+/** As in "一,三": Chinese tells the days by their last character alone. Monday first. */
+export const shortWeekdays = (): string[] => weekdayNames().map((name) => name.replace(/^[周週]/, ''));

@@ -15,6 +15,7 @@ import {
   promotedName,
   timeOf,
 } from '#/screens/report/promotion-report/promotions';
+import { shortWeekdays } from '#/services/dates/weekday';
 import { getItemsByField } from '#/services/goods/goodsService';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { product } from '#/services/numbers/round';
@@ -22,18 +23,20 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { Figures } from '#/trade/till/Figures';
 
-const activeDays = (activity: PromotionActivity): string =>
-  [
-    activity.policyMonActived && $t({ defaultMessage: '一' }),
-    activity.policyTuesActived && $t({ defaultMessage: '二' }),
-    activity.policyWedActived && $t({ defaultMessage: '三' }),
-    activity.policyThursActived && $t({ defaultMessage: '四' }),
-    activity.policyFriActived && $t({ defaultMessage: '五' }),
-    activity.policySatActived && $t({ defaultMessage: '六' }),
-    activity.policySunActived && $t({ defaultMessage: '日' }),
-  ]
-    .filter(Boolean)
+const activeDays = (activity: PromotionActivity): string => {
+  const flags = [
+    activity.policyMonActived,
+    activity.policyTuesActived,
+    activity.policyWedActived,
+    activity.policyThursActived,
+    activity.policyFriActived,
+    activity.policySatActived,
+    activity.policySunActived,
+  ];
+  return shortWeekdays()
+    .filter((_, day) => flags[day])
     .join();
+};
 
 const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 

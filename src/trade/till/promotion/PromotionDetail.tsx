@@ -15,11 +15,12 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Figures } from '#/trade/till/Figures';
 import { openBranches } from '#/trade/till/openBranches';
-import { type Promotion, WEEKDAYS } from '#/trade/till/promotion/promotion';
+import type { Promotion } from '#/trade/till/promotion/promotion';
 import { exceptionsOf, promotedKey } from '#/trade/till/promotion/promotionGoods';
 import type { LineOf, PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { joined } from '#/trade/till/promotion/promotionRows';
 import { promotionSteps } from '#/trade/till/promotion/promotionSteps';
+import { activeWeekdays } from '#/trade/till/promotion/weekdays';
 
 export interface PromotionDetailParams {
   id: string;
@@ -121,7 +122,7 @@ function Overview<Order extends Promotion>({ kind, order }: { kind: PromotionKin
           [$t({ defaultMessage: '结束日期' }), order.dateTo],
           [$t({ defaultMessage: '开始时间' }), order.timeFrom],
           [$t({ defaultMessage: '结束时间' }), order.timeTo],
-          [$t({ defaultMessage: '星期' }), WEEKDAYS.flatMap(([day, name]) => (order[day] ? name : [])).join()],
+          [$t({ defaultMessage: '星期' }), activeWeekdays(order)],
         ]}
       />
       <InfoCard

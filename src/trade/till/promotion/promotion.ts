@@ -78,17 +78,18 @@ export interface PromotionDraft<Order extends Promotion = Promotion> {
   order: Order;
 }
 
+/** The flags of the days, Monday first. */
 export const WEEKDAYS = [
-  ['monActived', '一'],
-  ['tuesActived', '二'],
-  ['wedActived', '三'],
-  ['thursActived', '四'],
-  ['fridayActived', '五'],
-  ['satActived', '六'],
-  ['sunActived', '日'],
+  'monActived',
+  'tuesActived',
+  'wedActived',
+  'thursActived',
+  'fridayActived',
+  'satActived',
+  'sunActived',
 ] as const;
 
-export type Weekday = (typeof WEEKDAYS)[number][0];
+export type Weekday = (typeof WEEKDAYS)[number];
 
 export const noPromotion: Promotion = {
   no: '',

@@ -7,7 +7,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { openBranches } from '#/trade/till/openBranches';
 import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
-import { pickWeekdays } from '#/trade/till/promotion/weekdays';
+import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
 import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
 
 /**
@@ -123,12 +123,11 @@ export const timeRows = <Order extends Promotion>(order: Order) =>
     {
       type: 'choice',
       title: $t({ defaultMessage: '星期' }),
-      text: WEEKDAYS.flatMap(([day, name]) => (order[day] ? name : [])).join(),
+      text: activeWeekdays(order),
       open: () =>
         picked(
-          pickWeekdays(WEEKDAYS.flatMap(([day]) => (order[day] ? day : []))),
-          (_, days) =>
-            Object.fromEntries(WEEKDAYS.map(([day]) => [day, days.includes(day)])) as Record<Weekday, boolean>,
+          pickWeekdays(WEEKDAYS.filter((day) => order[day])),
+          (_, days) => Object.fromEntries(WEEKDAYS.map((day) => [day, days.includes(day)])) as Record<Weekday, boolean>,
         ),
     },
     {

@@ -1,10 +1,19 @@
 import { pickFrom } from '#/components/picker/pickFrom';
+import { shortWeekdays } from '#/services/dates/weekday';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
 
-export const weekdayOptions = (): Option<Weekday>[] =>
-  WEEKDAYS.map(([value, day]) => ({ value, label: $t({ defaultMessage: '星期{day}' }, { day }) }));
+export const weekdayOptions = (): Option<Weekday>[] => {
+  const names = shortWeekdays();
+  return WEEKDAYS.map((value, at) => ({ value, label: $t({ defaultMessage: '星期{day}' }, { day: names[at]! }) }));
+};
+
+/** The days on which a promotion runs, in words. */
+export const activeWeekdays = (order: Record<Weekday, boolean | undefined>): string =>
+  shortWeekdays()
+    .filter((_, at) => order[WEEKDAYS[at]!])
+    .join();
 
 /** The days of the week on which something runs; undefined when the user leaves. */
 export async function pickWeekdays(days: readonly Weekday[]): Promise<Weekday[] | undefined> {
