@@ -2,14 +2,18 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+
+/** A space without width: no number is torn apart at the end of a line. */
+const MAY_BREAK = '\u200b';
 
 /** "12.5", or "12.5~60" for variants that cost differently. */
 export function priceSpan({ min_std_price, max_std_price }: ProductRow): string {
   const least = min_std_price ?? 0;
   const most = max_std_price ?? 0;
-  return most > least ? `${least}~${most}` : String(least);
+  return most > least ? `${least}~${MAY_BREAK}${most}` : String(least);
 }
 
 interface Props {
@@ -29,7 +33,7 @@ export const ProductCard = ({ goods, onPress, children }: Props) => (
         itemSpec={(goods.variants ?? []).map(({ name }) => name).join('，')}
         numberOfLines={2}
       >
-        <View style={styles.price}>
+        <View style={[styles.price, !!children && styles.besideButton]}>
           <Price price={priceSpan(goods)} />
         </View>
       </GoodsView>
@@ -41,5 +45,7 @@ export const ProductCard = ({ goods, onPress, children }: Props) => (
 const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   price: { alignSelf: 'flex-start' },
+  // On a narrow phone a long price takes two lines.
+  besideButton: { marginRight: scaleSize(140) },
   button: { position: 'absolute', right: whitespace_lg, bottom: whitespace },
 });

@@ -36,8 +36,8 @@ function Change({ kind: { field, title }, line, showsOld }: ChangeProps) {
       </Text>
       <Text size="h3" color={field ? 'primary' : 'dark'}>
         {field ? money(line[field]) : line.inventory_amount || '-'}
-        {old !== undefined && ' '}
-        {old !== undefined && (
+        {typeof old === 'number' && ' '}
+        {typeof old === 'number' && (
           <Text size="sm" color="grey" style={styles.old}>
             {money(old)}
           </Text>
