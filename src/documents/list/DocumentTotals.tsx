@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Money } from '#/components/money/Money';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
@@ -60,5 +60,5 @@ const styles = StyleSheet.create({
     paddingVertical: whitespace,
     backgroundColor: '#fff',
   },
-  total: { flexDirection: 'row', alignItems: 'center' },
+  total: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
 });

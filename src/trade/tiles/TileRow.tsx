@@ -10,7 +10,7 @@ import type { AppTile } from '#/trade/tiles/tile';
 export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTile; color?: TextColor }) => (
   <>
     {isValidElement(icon) ? icon : <Image source={icon as ImageSourcePropType} style={styles.picture} />}
-    <Text size="sm" color={color} numberOfLines={1}>
+    <Text size="sm" color={color} numberOfLines={2} style={styles.name}>
       {name}
     </Text>
   </>
@@ -36,5 +36,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap' },
   tile: { alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_xs },
   pressed: { opacity: 0.6 },
+  name: { textAlign: 'center' },
   picture: { width: scaleSize(90), height: scaleSize(90), borderRadius: scaleSize(26) },
 });
