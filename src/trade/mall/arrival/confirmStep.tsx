@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { showResult } from '#/documents/resultPage';
@@ -60,9 +61,9 @@ export const confirmStep = (kind: ArrivalKind, after: () => void, replaces: bool
         const now = pending.find((each) => keyOfArrival(each) === keyOfArrival(row));
         return now && awaitsShop(now) && isClosed(now) ? [now] : [];
       });
-      return left.length
-        ? { doc: { shop, rows: left }, next: 'goOn' }
-        : $t({ defaultMessage: '所选商品已经确认到货，不用再次确认' });
+      if (!left.length) Modal.error($t({ defaultMessage: '所选商品已经确认到货，不用再次确认' }));
+      // What was looked at is no longer as it was.
+      return { doc: { shop, rows: left }, next: left.length ? 'goOn' : 'stop' };
     },
     question,
   ],

@@ -13,10 +13,10 @@ export function stepProblem(steps: readonly DiscountStep[] = []): string | undef
   const lastBelow = (field: keyof DiscountStep): number =>
     steps.findLastIndex((step, place) => place > 0 && step[field] <= steps[place - 1]![field]) + 1;
   const money = lastBelow('full_money');
-  if (money) return $t({ defaultMessage: '阶梯等级{place}的条件金额必须高于低等级的金额 ' }, { place: money });
+  if (money) return $t({ defaultMessage: '阶梯等级{place}的条件金额必须高于低等级的金额' }, { place: money });
   const discount = lastBelow('discount_money');
   return discount
-    ? $t({ defaultMessage: '阶梯等级{place}的优惠金额必须高于低等级的金额 ' }, { place: discount })
+    ? $t({ defaultMessage: '阶梯等级{place}的优惠金额必须高于低等级的金额' }, { place: discount })
     : undefined;
 }
 

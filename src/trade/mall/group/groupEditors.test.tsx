@@ -1,0 +1,130 @@
+import { fireEvent, screen } from '@testing-library/react';
+import type { RouteName } from '#/services/navigation/routes';
+import { activitiesIn } from '#backoffice/areas/mallActivities';
+import { library } from '#backoffice/areas/mallRecords';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { mallUser } from '#test/mallUser';
+import { renderApp } from '#test/renderApp';
+
+const CHAIN = 'zorvane/group-solitaire-v2/create';
+const PURCHASE = 'zorvane/zorvane-grouppurchase-promotion/detail';
+
+let backOffice: BackOffice;
+beforeEach(() => {
+  backOffice = createBackOffice();
+});
+const open = (route: RouteName, id?: number) => renderApp(route, { backOffice, params: { id }, state: mallUser() });
+const stored = (object: string) => activitiesIn(backOffice.world, object);
+const type = async (name: string, value: string) =>
+  fireEvent.change(await screen.findByRole('textbox', { name }), { target: { value } });
+const openTab = async (name: string) => user.click(await screen.findByRole('tab', { name }));
+
+test('a copy of a running chain is a new one, which is created and audited at once', async () => {
+  const [running] = stored('groupchainpromotion') as [Fields];
+  const before = JSON.parse(JSON.stringify(running));
+  await open(CHAIN, running.id);
+  await press('复制');
+  // It begins now, so it can be audited.
+  await screen.findByText('审核');
+  await type('活动名称', '第二批');
+  await press('审核');
+  await answer('请确认是否审核?');
+  await arriveAt('common/result');
+  const [made] = stored('groupchainpromotion') as [Fields];
+  expect(made).toMatchObject({ name: '第二批', state: 'AUDITED', member_levels: running.member_levels });
+  expect(made.id).not.toBe(running.id);
+  expect(made.products.map(({ sold_amount }: Fields) => sold_amount)).toEqual([undefined, undefined, undefined]);
+  expect(running).toEqual(before);
+});
+
+test('a warning about reminders lets the save go on', async () => {
+  backOffice.world.kept.set('mall-settings', { enable_promotion_start_remind: false });
+  await open(CHAIN, stored('groupchainpromotion')[1]!.id);
+  await press('保存');
+  await answer('请先联系总部开启服务推送参数再操作');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+});
+
+test('parcels take the shops with them, and need a template', async () => {
+  const waiting = stored('groupchainpromotion')[1]!;
+  await open(CHAIN, waiting.id);
+  await press('配送方式');
+  await user.click(await screen.findByRole('switch', { name: '启用快递' }));
+  await press('确定');
+  await press('保存');
+  await answer('请选择快递模板');
+  await press('运费模板');
+  await press('包邮(统一运费)');
+  await press('确定');
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({
+    ...{ pick_types: ['EXPRESS'], branch_range_type: 'ALL', branch_ids: null },
+    ...{ express_template_id: 2, auto_call: false },
+  });
+});
+
+/** Goods that the library doesn't know. */
+async function addOwn(name: string) {
+  await type('商品名称', name);
+  await pressButton('添加图片');
+  await press('从素材库选择');
+  await pressButton('水果');
+  await pressButton(library(backOffice.world)[0]!.name);
+  for (const title of ['拼团价', '活动库存', '开团数量', '每团人数']) await type(title, '5');
+  await press('保存');
+  await arriveAt(PURCHASE);
+  await screen.findByText(name);
+}
+
+test('goods that belong to one activity alone are made with it, and each will be an activity', async () => {
+  await open(PURCHASE);
+  await type('活动名称', '自家腌菜');
+  await press('活动时间');
+  await press('确定');
+  await openTab('活动商品');
+  await press('新增商品');
+  await press('自建商品');
+  await press('保存');
+  await answer('请输入商品名称');
+  await addOwn('萝卜');
+  await press('新增商品');
+  await addOwn('黄瓜');
+  await press('保存');
+  await answer('请确认是否保存?');
+  await answer('多个活动商品会拆分成多个活动，且活动名称相同');
+  await arriveAt('common/result');
+  const names = stored('grouppurchasepromotion')[0]!.products.map(({ show_name }: Fields) => show_name);
+  expect(names).toEqual(['萝卜', '黄瓜']);
+});
+
+test('a variant that leaves a running purchase is asked about, and stays away', async () => {
+  const [running] = stored('grouppurchasepromotion') as [Fields];
+  const [, , gone] = JSON.parse(JSON.stringify(running.products)) as Fields[];
+  await open(PURCHASE, running.id);
+  await openTab('活动商品');
+  await screen.findAllByText(/拼团价：/);
+  fireEvent.click(screen.getAllByText('删除').at(-1)!);
+  await answer(/^商品规格删除后不允许再添加到该活动/);
+  await press('新增商品');
+  const row = (await screen.findAllByRole('checkbox', { name: new RegExp(gone!.product_name) }))[0]!;
+  expect(row.getAttribute('aria-disabled')).toBe('true');
+});
+
+test('the page of a quality group has one block of labels', async () => {
+  const waiting = stored('qualitygrouppurchasepromotion')[1]!;
+  await open('zorvane/zorvane-hht/detail', waiting.id);
+  expect((await screen.findByText('+标签')).closest('[role=button]')!.getAttribute('aria-disabled')).toBe('true');
+  await press('+承诺');
+  await press('请选择');
+  await press('坏果包赔');
+  await press('确定');
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(JSON.parse(waiting.poster.at(-1).content)).toMatchObject([{ id: 1, content: { name: '坏果包赔' } }]);
+});
