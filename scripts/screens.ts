@@ -13,7 +13,6 @@ const REGISTRY = 'src/app/screens.ts';
 /** A module for each folder of screens, which the browser fetches as a whole. */
 const FOLDERS = 'src/app/folders';
 const ROUTES = 'src/app/routes.ts';
-const TO_COME = 'src/services/navigation/routesToCome.ts';
 /** What the frame around a screen shows before the screen itself is here. */
 const FRAME = ['title', 'headerShown', 'headerBackVisible', 'gestureEnabled'];
 
@@ -166,12 +165,6 @@ export const folder: ScreenFolder = {
 ${screens.map(({ route }) => entryLine(route)).join('\n')}
 };
 `;
-const standing = new Set(entries.map(({ route }) => route));
-if (existsSync(TO_COME)) {
-  const [head, list = ''] = readFileSync(TO_COME, 'utf8').split('RouteToCome =');
-  const left = [...list.matchAll(/'(.+)'/g)].flatMap(([, route]) => (standing.has(route!) ? [] : `\n  | '${route}'`));
-  made[TO_COME] = `${head}RouteToCome =${left.join('') || ' never'};\n`;
-}
 
 for (const file of existsSync(FOLDERS) ? readdirSync(FOLDERS).map((name) => join(FOLDERS, name)) : []) {
   if (file in made) continue;

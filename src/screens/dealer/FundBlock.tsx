@@ -3,12 +3,11 @@ import { CardView } from '#/components/page/CardView';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import type { ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
-import { hasRoute } from '#/services/navigation/rootNavigation';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { fundSections } from '#/trade/tiles/fundSections';
-import { openTile, ownTile, shownTile } from '#/trade/tiles/openTile';
+import { openTile, ownTile } from '#/trade/tiles/openTile';
 import { TileRow } from '#/trade/tiles/TileRow';
 
 const ACCOUNTS = 'fund/accounts/orders';
@@ -24,7 +23,7 @@ export function FundBlock({ balance, maySee }: Props) {
   const state = useSession((session) => session);
   const tiles = fundSections().flatMap(({ content }) => content);
   const [accounts] = tiles.flatMap((tile) => (tile.key === ACCOUNTS && ownTile(tile, state)) || []);
-  const others = tiles.flatMap((tile) => (tile.key !== ACCOUNTS && shownTile(tile, state)) || []);
+  const others = tiles.flatMap((tile) => (tile.key !== ACCOUNTS && ownTile(tile, state)) || []);
   const shown = (amount: number | null | undefined) => (maySee ? round(amount || 0, 2, 'halfUp').toFixed(2) : '******');
   const figures = [
     [$t({ defaultMessage: '记账户余额' }), shown(balance.amount)],
@@ -33,7 +32,7 @@ export function FundBlock({ balance, maySee }: Props) {
   return (
     <View style={styles.block}>
       {accounts && (
-        <Pressable {...(hasRoute(ACCOUNTS) && { role: 'button', onPress: () => openTile(accounts) })}>
+        <Pressable role="button" onPress={() => openTile(accounts)}>
           <CardView style={[styles.card, styles.figures]}>
             {figures.map(([label, figure]) => (
               <View key={label} style={styles.figure}>

@@ -1,5 +1,3 @@
-import type { RouteToCome } from '#/services/navigation/routesToCome';
-
 /** A screen about an open document is told which one. */
 export interface NoParams {
   doc?: string;
@@ -10,7 +8,7 @@ export interface Routes {
   launch: NoParams;
 }
 
-export type RouteName = keyof Routes | RouteToCome;
+export type RouteName = keyof Routes;
 
 type ParamsOf<Name extends RouteName> = Name extends keyof Routes ? Routes[Name] & NoParams : object;
 

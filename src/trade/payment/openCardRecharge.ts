@@ -1,13 +1,10 @@
 import { findAccount, getReadSettings } from '#/services/fund/fundAccountService';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-
-const SCREEN = 'fund/accounts/recharge';
-export const hasCardRecharge = (): boolean => hasRoute(SCREEN);
 
 /** Opens the cards from which a fund account is recharged. */
 export async function openCardRecharge(accountId: string): Promise<void> {
   const [order, settings] = await Promise.all([findAccount(accountId), getReadSettings(accountId)]);
   if (!order) throw new Error($t({ defaultMessage: '未找到付款账户，无法绑卡充值' }));
-  navigate(SCREEN, { order, merchant_no: settings?.merchant_no, user_id: settings?.user_id });
+  navigate('fund/accounts/recharge', { order, merchant_no: settings?.merchant_no, user_id: settings?.user_id });
 }

@@ -3,14 +3,7 @@ import { getSession } from '#/services/session/session';
 import { check, enter } from '#/trade/tiles/gate';
 import type { AppState, AppTile } from '#/trade/tiles/tile';
 
-/** The screen behind the tile; one that isn't there yet takes its tile with it. */
-const leadsSomewhere = (tile: AppTile, state: AppState): boolean => hasRoute(tile.path?.(state).name ?? tile.key);
-
-/** The tile as the user has it, where there is a screen behind it; nothing where it isn't theirs. */
-export const shownTile = (tile: AppTile, state: AppState): AppTile | undefined =>
-  leadsSomewhere(tile, state) ? ownTile(tile, state) : undefined;
-
-/** The same for what shows more than the way to a screen. */
+/** The tile as the user has it; nothing where it isn't theirs. */
 export function ownTile(tile: AppTile, state: AppState): AppTile | undefined {
   if (!(tile.filter?.(state) ?? true)) return undefined;
   const { visible, error } = check(tile, state);

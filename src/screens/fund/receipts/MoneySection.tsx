@@ -5,7 +5,6 @@ import { Modal } from '#/components/overlay/Modal';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { font_color_grey, font_size, whitespace } from '#/components/theme/themeTokens';
-import { hasRoute } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { openCalculation } from '#/trade/payment/openCalculation';
 import type { Payment } from '#/trade/payment/payment';
@@ -29,7 +28,6 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
   const deducted = deduction(figures);
   const due = amountDue(figures);
   const isRed = isPaymentSettled(figures.status) ? (deducted ?? 0) < 0 : !((availableOf(figures.balance) ?? 0) > 0);
-  const seesCalculation = hasRoute('fund/contact/calculate-detail');
   return (
     <List style={styles.section}>
       {deducted !== undefined && (
@@ -43,8 +41,8 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
               })}
             />
           }
-          arrow={seesCalculation}
-          onPress={seesCalculation ? () => void payment.run(openCalculation) : undefined}
+          arrow
+          onPress={() => void payment.run(openCalculation)}
           extra={
             <Text
               size="h3"

@@ -3,7 +3,7 @@ import { ImagesCards } from '#/components/media/ImagesCards';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
 import { paymentStatusTag, payStateTag } from '#/trade/payment/paymentOrder';
@@ -27,7 +27,7 @@ export function OrderFacts({ order, status }: Props) {
   // Elsewhere the amounts stand above.
   const hasOwnAmount = status === 'REJECT' || !!order.amount_lock;
   const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
-  const leadsOn = quick_order_type === '要货单' && hasRoute(REQUISITION);
+  const leadsOn = quick_order_type === '要货单';
   return (
     <>
       <InfoCard

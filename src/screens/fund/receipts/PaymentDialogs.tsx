@@ -16,7 +16,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { appeal, confirmFailure, quickAppeal } from '#/trade/payment/appealing';
 import { BankPage } from '#/trade/payment/BankPage';
-import { hasCardRecharge, openCardRecharge } from '#/trade/payment/openCardRecharge';
+import { openCardRecharge } from '#/trade/payment/openCardRecharge';
 import { choosePayType, confirmCode, pay, watchResult } from '#/trade/payment/paying';
 import { closeDialog, orderOf, type Payment, type PaymentDialog, say, usePaymentState } from '#/trade/payment/payment';
 import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
@@ -89,11 +89,9 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
             onPress={() => void payment.run(() => choosePayType(payment, value))}
           />
         ))}
-        {hasCardRecharge() && (
-          <Text role="button" size="h3" color="primary" onPress={() => recharge(payment)} style={styles.recharge}>
-            {$t({ defaultMessage: '余额不足？前往充值' })}
-          </Text>
-        )}
+        <Text role="button" size="h3" color="primary" onPress={() => recharge(payment)} style={styles.recharge}>
+          {$t({ defaultMessage: '余额不足？前往充值' })}
+        </Text>
       </>
     ),
   },

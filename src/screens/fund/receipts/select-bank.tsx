@@ -19,7 +19,7 @@ import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { hasCardRecharge, openCardRecharge } from '#/trade/payment/openCardRecharge';
+import { openCardRecharge } from '#/trade/payment/openCardRecharge';
 import {
   BANKS,
   cardFault,
@@ -95,7 +95,7 @@ function CardForm({ navigation, route, known }: ScreenProps<Params> & { known: P
             onChangeText={(pay_bankcard_no) => change({ pay_bankcard_no })}
           />
         </List>
-        {!!dst_account_id && hasCardRecharge() && (
+        {!!dst_account_id && (
           <View style={styles.recharge}>
             <Text size="h4" color="error" style={styles.news}>
               {$t({ defaultMessage: '好消息：汇付目前已经支持绑卡充值' })}

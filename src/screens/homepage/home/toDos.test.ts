@@ -1,5 +1,4 @@
 import { chosenToDos, countText, toDoParams } from '#/screens/homepage/home/toDos';
-import { registerRoutes } from '#/services/navigation/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import { toDoTypes } from '#/services/text/sharedEnums';
 import { bindPlainSession, speakChinese } from '#test/wire';
@@ -12,7 +11,6 @@ const RECEIVE = 'vio/receive-orders/orders';
 const WARRANTY = 'vio/inventory-warranty/list';
 const APPLY = 'vio/internal-apply/orders';
 const CENTER_APPLY = 'vio/center-internal-apply/orders';
-const routes = [OUT, BUY, ASK, IN, RECEIVE, WARRANTY, APPLY, CENTER_APPLY];
 
 const signIn = (toDoList: string[], branchRdc = false) =>
   bindPlainSession({
@@ -22,10 +20,7 @@ const signIn = (toDoList: string[], branchRdc = false) =>
   }).getState();
 const keysOf = (...chosen: Parameters<typeof signIn>) => chosenToDos(signIn(...chosen)).map(({ key }) => key);
 
-beforeEach(() => {
-  speakChinese();
-  registerRoutes(routes);
-});
+beforeEach(speakChinese);
 
 test.each<[string, string[], boolean, string[]]>([
   [
@@ -34,7 +29,7 @@ test.each<[string, string[], boolean, string[]]>([
     false,
     [ASK, IN, `${RECEIVE}#params`],
   ],
-  ['nothing without a screen', ['whs/wholesale-orders/orders', OUT], false, [OUT]],
+  ['nothing that has gone from the table', ['whs/old-orders/orders', OUT], false, [OUT]],
   ['a shop applies', [APPLY, CENTER_APPLY], false, [APPLY]],
   ['a distribution centre answers', [APPLY, CENTER_APPLY], true, [CENTER_APPLY]],
   ['a distribution centre has no applications of its own', [APPLY], true, []],

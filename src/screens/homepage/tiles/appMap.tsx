@@ -5,7 +5,7 @@ import type { CustomApp } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { getLookup } from '#/services/text/intl';
 import { fundSections } from '#/trade/tiles/fundSections';
-import { shownTile } from '#/trade/tiles/openTile';
+import { ownTile } from '#/trade/tiles/openTile';
 import { TileIcon } from '#/trade/tiles/TileIcon';
 import type { AppSection, AppState, AppTile } from '#/trade/tiles/tile';
 
@@ -23,7 +23,7 @@ const customTile = ({ name, url, icon, appType, authority }: CustomApp): AppTile
 
 function processModule(kind: TileKind, state: AppState): AppSection[] {
   const shown = (tile: AppTile): AppTile[] => {
-    const processed = shownTile(tile, state);
+    const processed = ownTile(tile, state);
     if (!processed) return [];
     appMap.set(tile.key, processed);
     return [processed];

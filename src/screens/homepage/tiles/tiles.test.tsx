@@ -1,10 +1,10 @@
 import type { ReactElement } from 'react';
+import { screens } from '#/app/screens';
 import { Modal } from '#/components/overlay/Modal';
 import { getApps, getUsalApps, type TileKind } from '#/screens/homepage/tiles/appMap';
 import { appSections } from '#/screens/homepage/tiles/appSections';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
-import { registerRoutes } from '#/services/navigation/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
 import { getLookup, setLookup } from '#/services/text/intl';
@@ -136,7 +136,23 @@ test('every default shortcut and every to-do has its tile', () => {
   expect(wanted.map((key) => key.split('#')[0]!).filter((key) => !known.has(key))).toEqual([]);
 });
 
-test('tiles come with their screens, own apps by the title of their section', () => {
+test('every tile leads to a screen, whoever has it', () => {
+  const standing = new Set<string>(screens.map(({ name }) => name));
+  const accounts = [
+    { unionUser: older },
+    { unionUser: newer },
+    { unionUser: newer, user: { branchNum: 99 } },
+    { unionUser: newer, user: { branchNum: 11 }, setting: { enableTransferInOrder: true } },
+  ].map(sessionOf);
+  const led = [...appSections(), ...reportSections(), ...fundSections()].flatMap((section) =>
+    accounts.flatMap((state) =>
+      [...section.content, ...(section.shortcuts?.(state) ?? [])].map(({ path, key }) => path?.(state).name ?? key),
+    ),
+  );
+  expect(led.filter((route) => !standing.has(route))).toEqual([]);
+});
+
+test('own apps and dashboards stand in the section that they name', () => {
   const customApps = [
     { name: '巡店', url: 'https://a', category: '库存', icon: '' },
     { name: '别处', url: 'https://b', category: '没有这个分组', icon: '' },
@@ -147,11 +163,14 @@ test('tiles come with their screens, own apps by the title of their section', ()
   ];
   const auth = { VIO: new Set(['r/Tamblo零售APP/仪表盘/查询']) };
   const filled = { user: { userId: '7' }, unionUser: { ...older, app_types: ['VIO'], auth } };
-  registerRoutes(['vio/stock-taking/list', 'external-apps/index', 'report/dashboard/dashboard']);
   const state = sessionOf({ ...filled, basicData: { customApps, dashboards } });
-  expect(keys('app')).toEqual(['vio/stock-taking/list', '巡店']);
-  expect(keys('report')).toEqual(['report/dashboard/dashboard', '1']);
-  expect(getUsalApps(state).map(({ name }) => name)).toEqual(['库存盘点']);
+  const section = (title: string) =>
+    getApps('app')
+      .find(({ category }) => category === title)
+      ?.content.at(-1)?.key;
+  expect([section('库存'), keys('app').includes('别处')]).toEqual(['巡店', false]);
+  expect(keys('report').slice(0, 2)).toEqual(['report/dashboard/dashboard', '1']);
+  expect(getUsalApps(state).map(({ name }) => name)).toContain('库存盘点');
   expect(getApps('app')).toBe(getApps('app'));
 
   sessionOf({ unionUser: { app_types: [] } });
@@ -161,11 +180,13 @@ test('tiles come with their screens, own apps by the title of their section', ()
 test('another language names the tiles anew, and leaves own apps where they were', () => {
   const chinese = getLookup()!;
   const customApps = [{ name: '巡店', url: 'https://a', category: '库存', icon: '', appType: 'RETAIL_MIX' }];
-  registerRoutes(['vio/stock-taking/list', 'external-apps/index']);
   sessionOf({ unionUser: { app_types: ['VIO'] }, basicData: { customApps } });
-  const stock = () => getApps('app').map(({ title, content }) => [title, ...content.map(({ name }) => name)]);
-  expect(stock()).toEqual([['库存', '库存盘点', '巡店']]);
+  const stock = () => {
+    const { title, content } = getApps('app').find(({ category }) => category === '库存')!;
+    return [title, content[0]!.name, content.at(-1)!.name];
+  };
+  expect(stock()).toEqual(['库存', '库存盘点', '巡店']);
   setLookup((descriptor) => `*${chinese(descriptor)}`);
-  expect(stock()).toEqual([['*库存', '*库存盘点', '巡店']]);
+  expect(stock()).toEqual(['*库存', '*库存盘点', '巡店']);
   setLookup(chinese);
 });

@@ -17,7 +17,6 @@ import {
 } from '#/screens/report/promotion-report/promotions';
 import { getBranchesRange } from '#/services/branch/branchRange';
 import { paging } from '#/services/http/paging';
-import { hasRoute } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -93,9 +92,7 @@ function Promotions({ navigation }: ScreenProps) {
         return () => navigation.navigate('report/promotion-report/order', { activity });
       }
       const route = OTHERS[policyType];
-      return route && hasRoute(route)
-        ? () => navigation.navigate(route, { id: policyNo, isFromAnalysis: true })
-        : undefined;
+      return route ? () => navigation.navigate(route, { id: policyNo, isFromAnalysis: true }) : undefined;
     },
     { onSuccess: (go) => go?.(), toast: $t({ defaultMessage: '加载中' }) },
   );
