@@ -18,7 +18,7 @@ export const Explained = ({ title, help, style }: Props) => (
     onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help, [{ text: $t({ defaultMessage: '确定' }) }])}
     style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
   >
-    <Text size="h3" color="dark">
+    <Text size="h3" color="dark" style={styles.title}>
       {title}
     </Text>
     <Icon name="tip" size={font_size_h3} color={light_color} />
@@ -27,5 +27,6 @@ export const Explained = ({ title, help, style }: Props) => (
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  title: { flexShrink: 1 },
   pressed: { opacity: 0.6 },
 });

@@ -41,6 +41,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: whitespace_lg,
     paddingBottom: whitespace,
   },
-  card: { width: '50%', paddingTop: whitespace, gap: whitespace_xs },
+  card: { width: '33.3%', paddingTop: whitespace, paddingRight: whitespace_xs },
   value: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
 });

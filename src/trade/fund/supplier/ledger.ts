@@ -1,6 +1,7 @@
 import { auditFacts } from '#/documents/auditFacts';
 import type { Fact } from '#/documents/DocumentRow';
 import { twoDecimals } from '#/services/fund/money';
+import { readPages } from '#/services/fund/readPages';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -48,21 +49,13 @@ export const between = (
   dst_unit_id: settlement_unit_id,
 });
 
-const PAGE = 200;
-
-/** Looks through the orders between the branch and a supplier, page by page. Voided ones don't count. */
+/** Looks through the orders between the branch and a supplier. Voided ones don't count. */
 const finder =
   <Order extends SupplierFundOrder>(find: (query: SupplierOrderQuery) => Promise<Order[]>) =>
   async (supplier: FundSupplier, matches: (order: Order) => boolean): Promise<Order | undefined> => {
     const partners = between(await findOwnUnit(), supplier);
-    const seen = new Set<string>();
-    for (let page = 1; ; page += 1) {
-      const orders = (await find({ page, size: PAGE, ...partners })).filter(({ id }) => !seen.has(id));
-      const found = orders.find((order) => order.state !== 'CANCELED' && matches(order));
-      // The fund server may cut pages shorter than they were asked for, so only an empty one is the last.
-      if (found || !orders.length) return found;
-      for (const { id } of orders) seen.add(id);
-    }
+    const isWanted = (order: Order) => order.state !== 'CANCELED' && matches(order);
+    return (await readPages((paging) => find({ ...paging, ...partners }), isWanted)).find(isWanted);
   };
 export const findPayable = finder(findPayableOrderService);
 export const findPayment = finder(findPaymentOrderService);

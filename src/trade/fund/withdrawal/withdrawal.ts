@@ -14,6 +14,7 @@ import {
   withDrawal,
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
+import { readPages } from '#/services/fund/readPages';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
@@ -86,9 +87,6 @@ async function settleOthers({ record: { account } }: WithdrawalState): Promise<s
 export const findWithdrawals = (account: string, page: number, size: number): Promise<FundWithdrawal[]> =>
   getWithDrawRecord({ page, size, query_dtos: [where('account_id', 'EQUAL', account)] });
 
-/** More than an account ever has. */
-const ALL = 10_000;
-
 /** A withdrawal whose reply was lost is found among those of its account and amount. */
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
@@ -101,7 +99,9 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   ],
   send: ({ record: { account, money, remark } }) => withDrawal({ id: account.id, money, remark }),
   find: async ({ record: { account, money } }) =>
-    (await findWithdrawals(account.id, 1, ALL)).flatMap(({ id, amount }) => (amount === money ? id : [])),
+    (await readPages(({ page, size }) => findWithdrawals(account.id, page, size))).flatMap(({ id, amount }) =>
+      amount === money ? id : [],
+    ),
 };
 
 const tagTypes: Record<string, StateTag['type']> = { WITHDRAWING: 'warning', SUCCESS: 'process' };
