@@ -31,11 +31,11 @@ export function useOffer<Items>(load: () => Promise<Items>): Offer<Items> {
   };
 }
 
-/** Shows "请稍等" while something loads. */
-export function useWaitToast(isLoading: boolean): void {
+/** Covers the screen while something loads. */
+export function useWaitToast(isLoading: boolean, text = $t({ defaultMessage: '请稍等' })): void {
   useEffect(() => {
     if (!isLoading) return;
-    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+    const toast = Toast.loading(text, 0, undefined, true);
     return () => removeOverlay(toast);
-  }, [isLoading]);
+  }, [isLoading, text]);
 }

@@ -94,6 +94,8 @@ test('a refund whose reply was lost is applied for once, also when its form was 
   backOffice.faults.push({ path: 'savepaymentordermarkfund', drop: 'reply', times: 1 });
   await press('确定');
   await answer('网络连接异常，请检查网络');
+  // Head office is quick.
+  fundRefunds(backOffice.world)[0]!.state = 'AUDITED';
   await pressButton('关闭');
   await press('申请退款');
   await press('确定');
@@ -108,8 +110,7 @@ test('a refund whose reply was lost is applied for once, also when its form was 
 });
 
 describe('a recharge', () => {
-  const open = async (own: object = {}) => {
-    const backOffice = createBackOffice();
+  const open = async (own: object = {}, backOffice = createBackOffice()) => {
     const { orders } = backOffice.world.payments;
     const known = orders.length;
     const params = {
@@ -151,6 +152,17 @@ describe('a recharge', () => {
     await arriveAt('fund/contact/recharge-transfer');
     expect(made()).toHaveLength(1);
     await screen.findByText(made()[0]!.id.slice(-6));
+  });
+
+  test('by bank transfer tells what the account holds, also where the screen could not show it', async () => {
+    const backOffice = createBackOffice();
+    backOffice.faults.push({ path: 'reconciliationdetail', drop: 'request', times: 1 });
+    await open({}, backOffice);
+    await answer('网络连接异常，请检查网络');
+    await type('100');
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    expect(askedOf(backOffice, 'receiptorder.payorappeal')[0]!.body).toMatchObject({ balance: 860.5, frozen: 60 });
   });
 
   test('that is paid by a scanned code shows the same code again; one that is void or paid is followed by another', async () => {

@@ -79,7 +79,7 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
     [group.data, unit, businessType, range],
     { onError: tellFailure },
   );
-  useWaitToast(group.isLoading || figures.isLoading);
+  useWaitToast(group.isLoading || figures.isLoading, $t({ defaultMessage: '加载中' }));
   const summary = figures.data ?? NO_SUMMARY;
   const days = summary.total_amount_response_list;
 

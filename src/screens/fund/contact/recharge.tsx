@@ -47,11 +47,8 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
     [group.id, business_type],
     { onError: tellFailure },
   );
-  const balance = useLoad(
-    () => readSummary({ group: EVERY_GROUP, unit, businessType: business_type, range: date }),
-    [unit, business_type, date],
-    { onError: tellFailure },
-  );
+  const readBalance = () => readSummary({ group: EVERY_GROUP, unit, businessType: business_type, range: date });
+  const balance = useLoad(readBalance, [unit, business_type, date], { onError: tellFailure });
   const ways = useLoad(() => paytypeFund({ order_type: 'RECEIPT_ORDER', account_id: '' }), [], {
     onError: tellFailure,
   });
@@ -59,7 +56,7 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
   const way = canTransfer ? chosenWay : 'ONLINE_PAY';
 
   const summary = balance.data ?? NO_SUMMARY;
-  const makeCode = useRecharge(navigation, summary);
+  const makeCode = useRecharge(navigation, async () => balance.data ?? readBalance());
   const receiver = account.data?.group_id;
   const noReceiver = () => {
     if (!group.id) return $t({ defaultMessage: '请选择充值组织' });

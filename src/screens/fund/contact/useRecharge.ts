@@ -14,8 +14,11 @@ import {
   transferCode,
 } from '#/trade/fund/contact/recharge';
 
-/** Makes the payment order of a recharge and the code that pays it, and shows the code. */
-export function useRecharge(navigation: ScreenNavigation, balance: ContactSummary) {
+/**
+ * Makes the payment order of a recharge and the code that pays it, and shows the code. A bank transfer tells what the
+ * account holds, so a balance that isn't known is read first.
+ */
+export function useRecharge(navigation: ScreenNavigation, readBalance: () => Promise<ContactSummary>) {
   const [recharge] = useState(() => createRecord<RechargeState>({ record: {} as RechargeRequest }));
   /** The last code that another phone could scan. */
   const scanned = useRef<{ id: string; code: string }>(undefined);
@@ -23,7 +26,7 @@ export function useRecharge(navigation: ScreenNavigation, balance: ContactSummar
   const codeOf = async (order: FundReceiptOrder) => {
     const { recharge_pay_type: rechargeType } = recharge.get().record;
     if (rechargeType === 'RECHARGE_TRANSFER')
-      return { order, rechargeType, rechargeCode: await transferCode(order, balance) };
+      return { order, rechargeType, rechargeCode: await transferCode(order, readBalance) };
     const last = scanned.current?.id === order.id ? scanned.current.code : undefined;
     const code = await scannedCode(order, last);
     if (!code) return undefined;

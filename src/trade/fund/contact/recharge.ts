@@ -76,9 +76,10 @@ function codeIn(target: string): string {
 /** The code that the payer quotes on a bank transfer. An order asks for it once, and remembers it. */
 export async function transferCode(
   { id, total_amount: amount = 0, pay_outside_url }: FundReceiptOrder,
-  { amount: balance, frozen_amount: frozen }: ContactSummary,
+  readBalance: () => Promise<ContactSummary>,
 ): Promise<string> {
   if (pay_outside_url) return codeIn(pay_outside_url);
+  const { amount: balance, frozen_amount: frozen } = await readBalance();
   const pay_type = 'RECHARGE_BRANCH';
   const answer = await receiptorderPayorappeal({ id, cash: amount, amount, balance, frozen, transfer: true, pay_type });
   const { error_msg, outside_url } = (typeof answer === 'object' && answer) || {};

@@ -2,7 +2,8 @@ import { member } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
-import { where } from '#/services/fund/fundQuery';
+import { twoDecimals } from '#/services/fund/money';
+import { readPages } from '#/services/fund/readPages';
 import { sum } from '#/services/numbers/round';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -33,6 +34,12 @@ export const refundSlice = defineSlice({
   initialState: { record: { business_type: '', src_group_id: '', balances: [], amounts: [] } } as RefundState,
   reducers: {},
   stored: true,
+  // Whoever signs out hears of one that nobody knows the outcome of.
+  work: ({ record: { business_type, amounts }, attempt }) => ({
+    name: $t({ defaultMessage: '退款申请' }),
+    facts: [[$t({ defaultMessage: '单据类型：' }), business_type]],
+    more: attempt?.state === 'sent' ? `¥${twoDecimals(sum(amounts))}` : undefined,
+  }),
 });
 
 /** Whether nobody knows yet what has become of the last application. */
@@ -52,10 +59,7 @@ function refusalOf({ balances, amounts }: Refund): string | undefined {
   return amounts.some((amount) => amount > 0) ? undefined : $t({ defaultMessage: '请输入退款金额' });
 }
 
-/** More applications than wait for their audit. */
-const MOST = 1000;
-
-/** Head office pays once for an application. One whose reply was lost is found among those that wait for their audit. */
+/** Head office pays once for an application. One whose reply was lost is found among all of them: it may be audited. */
 export const refundKind: SavedKind<RefundState, string | undefined> = {
   number: member('number'),
   attempt: member('attempt'),
@@ -69,8 +73,8 @@ export const refundKind: SavedKind<RefundState, string | undefined> = {
     }),
   numberIn: (id) => id,
   async find({ record: { business_type, src_group_id, amounts } }) {
-    const waiting = [...betweenGroups(business_type, src_group_id), where('state', 'EQUAL', 'CREATED')];
-    const { orders } = await queryPayMentOrder({ page: 1, size: MOST, query_dtos: waiting });
+    const query_dtos = betweenGroups(business_type, src_group_id);
+    const orders = await readPages(async (paging) => (await queryPayMentOrder({ ...paging, query_dtos })).orders);
     return orders.filter(({ total_amount }) => total_amount === sum(amounts)).map(({ id }) => id);
   },
 };
