@@ -82,7 +82,7 @@ interface PayType {
   name: string;
 }
 
-export const getPayTypes = trelix.getList<PayType>('meta.type');
+export const getPayLogTypes = trelix.getList<PayType>('meta.type');
 
 /** A branch or till group that the payment service settles by itself (子商户). */
 export interface SubApp {
