@@ -31,7 +31,7 @@ export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
       return (
         <View key={title} style={styles.total}>
           <Text size="h3" color="dark">
-            {title}
+            {title.trimEnd()}
           </Text>
           {figure === undefined ? (
             <Text size="h3" color="grey">

@@ -103,12 +103,14 @@ export async function loadAbcRows({ report, start, end, branches }: AbcQuery): P
   });
 }
 
+/** "高销售" for the class A. */
+const gradeName = (letter: string, figure: string): string =>
+  $t({ defaultMessage: '{grade}{figure}' }, { grade: (ABCType() as Record<string, string>)[letter] ?? '', figure });
+
 /** "高销售低毛利" for the classes A and C. */
 export function className(report: string, letters: readonly string[]): string {
-  const words: Record<string, string> = ABCType();
-  return reports()
-    [report]!.measures.map(({ title }, i) => `${words[letters[i]!] ?? ''}${title}`)
-    .join('');
+  const [first = '', second = ''] = reports()[report]!.measures.map(({ title }, i) => gradeName(letters[i]!, title));
+  return $t({ defaultMessage: '{first}{second}' }, { first, second });
 }
 
 export interface AbcClass {
@@ -130,7 +132,7 @@ export const classesOf = (report: string, rows: readonly AbcRow[]): AbcClass[] =
 /** The classes by one figure: "高销售" … "低毛利". Everybody sees them. */
 export const abcTabs = (report: string) =>
   reports()[report]!.measures.flatMap(({ title }, place) =>
-    LETTERS.map((letter) => ({ key: `${place}${letter}`, name: ABCType()[letter] + title })),
+    LETTERS.map((letter) => ({ key: `${place}${letter}`, name: gradeName(letter, title) })),
   );
 
 interface Wanted {

@@ -62,8 +62,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   left: { flexShrink: 1, gap: whitespace_xs },
   pending: {
-    width: scaleSize(100),
+    minWidth: scaleSize(100),
     height: scaleSize(44),
+    paddingHorizontal: whitespace_xs,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: StyleSheet.hairlineWidth,
