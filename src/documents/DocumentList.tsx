@@ -127,9 +127,12 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
 
   const question = useSteady([keywords, filter.state, tab, ...inputs]);
   const [rows, setRows] = useState<readonly Row[]>([]);
-  const wider = useSteady([filter.state, tab, ...inputs]);
+  const boxesIn = selection?.tab;
+  const wider = useSteady([filter.state, !boxesIn && tab, ...inputs]);
+  const hasBoxes = !!selection && (!boxesIn || boxesIn === tab);
   const batch = useBatch({
     selection,
+    isOpen: hasBoxes,
     rows,
     keyOf: keyExtractor,
     question: selection?.outlivesSearch ? wider : question,
@@ -182,7 +185,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         keyExtractor={keyExtractor}
         filter={shows}
         groups={typeof groups === 'function' ? groups(answer) : groups}
-        extraData={[!!selection, ...batch.ticked]}
+        extraData={[hasBoxes, ...batch.ticked]}
         contentContainerStyle={{ gap }}
         startsAt={startsAt}
         renderItem={({ item }) => (
@@ -191,7 +194,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
           </ListRow>
         )}
       />
-      {selection ? <BatchFooter {...batch} /> : typeof footer === 'function' ? footer(answer) : footer}
+      {hasBoxes ? <BatchFooter {...batch} /> : typeof footer === 'function' ? footer(answer) : footer}
       {filterOptions && filter.modal}
     </Page>
   );

@@ -14,7 +14,7 @@ test('neighbours buy together: from the editor of a group chain to the shop that
     await signIn(page);
     await openTile(page, 'Brisko活动');
     await press(page, '新建Brisko');
-    await page.getByLabel('活动名称', { exact: true }).fill('周四草莓');
+    await page.getByPlaceholder('输入活动名称').fill('周四草莓');
     await press(page, /^提货时间/);
     await press(page, /^开始时间/);
     await press(page, '确定');

@@ -23,6 +23,8 @@ export interface BatchSelection<Row> {
   opensOthers?: boolean;
   /** Ticks stay while the user searches for the next document. Another filter takes them away all the same. */
   outlivesSearch?: boolean;
+  /** The only tab with boxes; all have them unless given. What is ticked there stays while the user looks at the others. */
+  tab?: string;
   /**
    * Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. `clear` takes all ticks away,
    * after a batch whose documents stay in the list.
@@ -44,6 +46,8 @@ export interface Tick {
 
 interface Options<Row> {
   selection?: BatchSelection<Row>;
+  /** The list shows boxes now; true unless given. */
+  isOpen?: boolean;
   /** All rows that have arrived. */
   rows: readonly Row[];
   keyOf: (row: Row) => string;
@@ -61,7 +65,7 @@ export interface Batch<Row> {
 const nothing = new Map<string, never>();
 
 /** The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them. */
-export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>): Batch<Row> {
+export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question }: Options<Row>): Batch<Row> {
   const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlyMap<string, Row> }>();
   // Nothing is ticked when the boxes come back.
   if (choice && !selection) setChoice(undefined);
@@ -88,7 +92,7 @@ export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>
     all: { checked: hasAll, onPress: () => tick(hasAll ? [] : most()) },
     actions: (chosen) => selection?.actions(chosen, () => tick([])) ?? [],
     tickOf(row) {
-      if (!selection) return undefined;
+      if (!selection || !isOpen) return undefined;
       const checked = keys.has(keyOf(row));
       const press = () => {
         if (checked) return tick(ticked.filter((other) => keyOf(other) !== keyOf(row)));

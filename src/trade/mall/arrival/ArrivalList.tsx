@@ -22,7 +22,7 @@ import {
   orderFacts,
 } from '#/trade/mall/arrival/arrival';
 import type { ArrivalKind } from '#/trade/mall/arrival/arrivalKind';
-import { confirmStep } from '#/trade/mall/arrival/confirmStep';
+import { confirmStep, mayConfirm } from '#/trade/mall/arrival/confirmStep';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 
 export interface ArrivalParams {
@@ -63,11 +63,10 @@ interface ListProps {
 
 function Arrivals({ navigation, kind, own }: ListProps) {
   const [shop, setShop] = useState(own);
-  const [tab, setTab] = useState(PENDING);
   const list = useRef<ListViewRef<GroupDistribution>>(null);
   const take = useSteps(() => void list.current?.fetch());
   /** Goods that came on one lorry are ticked; an activity is looked at first. */
-  const isTicked = kind.as === 'goods' && tab === PENDING;
+  const isTicked = kind.as === 'goods' && mayConfirm(kind);
 
   return (
     <Timer.Provider>
@@ -76,7 +75,6 @@ function Arrivals({ navigation, kind, own }: ListProps) {
         navigation={navigation}
         search={{ placeholder: kind.placeholder() }}
         tabs={tabs()}
-        onTab={setTab}
         inputs={[shop?.value]}
         // The answer holds all of them.
         fetch={async ({ page, keywords, tab: asked }) =>
@@ -106,6 +104,7 @@ function Arrivals({ navigation, kind, own }: ListProps) {
         selection={
           isTicked
             ? {
+                tab: PENDING,
                 leavesRows: true,
                 outlivesSearch: true,
                 refuse: (row) => (isClosed(row) ? undefined : ''),

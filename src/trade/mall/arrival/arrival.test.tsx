@@ -77,6 +77,10 @@ test('ticked goods are confirmed together, also those that a search hides', asyn
   for (const box of await boxes()) await user.click(box);
   fireEvent.change(screen.getByPlaceholderText('输入拼团活动商品名称'), { target: { value: '没有' } });
   await waitFor(() => expect(screen.queryByText(goods[0]!.name)).toBeNull());
+  // A look at what has come before takes no ticks away.
+  await user.click(screen.getByRole('tab', { name: '已确认' }));
+  await waitFor(() => expect(screen.queryByText('确认到货')).toBeNull());
+  await user.click(screen.getByRole('tab', { name: '待确认' }));
   await press('确认到货');
   await screen.findByText(new RegExp(`人民路店：${goods.length}种商品`));
   await answer('是否确认?');
@@ -109,14 +113,17 @@ test('nothing is confirmed without a store', async () => {
   expect(confirmed(CHAIN)).toEqual([]);
 });
 
-test('a quality group is confirmed by those who may', async () => {
+test.each([
+  ['zorvane/zorvane-hht/distribution-detail', '好货团'],
+  ['zorvane/group-solitaire-v2/distribution-detail', '群接龙'],
+] as const)('%s is confirmed by those who may', async (route, name) => {
   const promotion = { promotion_id: 103, promotion_name: '山货', promotion_end: '2026-01-01 00:00:00' };
   const params = { promotion, branch: { value: 911, label: '人民路店' } };
-  const rights = mallAuthorities.filter((name) => name !== 'Tamblo零售APP-好货团-审核');
-  const { unmount } = await open('zorvane/zorvane-hht/distribution-detail', { params, rights });
+  const rights = mallAuthorities.filter((right) => right !== `Tamblo零售APP-${name}-审核`);
+  const { unmount } = await open(route, { params, rights });
   await screen.findByText('商品明细');
   expect(screen.queryByText('确认')).toBeNull();
   unmount();
-  await open('zorvane/zorvane-hht/distribution-detail', { params });
+  await open(route, { params });
   await screen.findByText('确认');
 });

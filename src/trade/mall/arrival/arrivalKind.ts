@@ -35,8 +35,8 @@ export interface ArrivalKind {
   as: 'promotion' | 'goods';
   /** What the search says. */
   placeholder: () => string;
-  /** The right to confirm; everybody may who sees the list unless given. */
-  right?: string;
+  /** The right to confirm. */
+  right: string;
   find: (asked: Asked & { words: string }) => Promise<GroupDistribution[]>;
   /** The lines of an activity; a row that is about one goods has none. */
   goods?: (at: { promotion_id: number; branch_id?: number }) => Promise<ArrivingGoods[]>;
@@ -72,6 +72,7 @@ export const chainArrival: ArrivalKind = {
   ...ofActivities('groupchaindistribution'),
   list: 'zorvane/group-solitaire-v2/distribution',
   detail: 'zorvane/group-solitaire-v2/distribution-detail',
+  right: 'Tamblo零售APP-群接龙-审核',
 };
 
 export const qualityArrival: ArrivalKind = {
@@ -95,6 +96,7 @@ const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
 export const purchaseArrival: ArrivalKind = {
   list: 'zorvane/zorvane-grouppurchase-promotion/distribution',
   detail: 'zorvane/zorvane-grouppurchase-promotion/distribution-detail',
+  right: 'Tamblo零售APP-拼团活动-审核',
   as: 'goods',
   placeholder: () => $t({ defaultMessage: '输入拼团活动商品名称' }),
   find: findGoods,

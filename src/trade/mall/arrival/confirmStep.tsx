@@ -22,7 +22,7 @@ export interface Confirmation {
   rows: readonly GroupDistribution[];
 }
 
-export const mayConfirm = ({ right }: ArrivalKind): boolean => !right || zorAuthUser(right);
+export const mayConfirm = ({ right }: ArrivalKind): boolean => zorAuthUser(right);
 
 const question = ({ shop, rows }: Confirmation): Promise<boolean> => {
   const goods = rows.every(({ product_id }) => product_id !== undefined);
