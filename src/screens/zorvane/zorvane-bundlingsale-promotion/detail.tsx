@@ -8,16 +8,10 @@ import { $t } from '#/services/text/intl';
 import { ActivityEditor, type ActivityForm } from '#/trade/mall/activity/ActivityEditor';
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import { couponRow, levelsRow, nameRow, periodRow, shopRows } from '#/trade/mall/activity/activityRows';
-import {
-  type AccessoryGoods,
-  type BundlingSale,
-  bundlingSale,
-  shareInPercent,
-  shareOf,
-} from '#/trade/mall/activity/bundlingSale';
+import { type AccessoryGoods, type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { lineFormsTab } from '#/trade/mall/activity/lineForms';
 import { priceRow, shownSalesRow, stockRow } from '#/trade/mall/activity/lineRows';
-import { payTypeOptions, pickPayTypes } from '#/trade/mall/activity/payTypeService';
+import { payRows } from '#/trade/mall/activity/payRows';
 
 export interface Params {
   /** Without an id a new one is made. */
@@ -81,23 +75,7 @@ const limit = (
 
 /** How bundles are paid, fetched and limited. */
 const termRows = ({ record, hasBegun: locked }: ActivityForm<BundlingSale>): FormRow<BundlingSale>[] => [
-  {
-    type: 'choice',
-    title: $t({ defaultMessage: '支付方式' }),
-    required: true,
-    locked,
-    text: namesOf(payTypeOptions(record.pay_types ?? [])),
-    open: () => picked(pickPayTypes(record.pay_types ?? []), (_, pay_types) => ({ pay_types })),
-  },
-  {
-    type: 'number',
-    title: $t({ defaultMessage: '积分支付上限' }),
-    unit: '%',
-    precision: 2,
-    locked,
-    value: shareInPercent(record),
-    follow: (_, percent) => ({ point_max_ratio: shareOf(percent) }),
-  },
+  ...payRows(record, locked),
   {
     type: 'choice',
     title: $t({ defaultMessage: '配送方式' }),

@@ -5,23 +5,19 @@ import { FormFields } from '#/components/form/FormFields';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
+import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { TabBar } from '#/components/page/TabBar';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import { pickLiveGoods } from '#/trade/mall/live/liveGoods';
-import { type EditedRoom, isOnPlatform, liveRoomKind, newRoom } from '#/trade/mall/live/liveRoom';
-import {
-  type LiveRoom,
-  liveFindProduct,
-  liveImportProduct,
-  livePushUrl,
-  readZorvaneLiveOrder,
-} from '#/trade/mall/live/liveRoomService';
+import { type EditedRoom, isOnPlatform, liveRoomKind, newRoom, openRoom } from '#/trade/mall/live/liveRoom';
+import { type LiveRoom, liveFindProduct, liveImportProduct, livePushUrl } from '#/trade/mall/live/liveRoomService';
 import { RoomGoodsList } from '#/trade/mall/live/RoomGoodsList';
 import { roomGroups } from '#/trade/mall/live/roomGroups';
 import { showSaved } from '#/trade/mall/showSaved';
@@ -36,10 +32,7 @@ export interface Params {
 /** A live room of the mall: what it is like, and what it sells. */
 function LiveRoomPage({ route }: ScreenProps<Params>) {
   const { id, isVhallLive } = route.params ?? {};
-  const found = useLoad(
-    async () => (id ? readZorvaneLiveOrder({ id }) : newRoom(isVhallLive ? 'V_HALL' : 'WEAPP')),
-    [id, isVhallLive],
-  );
+  const found = useLoad(async () => (id ? openRoom(id) : newRoom(isVhallLive ? 'V_HALL' : 'WEAPP')), [id, isVhallLive]);
   return <Loaded from={found}>{(room) => <RoomEditor opened={room} />}</Loaded>;
 }
 
@@ -89,7 +82,14 @@ function RoomEditor({ opened }: { opened: LiveRoom }) {
 
 function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEdit: boolean }) {
   const goods = useLoad(() => liveFindProduct({ id }), [id]);
-  const { run: add } = useRequest(liveImportProduct, { onSuccess: goods.reload, onError: goods.reload });
+  const { run: add } = useRequest(liveImportProduct, {
+    onSuccess: () => void goods.reload(),
+    // They may be there all the same.
+    onError: (error) => {
+      void goods.reload();
+      Modal.error(messageOf(error));
+    },
+  });
   const pick = async () => {
     const chosen = await pickLiveGoods({ value: goods.data ?? [], isVhall: isOnPlatform(room) });
     if (chosen?.length) await add({ id, product_ids: chosen.map((each) => each.id) });

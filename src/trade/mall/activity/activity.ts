@@ -95,6 +95,12 @@ export const bodyOf = ({ branches, ...activity }: Activity) => ({
   marked_member_labels: activity.marked_member_labels?.map(labelOf),
 });
 
+/** The mall may say null where there are no goods; defaults stand in for what is missing alone. */
+export const withGoods = <Draft extends Activity>(stored: Draft): Draft => ({
+  ...stored,
+  products: stored.products ?? undefined,
+});
+
 /** Shops that have closed since, or that the user may not see, still count. */
 export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
   const { branch_ids, branches } = stored;

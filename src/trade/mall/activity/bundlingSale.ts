@@ -1,21 +1,19 @@
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { firstProblem, hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import type { Paid } from '#/trade/mall/activity/payRows';
 
 export interface AccessoryGoods extends ActivityGoods {
   /** So many come with each bundle. */
   fixed_amount?: number | null;
 }
 
-export interface BundlingSale extends Activity {
+export interface BundlingSale extends Activity, Paid {
   accessory_products?: AccessoryGoods[];
-  pay_types?: string[];
-  /** The share of the payment that points may make. */
-  point_max_ratio?: number;
   /** How buyers get the goods. */
   pick_types?: string[];
   /** The same in older activities. */
@@ -27,13 +25,9 @@ export interface BundlingSale extends Activity {
   coupon_disable?: boolean;
 }
 
-export const shareInPercent = ({ point_max_ratio }: BundlingSale): number =>
-  round(product(point_max_ratio ?? 0, 100), 2);
-export const shareOf = (percent: number): number => round(percent / 100, 2);
-
 const payProblem: ActivityCheck<BundlingSale> = ({ record }) => {
-  const { pay_types = [], point_max_ratio: share = 0 } = record;
-  if (!pay_types.length) return $t({ defaultMessage: '请选择允许支付方式' });
+  const { pay_types, point_max_ratio: share = 0 } = record;
+  if (!pay_types?.length) return $t({ defaultMessage: '请选择允许支付方式' });
   if (share < 0 || share > 1) return $t({ defaultMessage: '积分支付上限需在0到100之间' });
   return pay_types.every((type) => type === 'POINT') && share < 1
     ? $t({ defaultMessage: '支付方式仅积分支付，积分支付上限必须为100%' })
@@ -99,7 +93,7 @@ export const bundlingSale: ActivityKind<BundlingSale> = {
       fixed_amount: line.fixed_amount || null,
       max_amount_per_order: line.max_amount_per_order || 1,
     })),
-    point_max_ratio: record.point_max_ratio ?? 0,
+    point_max_ratio: round(record.point_max_ratio ?? 0, 2),
     member_levels: levelsSent(record),
   }),
   running: ['products', 'accessory_products'],

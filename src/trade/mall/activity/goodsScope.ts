@@ -26,13 +26,13 @@ export interface StoredScope {
   except_variant_ids?: number[] | null;
   group_ids?: number[] | null;
   products?: ActivityGoods[];
-  groups?: Named[];
+  groups?: Named[] | null;
 }
 
 /** Groups under the names by which they are chosen, such as "水果-苹果". */
-export const withParents = (groups: readonly (Named & { parent_id?: number | null })[] = []): Named[] =>
-  groups.map(({ id, name, parent_id }) => {
-    const parent = groups.find((each) => each.id === parent_id);
+export const withParents = (stored: readonly (Named & { parent_id?: number | null })[] | null = []): Named[] =>
+  (stored ?? []).map(({ id, name, parent_id }) => {
+    const parent = stored?.find((each) => each.id === parent_id);
     return { id, name: parent ? `${parent.name}-${name}` : name };
   });
 
@@ -40,7 +40,7 @@ export const wholeRange: GoodsScope = { type: 'ALL', included: [], excepted: [],
 
 /** `first` says which list counts where an activity has both. */
 export function openScope(
-  { variant_ids, except_variant_ids, group_ids, products = [], groups = [] }: StoredScope,
+  { variant_ids, except_variant_ids, group_ids, products = [], groups }: StoredScope,
   first: 'SPECIFIED' | 'ALL' = 'SPECIFIED',
 ): GoodsScope {
   const lines = (ids?: number[] | null) =>
@@ -60,7 +60,7 @@ export function openScope(
     excepted: lines(except_variant_ids),
     groups: describe(
       group_ids,
-      (id) => groups.find((group) => group.id === id),
+      (id) => groups?.find((group) => group.id === id),
       (id) => ({ id, name: $t({ defaultMessage: '分组{id}' }, { id: String(id) }) }),
     ),
   };

@@ -45,7 +45,7 @@ interface StoredConditions {
   product_type?: GoodsScope['type'];
   condition_variant_ids?: ActivityGoods[] | null;
   except_condition_variant_ids?: ActivityGoods[] | null;
-  group_ids?: Parameters<typeof withParents>[0] | null;
+  group_ids?: Parameters<typeof withParents>[0];
 }
 type Stored = MarkupPurchasePromotion & StoredConditions;
 
@@ -61,7 +61,7 @@ function openConditions({
     type: condition_variant_ids?.length ? 'SPECIFIED' : group_ids?.length ? 'GROUP' : 'ALL',
     included: known(condition_variant_ids),
     excepted: known(except_condition_variant_ids),
-    groups: withParents(group_ids ?? []),
+    groups: withParents(group_ids),
   };
 }
 
@@ -137,7 +137,12 @@ export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
   }),
   open: (stored: Stored) => {
     const { condition_variant_ids: _, except_condition_variant_ids: __, group_ids: ___, ...activity } = stored;
-    return { ...activity, products: known(stored.products), scope: openConditions(stored) };
+    return {
+      ...activity,
+      conditions: stored.conditions ?? [],
+      products: known(stored.products),
+      scope: openConditions(stored),
+    };
   },
   checks: [
     hasName,

@@ -1,6 +1,6 @@
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
-import { type BundlingSale, bundlingSale, shareInPercent, shareOf } from '#/trade/mall/activity/bundlingSale';
+import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
 import { type FullDiscount, fullDiscount, offerText, withRule } from '#/trade/mall/activity/fullDiscount';
 import { withParents } from '#/trade/mall/activity/goodsScope';
@@ -191,9 +191,8 @@ test.each<[Partial<BundlingSale>, string | undefined]>([
   expect(await problemOf(bundlingSale, { ...goods, ...own })).toBe(problem);
 });
 
-test('points pay a share that is typed in per cent', () => {
-  expect([0.35, 0].map((point_max_ratio) => shareInPercent({ point_max_ratio }))).toEqual([35, 0]);
-  expect([35, 33.333, 0].map(shareOf)).toEqual([0.35, 0.33, 0]);
-  const old = bundlingSale.open!({ pick_type: 'DELIVERY' });
+test('older bundles have one way to get the goods, and points pay a whole per cent', () => {
+  const old = bundlingSale.open!({ pick_type: 'DELIVERY', point_max_ratio: 0.3333 });
   expect([old.pick_types, bundlingSale.open!({}).pick_types]).toEqual([['DELIVERY'], ['SELF_PICK']]);
+  expect(bundlingSale.body(old).point_max_ratio).toBe(0.33);
 });

@@ -4,34 +4,36 @@ import { $t } from '#/services/text/intl';
 import { payTypeOptions, pickPayTypes } from '#/trade/mall/activity/payTypeService';
 
 export interface Paid {
-  pay_types?: string[];
+  pay_types?: string[] | null;
   /** The share of the payment that points may make. */
   point_max_ratio?: number;
 }
 
 /** The ways to pay that an activity accepts, and how much of it points may be. */
 export const payRows = <Draft extends Paid>(
-  { pay_types = [], point_max_ratio }: Draft,
+  { pay_types, point_max_ratio }: Draft,
   locked: boolean,
-): FormRow<Draft>[] => [
-  {
-    type: 'choice',
-    title: $t({ defaultMessage: '支付方式' }),
-    required: true,
-    locked,
-    text: payTypeOptions(pay_types)
-      .map(({ label }) => label)
-      .join(','),
-    open: () => picked(pickPayTypes(pay_types), (_, chosen) => ({ pay_types: chosen }) as Partial<Draft>),
-  },
-  {
-    type: 'number',
-    title: $t({ defaultMessage: '积分支付上限' }),
-    unit: '%',
-    precision: 2,
-    bounds: [0, 100],
-    locked,
-    value: round(product(point_max_ratio ?? 0, 100), 2),
-    follow: (_, percent) => ({ point_max_ratio: round(percent / 100, 4) }) as Partial<Draft>,
-  },
-];
+): FormRow<Draft>[] => {
+  const codes = pay_types ?? [];
+  return [
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '支付方式' }),
+      required: true,
+      locked,
+      text: payTypeOptions(codes)
+        .map(({ label }) => label)
+        .join(','),
+      open: () => picked(pickPayTypes(codes), (_, chosen) => ({ pay_types: chosen }) as Partial<Draft>),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '积分支付上限' }),
+      unit: '%',
+      precision: 2,
+      locked,
+      value: round(product(point_max_ratio ?? 0, 100), 2),
+      follow: (_, percent) => ({ point_max_ratio: round(percent / 100, 4) }) as Partial<Draft>,
+    },
+  ];
+};

@@ -10,6 +10,7 @@ import {
   type LivePlatform,
   type LiveRoom,
   type LiveState,
+  readZorvaneLiveOrder,
   saveZorvaneLiveOrder,
   updateZorvaneLiveOrder,
 } from '#/trade/mall/live/liveRoomService';
@@ -31,6 +32,13 @@ export const newRoom = (platform: LivePlatform): LiveRoom => ({
     ...{ close_kf: false, poster_url: '', is_preview_price: false },
   },
 });
+
+/** A room as its form needs it. */
+export async function openRoom(id: number): Promise<LiveRoom> {
+  const room = await readZorvaneLiveOrder({ id });
+  if (!room) throw new Error($t({ defaultMessage: '直播间不存在' }));
+  return { ...room, start_at: room.start_at ?? '', end_at: room.end_at ?? '', settings: room.settings ?? {} };
+}
 
 export const isOnPlatform = ({ platform }: LiveRoom): boolean => platform === 'V_HALL';
 export const isAudited = ({ state }: LiveRoom): boolean => state === 'AUDITED';

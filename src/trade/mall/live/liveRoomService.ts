@@ -49,7 +49,7 @@ interface LiveQuery extends MallPaging {
   platform: LivePlatform;
 }
 export const getZorvaneLiveOrders = mall.postList<LiveRoom, LiveQuery>('newlive.page');
-export const readZorvaneLiveOrder = mall.get<LiveRoom, { id: number }>('newlive.read');
+export const readZorvaneLiveOrder = mall.get<LiveRoom | undefined, { id: number }>('newlive.read');
 export const saveZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.save');
 export const updateZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.update');
 

@@ -6,6 +6,7 @@ import { $t } from '#/services/text/intl';
 import { isAudited, isLocked, isOnPlatform, liveTime, withStart } from '#/trade/mall/live/liveRoom';
 import type { LivePicture, LiveRoom, LiveSettings, LiveSwitch } from '#/trade/mall/live/liveRoomService';
 import { PictureField } from '#/trade/mall/live/PictureField';
+import type { PictureText } from '#/trade/mall/media/pictureText';
 
 type RoomRow = FormRow<LiveRoom>;
 const withSettings = (change: Partial<LiveSettings>) => (held: LiveRoom) => ({
@@ -173,6 +174,8 @@ const pictures = (): Record<LivePicture, { title: string; note: string }> => ({
   },
 });
 
+const isStored = (picture: PictureText): boolean => typeof picture === 'string' && picture !== '';
+
 /** The details of a room. Each live platform has rows and pictures of its own. */
 export const roomGroups = (
   room: LiveRoom,
@@ -195,7 +198,8 @@ export const roomGroups = (
         <PictureField
           {...pictures()[name]}
           value={room.settings[name]}
-          locked={readOnly || isAudited(room)}
+          // An audited room keeps the pictures that it has.
+          locked={readOnly || (isAudited(room) && isStored(room.settings[name]))}
           onChange={(update) =>
             change((held) => ({ ...held, settings: { ...held.settings, [name]: update(held.settings[name]) } }))
           }

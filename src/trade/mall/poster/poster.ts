@@ -45,9 +45,9 @@ export interface StoredBlock {
   content: string;
 }
 
-export const openPoster = (stored: readonly StoredBlock[] = []): PosterBlock[] =>
+export const openPoster = (stored: readonly StoredBlock[] | null | undefined): PosterBlock[] =>
   withKeys(
-    stored.map(({ type, content }) =>
+    (stored ?? []).map(({ type, content }) =>
       holdsMedia(type) ? { type, content: JSON.parse(content || '[]') } : { type, content },
     ),
   );
