@@ -32,7 +32,7 @@ const MOST_PICTURES = 3;
 
 /** What buyers see in the place of the names and pictures of the library. */
 const shownAs = <Line extends ActivityGoods>(
-  { show_images = [], show_name }: Line,
+  { show_images, show_name }: Line,
   locked: boolean,
   change: (update: (held: Line) => Line) => void,
 ): FormGroup<Line>[] => [
@@ -54,7 +54,7 @@ const shownAs = <Line extends ActivityGoods>(
     rows: [],
     below: (
       <MediaSlot
-        value={show_images.map(asMedia)}
+        value={(show_images ?? []).map(asMedia)}
         max={MOST_PICTURES}
         locked={locked}
         onChange={(update) =>

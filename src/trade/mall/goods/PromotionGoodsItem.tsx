@@ -23,22 +23,13 @@ export function PromotionGoodsItem({
   activityTag = $t({ defaultMessage: '秒杀价' }),
   isSelfCreate = false,
 }: Props) {
-  const {
-    show_images = [],
-    image_url,
-    images,
-    show_name,
-    product_name,
-    std_price,
-    price,
-    variant_name = '',
-  } = goodItem;
+  const { show_images, image_url, images, show_name, product_name, std_price, price, variant_name = '' } = goodItem;
   return (
     <ListItem arrow={!!onPress} onPress={onPress} extra={onPress && $t({ defaultMessage: '设置' })}>
       <GoodsItem
         numberOfLines={2}
         itemName={show_name || product_name}
-        url={addressOf(show_images[0] ?? '') || image_url || images?.[0]?.url}
+        url={addressOf(show_images?.[0] ?? '') || image_url || images?.[0]?.url}
         itemSpec={
           !isSelfCreate && (
             <Text size="sm" color="grey">

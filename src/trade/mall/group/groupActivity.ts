@@ -84,15 +84,24 @@ const openFriends = (stored: FriendDiscount): FriendDiscount => ({
   discount_type: isGiven(stored.discount_money) ? 'discount_money' : 'discount_rate',
 });
 
+/** The mall may say null where there is nothing. */
+const lists = (stored: GroupActivity): Partial<GroupActivity> => ({
+  pick_types: stored.pick_types ?? [],
+  pay_types: stored.pay_types ?? [],
+  full_discount_params: stored.full_discount_params ?? [],
+  member_discount_params: stored.member_discount_params ?? [],
+});
+
 export const openGroup = <Stored extends GroupActivity>(stored: Stored): Stored => ({
   ...stored,
+  ...lists(stored),
   promise_start: minuteOf(stored.promise_start ?? ''),
   promise_end: minuteOf(stored.promise_end ?? ''),
   pick_date_type: isGiven(stored.after_distributed_days) ? 'DAYS' : 'DATE',
   point_max_ratio: stored.point_max_ratio ?? 1,
   group_following: followingOf(stored) ?? stored.group_following,
   we_com_discount_param: stored.we_com_discount_param && openFriends(stored.we_com_discount_param),
-  poster: openPoster(stored.poster as StoredBlock[] | undefined),
+  poster: openPoster((stored.poster ?? []) as StoredBlock[]),
   products: stored.products?.map((line) => ({ ...line, variant_name: line.variant, multiple: line.multiple || 1 })),
 });
 

@@ -285,7 +285,8 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     ...stored,
     ...openWindow(stored),
     ...Object.fromEntries(CROWDS.map((crowd) => [crowdField[crowd], crowdTypeOf(stored, crowd)])),
-    discount_rules: stored.discount_rules?.map((rule) => ({
+    pay_types: stored.pay_types ?? [],
+    discount_rules: (stored.discount_rules ?? []).map((rule) => ({
       ...rule,
       discount_type: isMissing(rule.discount_money) ? 'discount_rate' : 'discount_money',
     })),

@@ -121,15 +121,18 @@ export const qualityGroup: ActivityKind<QualityGroup> = {
   calls: activityCalls<QualityGroup>('qualitygrouppurchasepromotion'),
 
   begin: newQualityGroup,
-  open: (stored) => ({
-    ...openGroup(stored),
-    branch_range_type: stored.branch_range_type || 'SELECTED',
-    products: openGroup(stored).products?.map((line: QualityGoods) => ({
-      ...line,
-      top_show: line.top_show !== false,
-      image_style: line.image_style || 'SINGLE',
-    })),
-  }),
+  open: (stored) => {
+    const opened = openGroup(stored);
+    return {
+      ...opened,
+      branch_range_type: stored.branch_range_type || 'SELECTED',
+      products: opened.products?.map((line) => ({
+        ...line,
+        top_show: line.top_show !== false,
+        image_style: line.image_style || 'SINGLE',
+      })),
+    };
+  },
   copy: (stored) => copied(stored, newQualityGroup()),
   checks: (chainChecks as readonly ActivityCheck<QualityGroup>[])
     .filter((check) => !leftOut.has(check))
