@@ -23,11 +23,16 @@ interface Props<Draft extends object> {
 const between = (value: number, [min, max = Number.POSITIVE_INFINITY]: readonly [number, number?]): number =>
   Math.min(Math.max(value, min), max);
 
+const keyOf = ({ name, title }: Pick<FormGroup<never>, 'name' | 'title'>, index: number): string =>
+  `${index} ${name ?? title ?? ''}`;
+/** The number that was typed and whose field isn't left. Only one screen has the keyboard. */
+let typedNumber: string | undefined;
+
 /** Brings a number within its bounds. */
-function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>): Partial<Draft> {
+function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): Partial<Draft> {
   const value = valueIn(draft, row);
   if (row.type !== 'number' || !row.bounds || row.locked || typeof value !== 'number') return {};
-  const inside = typeof row.bounds === 'function' ? row.bounds(value) : between(value, row.bounds);
+  const inside = typeof row.bounds === 'function' ? row.bounds(value, isTyped) : between(value, row.bounds);
   return inside === value ? {} : changeBy(draft, row, inside);
 }
 
@@ -40,9 +45,10 @@ export function settleFields<Draft extends object>(
   groups: (draft: Draft) => readonly FormGroup<Draft>[],
 ): Draft {
   let held = draft;
-  for (const { rows } of groups(draft)) {
-    for (const row of rows) {
-      const changes = row && row.visible !== false ? bounded(held, row) : {};
+  for (const [index, group] of groups(draft).entries()) {
+    for (const row of group.rows) {
+      const isTyped = !!row && typedNumber === `${keyOf(group, index)}/${row.title}`;
+      const changes = row && row.visible !== false ? bounded(held, row, isTyped) : {};
       if (Object.keys(changes).length > 0) held = { ...held, ...changes };
     }
   }
@@ -54,7 +60,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
   const shown = groups
     .map((group, index) => ({
       ...group,
-      key: `${index} ${group.name ?? group.title ?? ''}`,
+      key: keyOf(group, index),
       rows: group.rows.flatMap((row) =>
         row && row.visible !== false && !(readOnly && row.type === 'link' && !row.readable) ? [row] : [],
       ),
@@ -84,6 +90,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       const problem = latest.current.refuse?.(changeBy(latest.current.draft, row, value));
       if (problem) return void Toast.fail(problem);
       if (row.type === 'text') typed.current.set(id, value as string);
+      if (row.type === 'number') typedNumber = id;
       apply((held) => changeBy(held, row, value));
     },
     [latest, apply],
@@ -94,7 +101,8 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       const text = typed.current.get(id);
       typed.current.delete(id);
       if (text !== undefined && row?.type === 'text') row.onDone?.(text);
-      if (row?.type === 'number' && row.bounds) apply((held) => bounded(held, row));
+      if (row?.type === 'number' && row.bounds) apply((held) => bounded(held, row, true));
+      if (typedNumber === id) typedNumber = undefined;
     },
     [latest, apply],
   );

@@ -71,9 +71,10 @@ type NumberRow<Draft> = Look &
     emptyAs?: 'before' | 'nothing' | null;
     /**
      * The least and the greatest value, or what becomes of any other. They count when the field is left, so that 10 can be
-     * typed above 5.
+     * typed above 5. When a form is handed back while a field has the keyboard, `isTyped` tells that one from the others:
+     * of two fields that bound each other, only the typed one gives way.
      */
-    bounds?: readonly [min: number, max?: number] | ((typed: number) => number);
+    bounds?: readonly [min: number, max?: number] | ((value: number, isTyped: boolean) => number);
   };
 
 type SwitchRow<Draft> = Look & Held<Draft, boolean> & { type: 'switch' };

@@ -5,7 +5,7 @@ import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import { AddEntry, RemoveEntry } from '#/trade/mall/activity/entryGroups';
 import { type FullDiscount, isSection, withRule } from '#/trade/mall/activity/fullDiscount';
-import { betweenSteps, nextThreshold, withEntry, withoutEntry } from '#/trade/mall/activity/ladder';
+import { betweenSteps, withEntry, withNextStep, withoutEntry } from '#/trade/mall/activity/ladder';
 import { rateRow, rewardRows, rewardsRow } from '#/trade/mall/activity/rewardRows';
 import { type DiscountContent, defaultDetailParam, type FullDiscountLevel } from '#/trade/mall/activity/rewards';
 
@@ -66,10 +66,8 @@ const repetitionRow = ({ use_rule }: FullDiscount): FormRow<FullDiscount> => ({
 
 /** Another level, a little above the last one. */
 const withLevel = (held: FullDiscount): FullDiscount => {
-  const { detail_params } = held;
   const field = thresholdOf(held);
-  const fresh = { ...defaultDetailParam, [field]: nextThreshold(detail_params, field, GAPS[field]) };
-  return { ...held, detail_params: [...detail_params, fresh] };
+  return { ...held, detail_params: withNextStep(held.detail_params, field, GAPS[field], defaultDetailParam) };
 };
 
 /** What buyers must reach, and what they get for it. */

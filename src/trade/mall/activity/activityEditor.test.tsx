@@ -161,3 +161,20 @@ test('numbers that are typed in the list of goods are settled by a save from ano
     products: [{ ...goods, price: 12.5, max_amount: 1 }],
   });
 });
+
+test('a threshold that still has the keyboard gives way to its neighbours, and they stay', async () => {
+  const [, waiting] = activitiesIn(backOffice.world, 'fulldiscountpromotion') as [Fields, Fields];
+  await renderApp('zorvane/zorvane-fulldiscount-promotion/detail', {
+    backOffice,
+    params: { id: waiting.id },
+    state: mallUser(),
+  });
+  await press(/^优惠设置/);
+  const [, second] = await screen.findAllByRole('textbox', { name: '满多少元' });
+  fireEvent.change(second!, { target: { value: '5' } });
+  await press('保存');
+  await screen.findByText(/满100.01元打8.5折/);
+  await save();
+  await arriveAt('common/result');
+  expect(waiting.detail_params.map(({ full_money }: Fields) => full_money)).toEqual([100, 100.01, 300]);
+});

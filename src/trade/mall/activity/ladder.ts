@@ -5,22 +5,31 @@ import { difference, sum } from '#/services/numbers/round';
 const MOST = 99_999_999;
 type Threshold<Field extends string> = { [Name in Field]?: number | null };
 
-/** Keeps a typed threshold between those of its neighbours; `gap` is the least distance. */
+/** Keeps a typed threshold between those of its neighbours, which stay as they are; `gap` is the least distance. */
 export const betweenSteps =
   <Field extends string>(steps: readonly Threshold<Field>[], place: number, field: Field, gap: number) =>
-  (typed: number): number => {
+  (typed: number, isTyped = true): number => {
+    if (!isTyped) return typed;
     const before = steps[place - 1]?.[field] || 0;
     const after = steps[place + 1]?.[field] || MOST;
     const raised = typed <= before ? sum([before, gap]) : typed;
     return Math.max(raised >= after ? difference(after, gap) : raised, gap);
   };
 
-/** The threshold of the next new step. */
-export const nextThreshold = <Field extends string>(
-  steps: readonly Threshold<Field>[],
+/** The steps with another one, a little above the last, which may not be left yet. */
+export const withNextStep = <Field extends string, Step extends Threshold<Field>>(
+  steps: readonly Step[],
   field: Field,
   gap: number,
-): number => sum([steps.at(-1)?.[field] || gap, gap]);
+  fresh: Step,
+): Step[] => {
+  const last = steps.length - 1;
+  const reached = betweenSteps(steps, last, field, gap)(steps[last]?.[field] || gap);
+  return [
+    ...withEntry(steps, last, () => ({ [field]: reached }) as Partial<Step>),
+    { ...fresh, [field]: sum([reached, gap]) },
+  ];
+};
 
 /** Changes one of a list. */
 export const withEntry = <Entry>(

@@ -19,7 +19,7 @@ import {
   wholeRange,
   withParents,
 } from '#/trade/mall/activity/goodsScope';
-import { nextThreshold, withoutEntry } from '#/trade/mall/activity/ladder';
+import { withNextStep, withoutEntry } from '#/trade/mall/activity/ladder';
 import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
 
 /** One step of the offer: whoever buys for so much may take so many of its goods. */
@@ -77,8 +77,8 @@ export const STEP_GAP = 0.01;
 export const withStep = (held: MarkupPurchasePromotion): MarkupPurchasePromotion => {
   const { conditions } = held;
   const id = Math.max(-1, ...conditions.map((step) => step.id)) + 1;
-  const condition_money = nextThreshold(conditions, 'condition_money', STEP_GAP);
-  return { ...held, conditions: [...conditions, { id, condition_money, limit_amount: 1 }] };
+  const fresh = { id, condition_money: 0, limit_amount: 1 };
+  return { ...held, conditions: withNextStep(conditions, 'condition_money', STEP_GAP, fresh) };
 };
 
 /** A step goes with its goods: the next new one gets its number. */

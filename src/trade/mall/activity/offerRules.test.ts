@@ -4,7 +4,7 @@ import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingS
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
 import { type FullDiscount, fullDiscount, offerText, withRule } from '#/trade/mall/activity/fullDiscount';
 import { withParents } from '#/trade/mall/activity/goodsScope';
-import { betweenSteps, nextThreshold } from '#/trade/mall/activity/ladder';
+import { betweenSteps, withNextStep } from '#/trade/mall/activity/ladder';
 import {
   type MarkupPurchasePromotion,
   markupPurchase,
@@ -41,7 +41,14 @@ test('thresholds stay between those of their neighbours', () => {
     100.01, 299.99, 150, 0.01, 99_999_998.99,
   ]);
   expect(betweenSteps(steps, 1, 'full_amount', 1)(50)).toBe(101);
-  expect([nextThreshold(steps, 'full_amount', 1), nextThreshold([{}], 'full_money', 0.01)]).toEqual([301, 0.02]);
+  const next = (last: number) =>
+    withNextStep([...steps.slice(0, 2), { full_money: last }], 'full_money', 0.01, { full_money: 0 }).map(
+      ({ full_money }) => full_money,
+    );
+  expect([next(300), next(5)]).toEqual([
+    [100, 200, 300, 300.01],
+    [100, 200, 200.01, 200.02],
+  ]);
 });
 
 test('rewards that stay chosen keep their values; a discount is chosen as money off', () => {
