@@ -6,7 +6,7 @@ import * as OpenCC from 'opencc-js';
 /**
  * Writes the message catalogues: every text of the code by its id. Traditional Chinese is converted; the other
  * languages keep what their translators have written, and texts they lack are shown in Chinese. With --check it
- * only tells whether the catalogues are up to date.
+ * only tells whether the catalogues are up to date, and which texts wait for a translation.
  */
 const FOLDER = 'assets/messages';
 const TRANSLATED = ['en', 'vi'];
@@ -53,6 +53,11 @@ const catalogues: Record<string, string> = {
 for (const locale of TRANSLATED) {
   const known = stored(locale);
   catalogues[locale] = catalogue((id) => known[id]);
+  const missing = ids.filter((id) => known[id] === undefined);
+  if (missing.length && process.argv.includes('--check'))
+    console.warn(
+      `${locale} lacks ${missing.length} texts:\n${missing.map((id) => `  ${id} ${messages[id]}`).join('\n')}`,
+    );
 }
 
 for (const [locale, text] of Object.entries(catalogues)) {
