@@ -3,7 +3,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { LineSettings } from '#/trade/mall/activity/LineSettings';
 import { leastRow, limitRows, multipleRow, priceRow, shownSalesRow, stockRow } from '#/trade/mall/activity/lineRows';
-import { type GroupPurchase, type PurchaseGoods, withGoodsOf } from '#/trade/mall/group/groupPurchase';
+import { type GroupPurchase, isOwnGoods, type PurchaseGoods, withGoodsOf } from '#/trade/mall/group/groupPurchase';
 
 export interface Params {
   valueData: GroupPurchase;
@@ -28,7 +28,7 @@ const countRow = (title: string, field: 'group_count' | 'group_person_count'): F
 });
 
 const rowsOf = (line: PurchaseGoods, activity: GroupPurchase): (FormRow<PurchaseGoods> | false)[] => [
-  priceRow($t({ defaultMessage: '拼团价' })),
+  priceRow($t({ defaultMessage: '拼团价' }), isOwnGoods(line) ? null : undefined),
   {
     type: 'number',
     title: $t({ defaultMessage: '单买价' }),
@@ -37,7 +37,7 @@ const rowsOf = (line: PurchaseGoods, activity: GroupPurchase): (FormRow<Purchase
     precision: 2,
     emptyAs: null,
   },
-  stockRow(line, activity),
+  stockRow(line, activity, isOwnGoods(line) ? null : undefined),
   countRow($t({ defaultMessage: '开团数量' }), 'group_count'),
   countRow($t({ defaultMessage: '每团人数' }), 'group_person_count'),
   activity.type !== 'SHARED' && {

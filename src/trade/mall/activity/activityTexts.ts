@@ -51,7 +51,7 @@ export const goodsFacts = (products: readonly ActivityGoods[] = [], isRated = fa
     [$t({ defaultMessage: '商品：' }), $t({ defaultMessage: '{count}种' }, { count: products.length })],
     free.length > 0 && [
       $t({ defaultMessage: '价格为0：' }),
-      namesOf(free.map(({ variant_id, product_name }) => ({ id: variant_id, name: product_name }))),
+      namesOf(free.map((line) => ({ id: line.variant_id, name: line.product_name || (line.show_name ?? '') }))),
     ],
   ];
 };

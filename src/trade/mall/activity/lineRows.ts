@@ -9,16 +9,18 @@ type LineRow = FormRow<ActivityGoods>;
 /** How many buyers may have: of each order, or all together. */
 export type LimitMode = 'PER_LIMIT' | 'TOTAL_LIMIT';
 
-export const priceRow = (title: string): LineRow => ({
+/** `emptyAs` as in the form: goods that are new in every way begin without a price. */
+export const priceRow = (title: string, emptyAs?: null): LineRow => ({
   type: 'number',
   title,
   field: 'price',
   required: true,
   precision: 2,
+  emptyAs,
 });
 
 /** Once it has begun, the title says how many are sold. */
-export const stockRow = ({ sold_amount = 0 }: ActivityGoods, activity: Activity): LineRow => ({
+export const stockRow = ({ sold_amount = 0 }: ActivityGoods, activity: Activity, emptyAs?: null): LineRow => ({
   type: 'number',
   title: hasBegun(activity)
     ? $t({ defaultMessage: '活动库存(销量：{count})' }, { count: sold_amount })
@@ -26,6 +28,7 @@ export const stockRow = ({ sold_amount = 0 }: ActivityGoods, activity: Activity)
   field: 'max_amount',
   required: true,
   precision: 0,
+  emptyAs,
   bounds: [1],
 });
 

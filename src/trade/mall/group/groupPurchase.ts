@@ -255,10 +255,13 @@ const hasRules: PurchaseCheck = ({ record }) =>
 const hasLines: PurchaseCheck = ({ record, opened }) =>
   firstProblem(
     record.products,
-    ({ product_name: name, variant = '', price, buy_it_now_price }) =>
+    ({ product_name, show_name = '', variant = '', price, buy_it_now_price }) =>
       record.type === 'SHARED' &&
       (buy_it_now_price ?? 0) < (price ?? 0) &&
-      $t({ defaultMessage: "商品:''{name}'', 规格:''{variant}''的单买价必须大于或等于拼团价" }, { name, variant }),
+      $t(
+        { defaultMessage: "商品:''{name}'', 规格:''{variant}''的单买价必须大于或等于拼团价" },
+        { name: product_name || show_name, variant },
+      ),
     stockProblem,
     ({ product_id, product_name: name, group_count }) => {
       const before = opened.products?.find((line) => line.product_id === product_id)?.group_count ?? 1;
