@@ -58,3 +58,16 @@ test.each(cases)('$name, $state: opened and saved unchanged it stays as it is', 
   await arriveAt('common/result');
   await waitFor(() => expect(stored).toEqual({ ...before, ...settles }));
 });
+
+test.each(cases.filter(({ place }) => place === 1))('$name: lists that say null are empty', async (each) => {
+  const { editor, object, place } = each;
+  const backOffice = createBackOffice();
+  const stored = activitiesIn(backOffice.world, object)[place]!;
+  for (const [field, value] of Object.entries(stored)) if (Array.isArray(value)) stored[field] = null;
+  await renderApp(editor, { backOffice, params: { id: stored.id }, state: mallUser() });
+  await screen.findByDisplayValue(stored.name);
+  for (const tab of screen.getAllByRole('tab')) {
+    await user.click(tab);
+    await waitFor(() => expect(tab.getAttribute('aria-selected')).toBe('true'));
+  }
+});
