@@ -19,7 +19,7 @@ export function Label({ type, ...text }: Props) {
   const picture: ImageSourcePropType | undefined = pictures[type];
   return (
     <View style={styles.tag}>
-      {picture && <Image source={picture} style={styles.picture} />}
+      {picture && <Image source={picture} resizeMode="stretch" style={styles.picture} />}
       <Text numberOfLines={1} {...text} size="h4" color="#fff" />
     </View>
   );
@@ -28,10 +28,11 @@ export function Label({ type, ...text }: Props) {
 const styles = StyleSheet.create({
   tag: {
     left: scaleSize(30),
-    width: scaleSize(144),
+    minWidth: scaleSize(144),
     height: scaleSize(50),
     justifyContent: 'center',
     paddingLeft: scaleSize(24),
+    paddingRight: scaleSize(8),
   },
-  picture: { position: 'absolute', top: 0, left: 0, width: scaleSize(144), height: scaleSize(50) },
+  picture: { position: 'absolute', top: 0, left: 0, width: '100%', height: scaleSize(50) },
 });
