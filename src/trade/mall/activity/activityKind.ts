@@ -156,7 +156,9 @@ const inItsState =
     if (!record.id) return true;
     const stored = await readActivity(kind, record.id);
     if (isOver(stored)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
-    const doc = { ...edited, record: { ...record, effective_state: stored.effective_state } };
+    // Some kinds send the start all the same.
+    const start_time = isRunning(stored) ? stored.start_time : record.start_time;
+    const doc = { ...edited, record: { ...record, start_time, effective_state: stored.effective_state } };
     const lost = isRunning(stored) && lostChanges(kind, record, opened.id ? opened : stored);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });

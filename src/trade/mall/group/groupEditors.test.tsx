@@ -115,6 +115,17 @@ test('a variant that leaves a running purchase is asked about, and stays away', 
   expect(row.getAttribute('aria-disabled')).toBe('true');
 });
 
+test('a purchase that begins while it is edited keeps its start', async () => {
+  const waiting = stored('grouppurchasepromotion')[1]!;
+  await open(PURCHASE, waiting.id);
+  await type('活动名称', '已经开始');
+  waiting.start_time = '2026-01-01 00:00:00';
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({ name: '已经开始', start_time: '2026-01-01 00:00:00' });
+});
+
 test('the page of a quality group has one block of labels', async () => {
   const waiting = stored('qualitygrouppurchasepromotion')[1]!;
   await open('zorvane/zorvane-hht/detail', waiting.id);

@@ -259,7 +259,8 @@ test('groups are about goods, and prices about their variants', () => {
 test('a new variant looks like the others of its goods', () => {
   const like = likeItsGoods([{ ...line(), top_show: false, image_style: 'WIDE' }]);
   expect(like(line({ variant_id: 12 }))).toMatchObject({ top_show: false, image_style: 'WIDE', multiple: 1 });
-  expect(like(line({ product_id: 2 }))).toMatchObject({ top_show: true, image_style: 'SINGLE' });
+  expect(like(line({ product_id: 2, variant_id: 21 }))).toMatchObject({ top_show: true, image_style: 'SINGLE' });
+  expect(like(line({ product_id: 2, price: 9 })).price).toBe(3);
 });
 
 test('a copy is a new activity, without sales and without times that are past', () => {

@@ -87,10 +87,12 @@ const anyTime = {
   times: null,
 };
 
-/** A new variant looks like the others of its goods. */
+/** A new variant looks like the others of its goods. One that has joined mixed goods since is the same line. */
 export const likeItsGoods =
   (lines: readonly QualityGoods[]) =>
   (line: QualityGoods): QualityGoods => {
+    const known = lines.find(({ variant_id }) => variant_id === line.variant_id);
+    if (known) return known;
     const like = lines.find(({ mix_product_id, product_id }) =>
       mix_product_id ? mix_product_id === line.mix_product_id : product_id === line.product_id,
     );
