@@ -43,7 +43,7 @@ function PosterSetting({ navigation, route }: ScreenProps<Params>) {
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        {poster.length === 0 && <NoData />}
+        {poster.length === 0 && <NoData text={$t({ defaultMessage: '还没有内容' })} />}
         <ZorvanePoster
           poster={poster}
           onChange={change}

@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { FormFields } from '#/components/form/FormFields';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { CollapseCard } from '#/components/page/CollapseCard';
+import { NoData } from '#/components/page/NoData';
 import { $t } from '#/services/text/intl';
 import type { ProductDraft } from '#/trade/mall/goods/productDraft';
 import { variantRows } from '#/trade/mall/goods/productRows';
@@ -25,10 +26,11 @@ export function ProductVariants(props: Props) {
   const shown = useRef({ count: variants.length, height: 0 });
   const follow = (_: number, height: number) => {
     if (variants.length > shown.current.count) view.current?.scrollTo({ y: shown.current.height });
-    shown.current = { count: variants.length, height };
+    shown.current = { count: variants.length, height: variants.length && height };
   };
   return (
     <ScrollView ref={view} keyboardShouldPersistTaps="handled" onContentSizeChange={follow}>
+      {variants.length === 0 && <NoData text={$t({ defaultMessage: '还没有规格' })} />}
       {variants.map((variant) => (
         <VariantCard key={variant.id} {...props} variant={variant} />
       ))}
@@ -48,19 +50,23 @@ function VariantCard({ product, onChange, mode, locked, variant }: Props & { var
     onPress: () => onChange((held) => held.filter(({ id }) => id !== variant.id)),
   };
   const isShown = locked || !mode;
+  const slot = (
+    <SingleMedia
+      value={variant.image}
+      locked={isShown}
+      onChange={(update) => change((held) => ({ ...held, image: update(held.image) }))}
+    />
+  );
+  const picture =
+    isShown && !variant.image?.url ? [] : [{ title: $t({ defaultMessage: '图片' }), rows: [], below: slot }];
   return (
     <SwipeRow actions={!locked && (!mode || mode.oldProduct) ? [remove] : []}>
       <CollapseCard title={titleOf(variant)}>
         <FormFields
           draft={variant}
           onChange={change}
-          groups={[variantRows(variant, product.param, mode)]}
+          groups={[variantRows(variant, product.param, mode), ...picture]}
           readOnly={isShown}
-        />
-        <SingleMedia
-          value={variant.image}
-          locked={isShown}
-          onChange={(update) => change((held) => ({ ...held, image: update(held.image) }))}
         />
       </CollapseCard>
     </SwipeRow>
