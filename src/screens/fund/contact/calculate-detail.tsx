@@ -85,7 +85,7 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
 
   const openDocuments = (column: string, row: number) => {
     const title = sideOf(behindAmount(column) ?? '')?.list;
-    const day = days[row]?.date;
+    const day = days[row]?.date.slice(0, 10);
     if (!title || !day) return;
     navigation.navigate('fund/contact/order-list', {
       businessType,
