@@ -1,5 +1,5 @@
 import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Form } from '#/components/input/Form';
@@ -18,7 +18,7 @@ export interface Params {
 }
 
 /** Sets what a store has of one variant. */
-function VariantStock({ route }: ScreenProps<Params>) {
+function VariantStock({ navigation, route }: ScreenProps<Params>) {
   const { item: opened, branch_id, branch_name } = route.params;
   const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
   const take = useSteps(() => {});
@@ -67,7 +67,13 @@ function VariantStock({ route }: ScreenProps<Params>) {
           ]}
         />
       </ScrollView>
-      <ConfirmFooter onPress={() => void take(save, { opened, typed })}>{save.text}</ConfirmFooter>
+      <ActionFooter
+        left={null}
+        actions={[
+          { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => navigation.goBack() },
+          { text: save.text, type: 'primary', onPress: () => void take(save, { opened, typed }) },
+        ]}
+      />
     </Form>
   );
 }

@@ -27,12 +27,15 @@ function CaptureImages({ navigation, route }: ScreenProps) {
   const history = draftOf(zorvaneCaptureImageSlice);
   const pages = useDocumentState(history, ({ htmls }) => htmls);
   const [address, setAddress] = useState('');
-  const tell = useEffectEvent(async () => {
-    if (!canLookInside()) return;
-    const agrees = { title: $t({ defaultMessage: '使用须知' }), cancel: $t({ defaultMessage: '退出' }) };
-    if (!(await confirm(terms(), { ...agrees, ok: $t({ defaultMessage: '同意' }) }))) closeScreen(navigation, route);
-  });
-  useEffect(() => void tell(), []);
+  const tell = useEffectEvent(() =>
+    Modal.alert($t({ defaultMessage: '使用须知' }), terms(), [
+      { text: $t({ defaultMessage: '退出' }), onPress: () => closeScreen(navigation, route) },
+      { text: $t({ defaultMessage: '同意' }) },
+    ]),
+  );
+  useEffect(() => {
+    if (canLookInside()) tell();
+  }, []);
   if (!canLookInside()) return <NoData text={$t({ defaultMessage: '浏览器中不能抓取网页图片，请在手机应用中使用' })} />;
 
   const open = (html: string) => navigation.navigate('zorvane/zorvane-capture-image/detail', { html });

@@ -62,10 +62,14 @@ test('goods of the back office join the library, in the groups that were chosen'
   expect(added.map(({ groups }) => groups.at(-1)!.name)).toEqual(['蔬菜', '蔬菜']);
 });
 
-test('a scanned code finds goods of the library', async () => {
+test('a scanned code finds goods of the library, also once more after something else was typed', async () => {
   const backOffice = await open('zorvane/zorvane-goods-manage2/search');
   const goods = library(backOffice.world)[3]!;
   await screen.findByPlaceholderText(/^请输入商品名称/);
+  await scanCode(goods.barcode!);
+  await screen.findByText(goods.name);
+  fireEvent.change(screen.getByPlaceholderText(/^请输入商品名称/), { target: { value: '没有' } });
+  await waitFor(() => expect(screen.queryByText(goods.name)).toBeNull(), { timeout: 3000 });
   await scanCode(goods.barcode!);
   await press(goods.name);
   await arriveAt('zorvane/zorvane-goods-manage2/detail');

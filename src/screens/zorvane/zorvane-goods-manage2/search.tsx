@@ -13,13 +13,13 @@ import { getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvanePro
 /** Finds goods of the library by words or by a scan. */
 function SearchLibrary() {
   const { data: mode } = useLoad(getCatalogueMode);
-  const [code, setCode] = useState('');
+  const [{ code, count }, setScan] = useState({ code: '', count: 0 });
   return (
     <>
-      <Scanner onSuccess={setCode} />
+      <Scanner onSuccess={(read) => setScan({ code: read, count: count + 1 })} />
       <Search<ProductRow>
-        // A code takes the place of what was typed.
-        key={code}
+        // A code takes the place of what was typed, also the same one again.
+        key={count}
         defaultValue={code}
         autoFocus={!code}
         noFetchWhenNoKeywords

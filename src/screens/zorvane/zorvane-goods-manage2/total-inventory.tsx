@@ -73,8 +73,16 @@ function StockForm({ goods, opened }: { goods: ProductRow; opened: TotalStock })
           readOnly={!mayEdit}
           groups={[
             {
-              title: goods.name,
-              rows: [{ type: 'switch', title: $t({ defaultMessage: '开启总库存' }), field: 'isOn' }],
+              rows: [
+                {
+                  type: 'text',
+                  title: $t({ defaultMessage: '商品名称' }),
+                  locked: true,
+                  value: goods.name,
+                  follow: keep,
+                },
+                { type: 'switch', title: $t({ defaultMessage: '开启总库存' }), field: 'isOn' },
+              ],
             },
             ...typed.rows.map(variantRows),
           ]}

@@ -2,7 +2,7 @@ import { Search } from '#/components/list/Search';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ProductCard } from '#/trade/mall/goods/ProductCard';
+import { ShelvableCard } from '#/trade/mall/goods/ShelvableCard';
 import { mixProductPage } from '#/trade/mall/goods/zorvaneMixProductService';
 import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
@@ -15,7 +15,7 @@ const SearchMixedProducts = () => (
     fetch={({ keywords, page, limit }) => mixProductPage({ name: keywords, page_number: page, page_size: limit })}
     keyExtractor={({ id }) => String(id)}
     renderItem={({ item }) => (
-      <ProductCard goods={item} onPress={() => navigate('zorvane/zorvane-mix-product/detail', { item })} />
+      <ShelvableCard goods={item} onPress={() => navigate('zorvane/zorvane-mix-product/detail', { item })} />
     )}
   />
 );

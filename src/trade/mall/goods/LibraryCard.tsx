@@ -1,8 +1,5 @@
-import { Button } from '#/components/button/Button';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { zorAuthUser } from '#/services/rights/rights';
-import { $t } from '#/services/text/intl';
-import { ProductCard } from '#/trade/mall/goods/ProductCard';
+import { ShelvableCard } from '#/trade/mall/goods/ShelvableCard';
 import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import type { CatalogueMode } from '#/trade/mall/goods/zorvaneProductService';
 
@@ -12,9 +9,9 @@ interface Props {
   mode?: CatalogueMode;
 }
 
-/** Goods of the library in a list, with the way to the shops that don't sell them yet. */
+/** Goods of the library in a list, with the way to their editor. */
 export const LibraryCard = ({ goods, mode }: Props) => (
-  <ProductCard
+  <ShelvableCard
     goods={goods}
     onPress={() =>
       navigate('zorvane/zorvane-goods-manage2/detail', {
@@ -23,15 +20,5 @@ export const LibraryCard = ({ goods, mode }: Props) => (
         enable: () => navigate('zorvane/zorvane-goods-manage2/total-inventory', { item: goods }),
       })
     }
-  >
-    {!goods.stop_sale && zorAuthUser('Tamblo零售APP-商城商品库-编辑') && (
-      <Button
-        size="xs"
-        type="primary"
-        onPress={() => navigate('zorvane/zorvane-goods-manage2/branch-select', { productItem: goods })}
-      >
-        {$t({ defaultMessage: '上架' })}
-      </Button>
-    )}
-  </ProductCard>
+  />
 );

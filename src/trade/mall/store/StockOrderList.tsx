@@ -1,8 +1,10 @@
 import dayjs from 'dayjs';
 import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
 import { DashedBorder } from '#/components/page/DashedBorder';
 import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -58,7 +60,11 @@ export const StockOrderList = ({ navigation, branch_id, types, lineFacts, totals
         >
           {lines.map((line, place) => (
             <Fragment key={line.variant_id}>
-              {place > 0 && <DashedBorder />}
+              {place > 0 && (
+                <View style={styles.between}>
+                  <DashedBorder />
+                </View>
+              )}
               <Text size="h3" color="dark">
                 {line.product_name}
               </Text>
@@ -72,6 +78,8 @@ export const StockOrderList = ({ navigation, branch_id, types, lineFacts, totals
     }}
   />
 );
+
+const styles = StyleSheet.create({ between: { paddingVertical: whitespace } });
 
 /** Stock that has come from the tills. */
 export const SYNCED = '调入单';

@@ -70,7 +70,7 @@ const hasGoods: Check<ShelfChange, void> = ({ goods }) =>
   goods.length > 0 || $t({ defaultMessage: '请至少选择一个商品' });
 
 const asksAmount: Check<ShelfChange, void> = async (change) => {
-  const amount = await askShelfAmount({ mayKeep: true });
+  const amount = await askShelfAmount($t({ defaultMessage: '是否需要上架选中的商品' }));
   if (amount === undefined) return false;
   return { doc: { ...change, amount: amount === 'keep' ? undefined : amount }, next: 'goOn' };
 };

@@ -56,7 +56,7 @@ export const savingStoreStock = (branch_id: number, after: () => void): Step<Edi
   checks: [
     async (edited) => ({ doc: { ...edited, now: await amountNow(branch_id, edited.opened) }, next: 'goOn' }),
     ({ opened, typed, now = opened.amount }) => mayReplace({ opened: opened.amount, typed: typed.amount, now }),
-    ({ typed }) => confirmStockSync([typed], [branch_id]),
+    ({ opened, typed }) => typed.amount === opened.amount || confirmStockSync([typed], [branch_id]),
   ],
   async act({ opened, typed, now }) {
     // Nobody has typed another stock, or an earlier try has arrived.

@@ -1,0 +1,26 @@
+import { Button } from '#/components/button/Button';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import { ProductCard } from '#/trade/mall/goods/ProductCard';
+import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+
+interface Props {
+  goods: ProductRow;
+  onPress: () => void;
+}
+
+/** Goods in a list, with the way to the shops that don't sell them yet. */
+export const ShelvableCard = ({ goods, onPress }: Props) => (
+  <ProductCard goods={goods} onPress={onPress}>
+    {!goods.stop_sale && zorAuthUser('Tamblo零售APP-商城商品库-编辑') && (
+      <Button
+        size="xs"
+        type="primary"
+        onPress={() => navigate('zorvane/zorvane-goods-manage2/branch-select', { productItem: goods })}
+      >
+        {$t({ defaultMessage: '上架' })}
+      </Button>
+    )}
+  </ProductCard>
+);
