@@ -9,6 +9,7 @@ import { preSettlementDelete } from '#/trade/fund/advanceReceipt/preSettlementSe
 import * as company from '#/trade/goods/company/newGoodsInfoService';
 import { addTemplate } from '#/trade/goods/search/myFavoriteService';
 import { bale } from '#/trade/mall/activity/bale';
+import { deleteLiveProduct, getliveProducts, liveImportProduct } from '#/trade/mall/live/liveRoomService';
 import { deleteAssembleSplitOrder } from '#/trade/production/assembly/assembleSplitService';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { deleteProductionReceipt } from '#/trade/production/receipt/productionReceipt';
@@ -55,6 +56,7 @@ import { branchCosts } from '#backoffice/areas/companyBranches';
 import { brandsOf, categoriesOf, departmentsOf, unitsOf } from '#backoffice/areas/companyGoods';
 import { templatesOf } from '#backoffice/areas/goodsQueries';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
+import { liveRooms } from '#backoffice/areas/mallLive';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { appSettings, newCompanyUsers, newVioUsers } from '#backoffice/areas/userApplications';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -317,6 +319,22 @@ test('an activity of the mall is stopped and deleted once', async () => {
     await press();
   }
   expect(activitiesIn(backOffice.world, 'balepromotion')).toHaveLength(2);
+});
+
+test('goods join a live room once, and leave it once', async () => {
+  const [room] = liveRooms(backOffice.world);
+  const id = room!.id;
+  const [goods] = await getliveProducts({ states: ['AUDITED'], show_name: '', platform: 'WEAPP' });
+  const product_id = goods!.id;
+  for (const [call, press, left] of [
+    ['newlive.importproduct', () => liveImportProduct({ id, product_ids: [product_id] }), 1],
+    ['newlive.deleteproduct', () => deleteLiveProduct({ id, product_id }), 0],
+  ] as const) {
+    backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
+    await expect(press()).rejects.toThrow('网络连接异常');
+    await press();
+    expect(room!.goods).toHaveLength(left);
+  }
 });
 
 test('a cost of a branch is deleted once', async () => {
