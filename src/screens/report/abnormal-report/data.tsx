@@ -42,7 +42,7 @@ async function load({ start, end, type, branches }: ReportQuery): Promise<KindFi
       ...series,
       prev: series.prev || 0,
       key: `${kind}${index}`,
-      name: `${abnormalLabel(kind)}${names[index]}`,
+      name: $t({ defaultMessage: '{kind}{figure}' }, { kind: abnormalLabel(kind), figure: names[index]! }),
       kind,
       entries: summary.details,
     }));
