@@ -6,6 +6,7 @@ import type { AnySlice, StateOf } from '#/services/session/slice';
 import { clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
+import { rechargeSlice } from '#/trade/fund/contact/recharge';
 import { refundSlice } from '#/trade/fund/contact/refund';
 import { withdrawalSlice } from '#/trade/fund/withdrawal/withdrawal';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
@@ -73,6 +74,7 @@ const draftSlices = [
   clientReceiptSlice,
   cashTransferSlice,
   withdrawalSlice,
+  rechargeSlice,
   refundSlice,
   goodsSearchSlice,
   myFavoriteSlice,

@@ -9,7 +9,7 @@ import { accountRechargeKind, type RechargeOrderState } from '#/trade/fund/accou
 import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
-import { type RechargeState, rechargeKind } from '#/trade/fund/contact/recharge';
+import { type RechargeState, rechargeKind, rechargeSlice } from '#/trade/fund/contact/recharge';
 import { type RefundState, refundKind, refundSlice } from '#/trade/fund/contact/refund';
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
@@ -538,7 +538,7 @@ const kinds: Record<string, Case<never>> = {
     changed: { amount: 1000 },
   }),
   余额充值: one<RechargeState>({
-    slice: createRecord({} as RechargeState).slice,
+    slice: rechargeSlice,
     kind: { ...rechargeKind, checks: [] },
     path: 'receiptorder.recharge',
     documents: '',

@@ -154,6 +154,27 @@ describe('a recharge', () => {
     await screen.findByText(made()[0]!.id.slice(-6));
   });
 
+  test('whose reply was lost is found again when its screen was left', async () => {
+    const backOffice = createBackOffice();
+    const { orders } = backOffice.world.payments;
+    const known = orders.length;
+    await renderApp(LIST, { ...ofFund, backOffice });
+    const make = async () => {
+      await press('充值');
+      await type('100');
+      await waitFor(async () => expect(await isOff()).toBe(false));
+      await press('生成付款码');
+    };
+    backOffice.faults.push({ path: 'receiptorder.recharge', drop: 'reply', times: 1 });
+    await make();
+    await answer('网络连接异常，请检查网络');
+    await pressButton('返回');
+    await arriveAt(LIST);
+    await make();
+    await arriveAt('fund/contact/recharge-transfer');
+    expect(orders).toHaveLength(known + 1);
+  });
+
   test('by bank transfer tells what the account holds, also where the screen could not show it', async () => {
     const backOffice = createBackOffice();
     backOffice.faults.push({ path: 'reconciliationdetail', drop: 'request', times: 1 });

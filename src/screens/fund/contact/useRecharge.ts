@@ -1,15 +1,16 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import { createRecord } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { ContactSummary, RechargeRequest } from '#/trade/fund/contact/contactService';
 import {
+  beginRecharge,
   isRechargeOver,
-  type RechargeState,
   readRecharge,
   rechargeKind,
+  rechargeSlice,
   scannedCode,
   transferCode,
 } from '#/trade/fund/contact/recharge';
@@ -19,7 +20,8 @@ import {
  * account holds, so a balance that isn't known is read first.
  */
 export function useRecharge(navigation: ScreenNavigation, readBalance: () => Promise<ContactSummary>) {
-  const [recharge] = useState(() => createRecord<RechargeState>({ record: {} as RechargeRequest }));
+  const recharge = draftOf(rechargeSlice);
+  useEffect(beginRecharge, []);
   /** The last code that another phone could scan. */
   const scanned = useRef<{ id: string; code: string }>(undefined);
 

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { member } from '#/documents/attempt';
+import { draftOf } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import {
@@ -8,6 +9,7 @@ import {
   receiptorderPayorappeal,
 } from '#/services/fund/fundPaymentService';
 import { product, quotient, round, sum } from '#/services/numbers/round';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { type ContactSummary, type RechargeRequest, recharge } from '#/trade/fund/contact/contactService';
 import { codeToScan } from '#/trade/payment/codeToScan';
@@ -17,6 +19,22 @@ export interface RechargeState {
   record: RechargeRequest;
   number?: string;
   attempt?: Attempt;
+}
+
+/** The device keeps a recharge, so that one whose reply was lost is looked for also when its screen was left. */
+export const rechargeSlice = defineSlice({
+  key: 'fundRecharge',
+  initialState: {
+    record: { business_type: '', recharge_pay_type: 'ONLINE_PAY', src_group_id: '', total_amount: 0 },
+  } as RechargeState,
+  reducers: {},
+  stored: true,
+});
+
+/** Forgets the last recharge, unless nobody knows yet what has become of it. */
+export function beginRecharge(): void {
+  const last = draftOf(rechargeSlice);
+  if (last.get().attempt?.state !== 'sent') last.set(rechargeSlice.initialState);
 }
 
 /** What an online payment costs beside the amount. The rate is in percent. */
