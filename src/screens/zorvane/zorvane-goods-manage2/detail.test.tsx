@@ -63,13 +63,14 @@ test('what is missing is shown in its part, and a variant whose save had no repl
   await type('标准售价', '88');
   await press('保存');
   await answer(/网络/);
+  await type('规格名', '年货礼盒');
   await press('保存');
   await arriveAt('common/result');
   expect(saves(backOffice)).toHaveLength(2);
   expect(product(backOffice).variants.map(({ name, ratio }) => [name, ratio])).toEqual([
     ['90#', 1],
     ['半箱', 5],
-    ['礼盒', 1],
+    ['年货礼盒', 1],
   ]);
 });
 

@@ -12,7 +12,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 import { ProductPage } from '#/trade/mall/goods/ProductPage';
 import { ProductVariants } from '#/trade/mall/goods/ProductVariants';
-import type { ProductDraft } from '#/trade/mall/goods/productDraft';
+import { markSent, type ProductDraft } from '#/trade/mall/goods/productDraft';
 import {
   type EditedProduct,
   type ProductKind,
@@ -70,7 +70,7 @@ export function ProductEditor({ kind, opened, templates, mayEdit, mode, addVaria
     put('param')((held) => settleFields(held, (param) => [settingRows(param, weighed)]));
     if (mode)
       put('variants')((held) =>
-        held.map((each) => settleFields(each, (variant) => [variantRows(variant, record.param, mode)])),
+        markSent(held.map((each) => settleFields(each, (variant) => [variantRows(variant, record.param, mode)]))),
       );
     setPart(partToMend(kind, document.get().record) ?? part);
     void submit({ audit: false });

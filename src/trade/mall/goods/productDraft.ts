@@ -72,7 +72,7 @@ export function productBody(draft: ProductDraft, none: None): ProductBody {
     ...draft,
     group_ids: draft.groups.map(({ id }) => id),
     label_ids: (draft.labels ?? []).map(({ id }) => id),
-    variants: draft.variants.map((each) => (each.new_variant ? { ...each, id: null } : each)),
+    variants: draft.variants.map(({ sent_as: _, ...each }) => (each.new_variant ? { ...each, id: null } : each)),
     param: sentParam,
     ...page,
   };
@@ -105,6 +105,10 @@ export const newVariant = (variants: readonly ProductVariant[], maxCode?: number
   multiplier: 1,
 });
 
+/** Notes the names of new variants before they are sent. */
+export const markSent = (variants: readonly ProductVariant[]): ProductVariant[] =>
+  variants.map((each) => (each.new_variant ? { ...each, sent_as: [...(each.sent_as ?? []), each.name] } : each));
+
 /** What was changed in a record since it was opened. */
 const changesIn = <Item extends object>(opened: Item, held: Item): Partial<Item> =>
   Object.fromEntries(
@@ -126,8 +130,8 @@ function mergeVariants({ opened, held, now }: ProductStates): ProductVariant[] {
   /** A save without a reply may have stored it. */
   const takeStored = (stored: ProductVariant): ProductVariant => {
     const at = added.findIndex(
-      ({ new_variant, name, spec_code }) =>
-        new_variant && name === stored.name && (spec_code ?? '') === (stored.spec_code ?? ''),
+      ({ new_variant, name, sent_as = [], spec_code }) =>
+        new_variant && [name, ...sent_as].includes(stored.name) && (spec_code ?? '') === (stored.spec_code ?? ''),
     );
     if (at < 0) return stored;
     const [own] = added.splice(at, 1);

@@ -23,6 +23,8 @@ export interface ProductVariant extends VariantPrices {
   id: number | null;
   /** Added in the editor. */
   new_variant?: boolean;
+  /** The names under which it was sent. One without a reply may be stored under any of them. */
+  sent_as?: readonly string[];
   name: string;
   /** In mixed goods: whose variant it is. */
   product_name?: string;
