@@ -46,7 +46,7 @@ export const LINE = [
   ...['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price', 'price', 'max_amount'],
   ...['max_amount_per_order', 'order_limit_per_product', 'max_amount_per_customer', 'sold_amount'],
   ...['virtual_sold_amount', 'settings', 'state', 'image_url', 'new_product', 'show_time', 'hide', 'ratio'],
-  ...['virtual_stock', 'start_sale_quantity', 'mix_product_id'],
+  ...['current_std_price', 'virtual_stock', 'start_sale_quantity', 'mix_product_id'],
   { images: ['id', 'url'], image: ['id', 'url'] },
 ] as const;
 

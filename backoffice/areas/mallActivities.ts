@@ -340,7 +340,7 @@ const declared: Record<string, ActivityDeclaration> = {
         { id: 1, condition_money: 50, limit_amount: 2 },
       ],
       products: sold(world, { new_product: false }).map((line, place) => ({ ...line, condition_id: place % 2 })),
-      condition_variant_ids: sold(world, { new_product: false }).slice(1),
+      condition_variant_ids: sold(world, { new_product: false, std_price: undefined, current_std_price: 8 }).slice(1),
       except_condition_variant_ids: null,
     }),
     read: (stored, world) => ({ group_ids: groupRecords(stored.group_ids, world) }),

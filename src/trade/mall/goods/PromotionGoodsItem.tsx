@@ -23,7 +23,8 @@ export function PromotionGoodsItem({
   activityTag = $t({ defaultMessage: '秒杀价' }),
   isSelfCreate = false,
 }: Props) {
-  const { show_images, image_url, images, show_name, product_name, std_price, price, variant_name = '' } = goodItem;
+  const { show_images, image_url, images, show_name, product_name, price, variant_name = '' } = goodItem;
+  const std_price = goodItem.std_price ?? goodItem.current_std_price;
   return (
     <ListItem arrow={!!onPress} onPress={onPress} extra={onPress && $t({ defaultMessage: '设置' })}>
       <GoodsItem

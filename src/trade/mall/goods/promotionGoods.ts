@@ -11,6 +11,8 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   variant?: string;
   variant_name?: string;
   variant_barcode?: string;
+  /** What stored lines may have in the place of `std_price`. */
+  current_std_price?: number;
   /** In the activity. */
   price?: number | null;
   /** How many the activity has. */
