@@ -16,14 +16,14 @@ const valueRow = ({ discount_type, discount_rate, discount_money }: LevelRule): 
   discount_type === 'discount_money'
     ? {
         type: 'number',
-        title: $t({ defaultMessage: '减价设置' }),
+        title: $t({ defaultMessage: '拼团价基础减价设置' }),
         precision: 2,
         value: discount_money ?? undefined,
         follow: (_, money) => ({ discount_money: money }),
       }
     : {
         type: 'number',
-        title: $t({ defaultMessage: '折扣设置 (如9折输入9)' }),
+        title: $t({ defaultMessage: '拼团价折扣设置 (如9折输入9)' }),
         precision: 1,
         emptyAs: null,
         bounds: [1, 10],

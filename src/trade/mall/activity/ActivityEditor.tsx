@@ -125,8 +125,9 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
     );
     void submit(how);
   };
-  const mayAudit = kind.isAudited && !form.hasBegun && may(kind, '审核');
-  const ways = [{ audit: false }, ...(mayAudit ? [{ audit: true }] : [])];
+  // Whoever audits a stored one needn't be allowed to change it.
+  const mayAudit = kind.isAudited && !form.hasBegun && (opened.id || form.isEditable) && may(kind, '审核');
+  const ways = [...(form.isEditable ? [{ audit: false }] : []), ...(mayAudit ? [{ audit: true }] : [])];
 
   return (
     <Form>
@@ -137,11 +138,11 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
         </ScrollView>
       )}
       {body}
-      {form.isEditable && (saves || adds) && (
+      {((saves && ways.length > 0) || (adds && form.isEditable)) && (
         <ActionFooter
           left={null}
           actions={[
-            adds && { ...adds, type: 'primary' },
+            form.isEditable && adds && { ...adds, type: 'primary' },
             ...(saves
               ? ways.map((how) => ({
                   text: verbOf(kind, record, how),

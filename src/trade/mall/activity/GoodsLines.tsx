@@ -25,7 +25,7 @@ interface Props<Line extends ActivityGoods> {
 }
 
 export const keyOf = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
-const shownName = ({ show_name, product_name }: ActivityGoods): string => show_name || product_name;
+const shownName = ({ show_name, product_name }: ActivityGoods): string => show_name || product_name || '';
 
 /** The goods of an activity. A swipe takes a line out, a press opens its settings. */
 export function GoodsLines<Line extends ActivityGoods>(props: Props<Line>) {

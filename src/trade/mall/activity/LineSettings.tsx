@@ -25,7 +25,7 @@ interface Props<Draft extends Activity> extends ScreenProps<LineParams<Draft>> {
   /** The line can be taken out here; false unless given. */
   isRemovable?: (activity: Draft) => boolean;
   /** What the change means for the other lines. */
-  follow?: (products: readonly LineOf<Draft>[], edited: LineOf<Draft>) => LineOf<Draft>[];
+  follow?: (products: readonly LineOf<Draft>[], edited: LineOf<Draft>, before: LineOf<Draft>) => LineOf<Draft>[];
 }
 
 const MOST_PICTURES = 3;
@@ -94,7 +94,7 @@ export function LineSettings<Draft extends Activity>(props: Props<Draft>) {
       }
       onChange={(edited) => {
         const changed = products.map((line, place) => (place === index ? edited : line));
-        onChange({ ...valueData, products: follow(changed, edited) });
+        onChange({ ...valueData, products: follow(changed, edited, products[index]!) });
       }}
     />
   );

@@ -82,8 +82,11 @@ export function newActivity() {
 
 export const levelOf = (entry: LevelEntry): number => {
   if (typeof entry === 'number') return entry;
-  return 'level' in entry ? entry.level : entry.member_level;
+  return 'member_level' in entry ? entry.member_level : entry.level;
 };
+/** The same for kinds whose records say both, and mean `level`. */
+export const byLevel = (entries: readonly LevelEntry[] | null | undefined): number[] | undefined =>
+  entries?.map((entry) => (typeof entry === 'object' && 'level' in entry ? entry.level : levelOf(entry)));
 export const labelOf = (entry: LabelEntry): number => (typeof entry === 'number' ? entry : entry.label_id);
 
 /** The record as every kind sends it: whole minutes, shops and labels by their ids. Each kind adds its own fields. */
@@ -104,7 +107,7 @@ export const withGoods = <Draft extends Activity>(stored: Draft): Draft => ({
 /** Shops that have closed since, or that the user may not see, still count. */
 export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
   const { branch_ids, branches } = stored;
-  if (!branch_ids) return stored;
+  if (!branch_ids?.length) return stored;
   const named = describe(
     branch_ids,
     (id) => branches?.find((shop) => shop.id === id),

@@ -22,7 +22,7 @@ const line = (own: Partial<ActivityGoods> = {}): ActivityGoods => ({
   ...own,
 });
 
-test.each<[string, StoredScope, string, object]>([
+test.each<[string, StoredScope, string, StoredScope]>([
   ['groups count before goods', { group_ids: [7], variant_ids: [11] }, 'GROUP', { group_ids: [7] }],
   [
     'what the mall no longer describes stays',
@@ -32,12 +32,13 @@ test.each<[string, StoredScope, string, object]>([
   ],
   ['all but some', { except_variant_ids: [11] }, 'ALL', { except_variant_ids: [11] }],
   ['everything', {}, 'ALL', { except_variant_ids: [] }],
+  ['all but those that only the lines name', { products: [line()] }, 'ALL', { except_variant_ids: [11] }],
 ])('goods of an activity: %s', (_, stored, type, sent) => {
   const scope = openScope(stored);
   expect(scope.type).toBe(type);
   expect(JSON.parse(JSON.stringify(scopeBody(scope)))).toEqual(sent);
   // Another range and back: those that take part never become those that don't.
-  expect(scopeBody({ ...scope, type: 'ALL' }).except_variant_ids).toEqual(stored.except_variant_ids ?? []);
+  expect(scopeBody({ ...scope, type: 'ALL' }).except_variant_ids).toEqual(sent.except_variant_ids ?? []);
 });
 
 test('limits of the other way are taken back, and 0 is none', () => {

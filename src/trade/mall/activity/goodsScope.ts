@@ -54,10 +54,12 @@ export function openScope(
       }),
     );
   const isSpecified = !!variant_ids?.length && (first === 'SPECIFIED' || !except_variant_ids?.length);
+  const type = group_ids?.length ? 'GROUP' : isSpecified ? 'SPECIFIED' : 'ALL';
   return {
-    type: group_ids?.length ? 'GROUP' : isSpecified ? 'SPECIFIED' : 'ALL',
+    type,
     included: lines(variant_ids),
-    excepted: lines(except_variant_ids),
+    // Beside all goods, the lines are those that don't take part.
+    excepted: except_variant_ids?.length || type !== 'ALL' ? lines(except_variant_ids) : products,
     groups: describe(
       group_ids,
       (id) => groups?.find((group) => group.id === id),

@@ -14,6 +14,10 @@ interface Props {
   figuresOf: (line: GroupDataLine) => readonly NamedValue[];
 }
 
+/** Money has decimals; the other figures are counts. */
+const textOf = ({ value, unit, precision = 0 }: NamedValue): string =>
+  (precision ? '¥' : '') + amountText(value ?? 0, unit, precision);
+
 const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
   `${show_name || product_name}${variant ? `(${variant})` : ''}`;
 
@@ -22,13 +26,13 @@ export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (
   <Page>
     <ScrollView>
       <View style={styles.totals}>
-        {totals.map(({ name, value, unit, precision }) => (
-          <View key={name} style={styles.total}>
+        {totals.map((total) => (
+          <View key={total.name} style={styles.total}>
             <Text size="h4" color="grey">
-              {name}
+              {total.name}
             </Text>
             <Text size="h1" color="dark" fontWeight="bold">
-              {amountText(value, unit, precision)}
+              {textOf(total)}
             </Text>
           </View>
         ))}
@@ -46,9 +50,9 @@ export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (
               </Text>
             </View>
             <View style={styles.figures}>
-              {figuresOf(line).map(({ name, value, precision = 0 }) => (
-                <Text key={name} size="h4" color="grey" style={styles.figure}>
-                  {name}：{amountText(value ?? 0, undefined, precision)}
+              {figuresOf(line).map((figure) => (
+                <Text key={figure.name} size="h4" color="grey" style={styles.figure}>
+                  {figure.name}：{textOf(figure)}
                 </Text>
               ))}
             </View>

@@ -179,7 +179,7 @@ export const movePickUp = (
 });
 
 /** What a copy leaves behind, besides the times that are past. */
-const OWN = ['id', 'state', 'activity_no', 'created_at', 'deleted_variant_ids'];
+const OWN = ['id', 'state', 'enable', 'activity_no', 'created_at', 'deleted_variant_ids'];
 
 /** A new activity that begins as a copy. Times that are past become those of `fresh`. */
 export function copied<Draft extends PickUp>(stored: Draft, fresh: Draft): Draft {
@@ -203,12 +203,22 @@ export const pickUpText = (record: PickUp): string | undefined => {
   return record.promise_start && `${record.promise_start}~${record.promise_end ?? ''}`;
 };
 
+/** Who may buy, where it isn't a question of levels. */
+export const buyersFact = (
+  following: Following | 'WE_COM' | 'NEWCOMER' | 'LEVEL' | undefined,
+  labels: readonly LabelEntry[] | null | undefined,
+): Fact | false => {
+  const title = $t({ defaultMessage: '客户：' });
+  if (following === 'LABEL') return [title, labelNames(labels)];
+  const isOfGroups = following === 'WE_COM_LIMIT' || following === 'WE_COM';
+  return isOfGroups && [title, $t({ defaultMessage: '企微群用户' })];
+};
+
 /** How and when the goods come to their buyers, and who may buy. */
 export const groupFacts = (record: GroupActivity): (Fact | false)[] => [
   [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_types)],
   [$t({ defaultMessage: '提货时间：' }), pickUpText(record) ?? ''],
-  record.group_following === 'LABEL' && [$t({ defaultMessage: '客户：' }), labelNames(record.member_labels)],
-  record.group_following === 'WE_COM_LIMIT' && [$t({ defaultMessage: '客户：' }), $t({ defaultMessage: '企微群用户' })],
+  buyersFact(record.group_following, record.member_labels),
 ];
 
 /** The names of what can't change any more once it has begun. */

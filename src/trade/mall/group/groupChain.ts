@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import { byLevel } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
@@ -62,7 +63,7 @@ export const groupChain: ActivityKind<GroupChain> = {
 
   begin: newChain,
   open: (stored) => ({
-    ...openGroup({ ...stored, group_following: 'ALL' }),
+    ...openGroup({ ...stored, group_following: 'ALL', member_levels: byLevel(stored.member_levels) }),
     enable_basic_inventory: !!stored.enable_basic_inventory,
   }),
   copy: (stored) => copied(stored, newChain()),

@@ -4,6 +4,7 @@ import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { library } from '#backoffice/areas/mallRecords';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import { mallAuthorities } from '#backoffice/seed/privileges';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
@@ -37,6 +38,18 @@ test('a copy of a running chain is a new one, which is created and audited at on
   expect(made.id).not.toBe(running.id);
   expect(made.products.map(({ sold_amount }: Fields) => sold_amount)).toEqual([undefined, undefined, undefined]);
   expect(running).toEqual(before);
+});
+
+test('who may only audit a chain audits it as it is', async () => {
+  const waiting = stored('groupchainpromotion')[1]!;
+  const rights = mallAuthorities.filter((right) => right !== 'Tamblo零售APP-群接龙-编辑');
+  await renderApp(CHAIN, { backOffice, params: { id: waiting.id }, state: mallUser(rights) });
+  const before = JSON.parse(JSON.stringify(waiting));
+  await press('审核');
+  expect(screen.queryByText('保存')).toBeNull();
+  await answer('请确认是否审核?');
+  await arriveAt('common/result');
+  expect(waiting).toEqual({ ...before, state: 'AUDITED' });
 });
 
 test('a warning about reminders lets the save go on', async () => {

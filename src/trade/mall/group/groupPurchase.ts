@@ -4,6 +4,7 @@ import { $t } from '#/services/text/intl';
 import {
   type ActivityGoods,
   bodyOf,
+  byLevel,
   isRunning,
   type LabelEntry,
   type LevelEntry,
@@ -24,7 +25,7 @@ import {
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
-import { copied, type FriendDiscount, linesSent } from '#/trade/mall/group/groupActivity';
+import { buyersFact, copied, type FriendDiscount, linesSent } from '#/trade/mall/group/groupActivity';
 import { pointProblem, reminds } from '#/trade/mall/group/groupChecks';
 import { type PickWay, waysText } from '#/trade/mall/group/pickWays';
 import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
@@ -126,8 +127,13 @@ export const newLine = (line: PurchaseGoods): PurchaseGoods => ({
   multiple: 1,
 });
 
-export const newOwnLine = (own: { product_id: number; variant_id: number }): PurchaseGoods => ({
-  ...own,
+/** One more line of goods that belong to the activity alone, under the id that they all have. */
+export const newOwnLine = ({
+  product_id,
+  variant_id,
+}: Pick<PurchaseGoods, 'product_id' | 'variant_id'>): PurchaseGoods => ({
+  product_id,
+  variant_id,
   product_name: '',
   variant: '',
   new_product: true,
@@ -152,11 +158,16 @@ export function withProducts(held: GroupPurchase, products: PurchaseGoods[]): Pa
   return { products, deleted_variant_ids: [...new Set(gone)].filter((id) => !isThere(id)) };
 }
 
-/** Groups are about goods, whatever their variant: what is said of them counts for all lines of the goods. */
+/** Groups are about goods, whatever their variant: what changes about them changes for all lines of the goods. */
 const OF_GOODS = ['show_name', 'show_images', 'group_count', 'group_person_count', 'virtual_group_count'] as const;
-export function withGoodsOf(products: readonly PurchaseGoods[], edited: PurchaseGoods): PurchaseGoods[] {
+export function withGoodsOf(
+  products: readonly PurchaseGoods[],
+  edited: PurchaseGoods,
+  before: PurchaseGoods,
+): PurchaseGoods[] {
   if (isOwnGoods(edited)) return [...products];
-  const shared = Object.fromEntries(OF_GOODS.map((field) => [field, edited[field]]));
+  const changed = OF_GOODS.filter((field) => edited[field] !== before[field]);
+  const shared = Object.fromEntries(changed.map((field) => [field, edited[field]]));
   return products.map((line) => (line.product_id === edited.product_id ? { ...line, ...shared } : line));
 }
 
@@ -166,6 +177,14 @@ const crowdTypeOf = (stored: GroupPurchase, crowd: Crowd): CrowdType => {
   if (stored[`${crowd}member_levels`]?.length) return 'LEVEL';
   return crowd && stored[`${crowd}only_newcomer`] ? 'NEWCOMER' : 'ALL';
 };
+
+const openCrowds = (stored: GroupPurchase): Partial<GroupPurchase> =>
+  Object.fromEntries(
+    CROWDS.flatMap((crowd) => [
+      [crowdField[crowd], crowdTypeOf(stored, crowd)],
+      [`${crowd}member_levels`, byLevel(stored[`${crowd}member_levels`])],
+    ]),
+  );
 
 const crowdBody = (record: GroupPurchase): ActivityBody =>
   Object.assign(
@@ -287,7 +306,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
   open: (stored) => ({
     ...stored,
     ...openWindow(stored),
-    ...Object.fromEntries(CROWDS.map((crowd) => [crowdField[crowd], crowdTypeOf(stored, crowd)])),
+    ...openCrowds(stored),
     pay_types: stored.pay_types ?? [],
     discount_rules: (stored.discount_rules ?? []).map((rule) => ({
       ...rule,
@@ -323,6 +342,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     ...goodsFacts(record.products),
     [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_type && [record.pick_type])],
     [$t({ defaultMessage: '提货时间：' }), windowText(record)],
+    buyersFact(record.join_member_type, record.member_labels),
   ],
   body: ({ pick_mode, ...record }) => ({
     ...bodyOf(record),
@@ -335,7 +355,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     discount_rules: record.discount_rules?.map(ruleBody),
     ...crowdBody(record),
     ...windowBody({ ...record, pick_mode }),
-    point_max_ratio: round(record.point_max_ratio ?? 1, 2),
+    point_max_ratio: round(record.point_max_ratio ?? 0, 2),
     tiered_purchase_limit: record.type === 'OFFICIAL' ? undefined : record.tiered_purchase_limit,
   }),
   running: [
@@ -360,7 +380,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     discount_rules: $t({ defaultMessage: '会员特权价' }),
     ...Object.fromEntries(
       CROWDS.flatMap((crowd) =>
-        ['member_levels', 'member_labels', 'we_com_limit'].map((field) => [
+        ['member_levels', 'member_labels', 'we_com_limit', 'only_newcomer'].map((field) => [
           crowd + field,
           $t({ defaultMessage: '活动人群' }),
         ]),

@@ -194,6 +194,13 @@ test('the last way to choose buyers counts that a stored activity names', () => 
   expect(qualityGroup.open!({ group_following: 'MEMBER' }).group_following).toBe('MEMBER');
 });
 
+test('levels are those that each kind means, where the mall says two numbers', () => {
+  const stored = { member_levels: [{ member_level: 3, level: 7, name: '金卡' }], ...shops };
+  const sent = <Draft extends object>(kind: ActivityKind<Draft>) =>
+    kind.body(kind.open!(stored as Draft)).member_levels;
+  expect([sent(groupChain), sent(groupPurchase), sent(qualityGroup)]).toEqual([[7], [7], [3]]);
+});
+
 test('the last step of a discount that gives no more than the one before is named', () => {
   const problems = [
     ladder([100, 10], [100, 20]),
@@ -240,20 +247,25 @@ test('a variant counts as taken out as long as no line has it', () => {
   const without = { ...held, ...withProducts(held, [line()]) };
   expect(without.deleted_variant_ids).toEqual([99, 12]);
   expect(withProducts(without, held.products!).deleted_variant_ids).toEqual([99]);
-  // Goods of the activity alone share one variant.
-  const own = newOwnLine({ product_id: 5, variant_id: 50 });
+  // Goods of the activity alone share one variant, and nothing else.
+  const own = newOwnLine(line({ product_id: 5, variant_id: 50, show_name: '萝卜', sold_amount: 3 }));
+  expect([own.variant_id, own.show_name, own.sold_amount]).toEqual([50, undefined, undefined]);
   expect(withProducts(purchase({ products: [own, own] }), [own]).deleted_variant_ids).toEqual([]);
 });
 
 test('groups are about goods, and prices about their variants', () => {
   const lines = [line(), line({ variant_id: 12 }), line({ product_id: 2, variant_id: 21 })];
-  const edited = { ...lines[0]!, group_count: 7, price: 2 };
-  const changed = withGoodsOf([edited, ...lines.slice(1)], edited);
-  expect(changed.map(({ group_count, price }) => [group_count, price])).toEqual([
-    [7, 2],
-    [7, 3],
-    [undefined, 3],
-  ]);
+  const stored = lines.map((each, place) => ({ ...each, group_person_count: place + 2 }));
+  const edited = { ...stored[0]!, group_count: 7, price: 2 };
+  const changed = withGoodsOf([edited, ...stored.slice(1)], edited, stored[0]!);
+  // What nobody has touched stays, also where variants differ.
+  expect(changed.map(({ group_count, group_person_count, price }) => [group_count, group_person_count, price])).toEqual(
+    [
+      [7, 2, 2],
+      [7, 3, 3],
+      [undefined, 4, 3],
+    ],
+  );
 });
 
 test('a new variant looks like the others of its goods', () => {
