@@ -48,6 +48,7 @@ export function VideoList({ value, imageStyle, onRemove, cover, children }: Prop
 
 const styles = StyleSheet.create({
   rows: { flexDirection: 'row', flexWrap: 'wrap' },
-  tile: { width: 100, height: 100, overflow: 'hidden' },
+  // The way to remove a film shows on it also while it loads, or can't be played.
+  tile: { width: 100, height: 100, overflow: 'hidden', backgroundColor: '#666' },
   remove: { position: 'absolute', top: 0, right: 0, opacity: 0.6 },
 });
