@@ -13,7 +13,7 @@ interface Figure {
   way?: { text: string; open: () => void } | false;
 }
 
-/** Figures of the account side by side. A press on one leads on. */
+/** Figures of the account side by side, as long as each fits into a line. A press on one leads on. */
 export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
   <View style={styles.figures}>
     {figures.map(({ label, amount, sign = '', color = 'dark', way }) => (
@@ -22,7 +22,11 @@ export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
         role={way ? 'button' : undefined}
         disabled={!way}
         onPress={way ? way.open : undefined}
-        style={({ pressed }) => [styles.figure, pressed && styles.pressed]}
+        style={({ pressed }) => [
+          styles.figure,
+          { minWidth: `${Math.floor(95 / figures.length)}%` },
+          pressed && styles.pressed,
+        ]}
       >
         <Text size="h2" color={color} fontWeight="bold">
           {sign + twoDecimals(amount)}
@@ -41,7 +45,13 @@ export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
 );
 
 const styles = StyleSheet.create({
-  figures: { flexDirection: 'row', backgroundColor: '#fff', paddingVertical: whitespace },
-  figure: { flex: 1, alignItems: 'center', gap: whitespace_xs },
+  figures: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: whitespace,
+    backgroundColor: '#fff',
+    paddingVertical: whitespace,
+  },
+  figure: { flexGrow: 1, alignItems: 'center', gap: whitespace_xs, paddingHorizontal: whitespace_xs },
   pressed: { opacity: 0.6 },
 });
