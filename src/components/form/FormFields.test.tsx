@@ -109,6 +109,10 @@ test('a number is brought within its bounds when the field is left, and an empti
   expect(settled.hours).toBe(5);
   // Nothing has changed, so there is nothing to save.
   expect(settleFields(settled, () => groups)).toBe(settled);
+  // What was stored out of its bounds stays, unless somebody changes it.
+  const stored = { ...held, hours: 30 };
+  expect(settleFields({ ...stored, most: 4 }, () => groups, stored).hours).toBe(30);
+  expect(settleFields({ ...stored, hours: 31 }, () => groups, stored).hours).toBe(24);
   type('小时', '10');
   rerender(draw());
   fireEvent.blur(field('小时'));

@@ -28,29 +28,46 @@ const keyOf = ({ name, title }: Pick<FormGroup<never>, 'name' | 'title'>, index:
 /** The number that was typed and whose field isn't left. Only one screen has the keyboard. */
 let typedNumber: string | undefined;
 
-/** Brings a number within its bounds. */
-function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): Partial<Draft> {
+/** A number within its bounds; any other value as it is. */
+function inside<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): unknown {
   const value = valueIn(draft, row);
-  if (row.type !== 'number' || !row.bounds || row.locked || typeof value !== 'number') return {};
-  const inside = typeof row.bounds === 'function' ? row.bounds(value, isTyped) : between(value, row.bounds);
-  return inside === value ? {} : changeBy(draft, row, inside);
+  if (row.type !== 'number' || !row.bounds || row.locked || typeof value !== 'number') return value;
+  return typeof row.bounds === 'function' ? row.bounds(value, isTyped) : between(value, row.bounds);
 }
+function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): Partial<Draft> {
+  const value = inside(draft, row, isTyped);
+  return value === valueIn(draft, row) ? {} : changeBy(draft, row, value);
+}
+
+const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Map<string, FormRow<Draft>> =>
+  new Map(
+    groups.flatMap((group, index) =>
+      group.rows.flatMap((row) =>
+        row && row.visible !== false ? [[`${keyOf(group, index)}/${row.title}`, row] as const] : [],
+      ),
+    ),
+  );
 
 /**
  * The record as it is once its fields are left: the same one unless that changes it. On phones a press on a button doesn't
- * leave them.
+ * leave them. With `opened`, what was out of its bounds by then stays so until somebody changes it.
  */
 export function settleFields<Draft extends object>(
   draft: Draft,
   groups: (draft: Draft) => readonly FormGroup<Draft>[],
+  opened?: Draft,
 ): Draft {
+  const before = opened && rowsById(groups(opened));
   let held = draft;
-  for (const [index, group] of groups(draft).entries()) {
-    for (const row of group.rows) {
-      const isTyped = !!row && typedNumber === `${keyOf(group, index)}/${row.title}`;
-      const changes = row && row.visible !== false ? bounded(held, row, isTyped) : {};
-      if (Object.keys(changes).length > 0) held = { ...held, ...changes };
-    }
+  for (const [id, row] of rowsById(groups(draft))) {
+    const isTyped = typedNumber === id;
+    const was = before?.get(id);
+    const isUntouched =
+      was &&
+      valueIn(opened!, was) === valueIn(held, row) &&
+      inside(opened!, was, isTyped) === inside(held, row, isTyped);
+    const changes = isUntouched ? {} : bounded(held, row, isTyped);
+    if (Object.keys(changes).length > 0) held = { ...held, ...changes };
   }
   return held;
 }
@@ -101,8 +118,9 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       const text = typed.current.get(id);
       typed.current.delete(id);
       if (text !== undefined && row?.type === 'text') row.onDone?.(text);
-      if (row?.type === 'number' && row.bounds) apply((held) => bounded(held, row, true));
-      if (typedNumber === id) typedNumber = undefined;
+      if (typedNumber !== id) return;
+      if (row) apply((held) => bounded(held, row, true));
+      typedNumber = undefined;
     },
     [latest, apply],
   );

@@ -34,8 +34,8 @@ export function FormSection<Draft extends object>(props: Props<Draft>) {
   const groups = (held: Draft) => props.groups(held, (update) => setDraft(update));
   const [draft, setDraft, handBack, close] = useWorkingCopy(navigation, {
     value,
-    onChange: (copy) => onChange?.(settleFields(copy, groups)),
-    check: (copy) => check?.(settleFields(copy, groups)),
+    onChange: (copy) => onChange?.(settleFields(copy, groups, value)),
+    check: (copy) => check?.(settleFields(copy, groups, value)),
   });
   const takeOut = async () => {
     if (await remove?.()) close();

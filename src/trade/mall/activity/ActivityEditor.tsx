@@ -120,7 +120,7 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
     change((held) =>
       tabsOf(formOf(held)).reduce(
         (settled, { settle }) => settle?.(settled) ?? settled,
-        settleFields(held, (draft) => tabsOf(formOf(draft)).flatMap((tab) => tab.groups ?? [])),
+        settleFields(held, (draft) => tabsOf(formOf(draft)).flatMap((tab) => tab.groups ?? []), opened),
       ),
     );
     void submit(how);

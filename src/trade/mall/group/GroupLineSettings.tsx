@@ -19,9 +19,13 @@ const rowsOf = (line: ActivityGoods, activity: GroupActivity): FormRow<ActivityG
   { type: 'switch', title: $t({ defaultMessage: '商品倒计时' }), field: 'show_time' },
 ];
 
-const limitProblem = ({ max_amount_per_order, max_amount_per_customer }: ActivityGoods): string | undefined => {
-  if (max_amount_per_order === 0) return $t({ defaultMessage: '商品单笔限购不能为0' });
-  return max_amount_per_customer === 0 ? $t({ defaultMessage: '商品活动限购不能为0' }) : undefined;
+/** Nobody can set a limit to 0. Stored ones may be 0, which is none. */
+const limitProblem = (line: ActivityGoods, { products }: GroupActivity): string | undefined => {
+  const held = products?.find(({ variant_id }) => variant_id === line.variant_id);
+  const isSetToNone = (field: 'max_amount_per_order' | 'max_amount_per_customer') =>
+    line[field] === 0 && held?.[field] !== 0;
+  if (isSetToNone('max_amount_per_order')) return $t({ defaultMessage: '商品单笔限购不能为0' });
+  return isSetToNone('max_amount_per_customer') ? $t({ defaultMessage: '商品活动限购不能为0' }) : undefined;
 };
 
 /** One line of goods in a group chain or a quality group. */
