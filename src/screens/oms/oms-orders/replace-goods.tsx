@@ -36,7 +36,8 @@ const exchange = ({ orderId, orderGoodId }: Params, after: () => void): Step<Cho
         keyboardType: 'numeric',
         maxLength: 10,
         refuse(text) {
-          if (!text) return $t({ defaultMessage: '请输入换货数量' });
+          // The buyer would get nothing at all.
+          if (!text || Number(text) === 0) return $t({ defaultMessage: '请输入换货数量' });
           return NUMBER.test(text) ? undefined : $t({ defaultMessage: '请输入数字' });
         },
       });

@@ -20,7 +20,7 @@ const Synchronisations = ({ navigation, route }: ScreenProps<Params>) => (
     navigation={navigation}
     branch_id={route.params.branch_id}
     types={{ order_type: SYNCED }}
-    lineFacts={({ amount }) => [`x${amount}`]}
+    lineFacts={({ amount = 0 }) => [`x${amount}`]}
     totals={totals}
   />
 );

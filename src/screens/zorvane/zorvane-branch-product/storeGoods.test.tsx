@@ -77,3 +77,27 @@ test('stock that was sold while its editor was open is only replaced after a que
   await press('调整记录');
   await screen.findAllByText(/原库存：/);
 });
+
+const variant = { branch_id: 911, product_id: 1, variant_id: 11, product_name: '苹果' };
+test.each<[route: string, params: object, path: string, row: object, landmark: string]>([
+  [
+    'rq-inventory/sync-order',
+    variant,
+    'inventoryorder.page',
+    { id: 'DR1', details: [{ ...variant, amount: null }] },
+    'DR1',
+  ],
+  [
+    'zorvane-goods-manage2/branch-select',
+    { productItem: { id: 1, variants: [] } },
+    'productvariantbranch.page',
+    { ...variant, branch_name: null },
+    '已选：0',
+  ],
+])('%s leaves blank what the mall leaves empty', async (route, params, path, row, landmark) => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path, reply: { code: 0, result: { content: [row] } } });
+  await open(`zorvane/${route}`, params, backOffice);
+  await screen.findByText(new RegExp(landmark));
+  expect(document.body.textContent).not.toMatch(/null|undefined|NaN/);
+});

@@ -60,7 +60,8 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
 
   const leave = () => closeScreen(navigation, route);
   const take = useSteps(() => void view.current?.renew());
-  const isOffered = () => zorAuthUser('Tamblo零售APP-商城商品库-新增');
+  const mayAdd = zorAuthUser('Tamblo零售APP-商城商品库-新增');
+  const isOffered = () => mayAdd;
   const add: Step<GroupSetting | undefined> = {
     text: $t({ defaultMessage: '确定' }),
     isOffered,
@@ -73,7 +74,7 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
     act: () => newProductSync(newProduct1),
   };
   useHeaderActions(navigation, [
-    { title: sync.text, icon: 'refresh', onPress: () => void take(sync, undefined) },
+    ...(mayAdd ? [{ title: sync.text, icon: 'refresh', onPress: () => void take(sync, undefined) }] : []),
     {
       title: $t({ defaultMessage: '搜索' }),
       icon: 'search',
@@ -104,24 +105,26 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
           </>
         )}
       </Loaded>
-      <Footer>
-        <Card styles={{ body: styles.buttons }}>
-          <View style={styles.button}>
-            <Button type="ghost" onPress={() => (lines.length ? void take(add, undefined) : leave())}>
-              {add.text}
-            </Button>
-          </View>
-          <View style={styles.button}>
-            <Button
-              type="primary"
-              disabled={!shelves.data}
-              onPress={() => (lines.length ? setFiling(true) : Modal.error($t({ defaultMessage: '请选择商品' })))}
-            >
-              {$t({ defaultMessage: '确定并设置分组' })}
-            </Button>
-          </View>
-        </Card>
-      </Footer>
+      {mayAdd && (
+        <Footer>
+          <Card styles={{ body: styles.buttons }}>
+            <View style={styles.button}>
+              <Button type="ghost" onPress={() => (lines.length ? void take(add, undefined) : leave())}>
+                {add.text}
+              </Button>
+            </View>
+            <View style={styles.button}>
+              <Button
+                type="primary"
+                disabled={!shelves.data}
+                onPress={() => (lines.length ? setFiling(true) : Modal.error($t({ defaultMessage: '请选择商品' })))}
+              >
+                {$t({ defaultMessage: '确定并设置分组' })}
+              </Button>
+            </View>
+          </Card>
+        </Footer>
+      )}
     </Page>
   );
 }

@@ -1,3 +1,4 @@
+import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallOption, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
@@ -34,6 +35,7 @@ export const ALL_ROWS = { page_number: 1, page_size: 99_999 };
 
 export const zorvaneBranchProductPage = mall.postList<ZorvaneBranchProduct, StoreGoodsQuery>(
   'productvariantbranch.page',
+  { read: withoutNulls },
 );
 
 /** The stores among the goods that are found, each of them once. */

@@ -8,6 +8,7 @@ import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mal
 import {
   chosenKinds,
   type MallPriceOrder,
+  mayShelve,
   missingIn,
   type PriceOrderBody,
   type ProductVariantBranchOrderDetail,
@@ -53,8 +54,10 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
   savesOnce: true,
   checks: [
     ({ order }) => order.branches.length > 0 || $t({ defaultMessage: '请选择应用门店' }),
+    // Rights may have gone since the order was begun.
     ({ order }) =>
-      order.type === 'OFF_SALE' || chosenKinds(order).length > 0 || $t({ defaultMessage: '请选择调整内容' }),
+      (order.type === 'OFF_SALE' ? mayShelve() : chosenKinds(order).length > 0) ||
+      $t({ defaultMessage: '请选择调整内容' }),
     ({ order }) => gapIn(order),
     // It would take effect at once.
     ({ order }) =>

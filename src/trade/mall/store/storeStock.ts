@@ -79,7 +79,7 @@ const changed: Record<StockDirection, (before: number, amount: number) => number
 
 /** What there was after an order, and how much of that could be sold. */
 export function stockAfter(
-  { inventory_amount = 0, inventory_lock_amount = 0, amount }: StockOrderLine,
+  { inventory_amount = 0, inventory_lock_amount = 0, amount = 0 }: StockOrderLine,
   direction: StockDirection | undefined,
 ): { amount?: number; useful: number } {
   const after = direction && changed[direction]?.(inventory_amount, amount);

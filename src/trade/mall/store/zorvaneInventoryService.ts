@@ -1,3 +1,4 @@
+import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
@@ -43,7 +44,7 @@ export interface StockOrderLine {
   variant_id: number;
   product_name: string;
   barcode?: string;
-  amount: number;
+  amount?: number;
   /** What there was before, and how much of it was locked. */
   inventory_amount?: number;
   inventory_lock_amount?: number;
@@ -63,7 +64,9 @@ interface StockOrderQuery extends MallPaging {
   /** From and to, "YYYY-MM-DD HH:mm:ss". */
   created_at: [string, string];
 }
-export const zorvaneInventoryOrderPage = mall.postList<ZorvaneInventoryOrder, StockOrderQuery>('inventoryorder.page');
+export const zorvaneInventoryOrderPage = mall.postList<ZorvaneInventoryOrder, StockOrderQuery>('inventoryorder.page', {
+  read: withoutNulls,
+});
 
 interface StockChange {
   branch_ids: number[];
