@@ -151,11 +151,12 @@ function lostChanges<Draft extends Activity>({ body, fixed }: ActivityKind<Draft
 /** An activity may begin while its editor is open, or while the reply to its first save was missing. */
 const inItsState =
   <Draft extends Activity>(kind: ActivityKind<Draft>): Check<EditedActivity<Draft>> =>
-  async (edited) => {
+  async (edited, { audit }) => {
     const { record, opened } = edited;
     if (!record.id) return true;
     const stored = await readActivity(kind, record.id);
     if (isOver(stored)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
+    if (audit && isRunning(stored)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
     // Some kinds send the start all the same.
     const start_time = isRunning(stored) ? stored.start_time : record.start_time;
     const doc = { ...edited, record: { ...record, start_time, effective_state: stored.effective_state } };

@@ -52,6 +52,20 @@ test('who may only audit a chain audits it as it is', async () => {
   expect(waiting).toEqual({ ...before, state: 'AUDITED' });
 });
 
+test('a chain that has begun meanwhile is saved, not audited', async () => {
+  const waiting = stored('groupchainpromotion')[1]!;
+  waiting.state = 'CREATED';
+  await open(CHAIN, waiting.id);
+  await type('活动名称', '已经开始');
+  waiting.start_time = '2026-01-01 00:00:00';
+  await press('审核');
+  await answer('活动已经开始，不能再审核');
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({ name: '已经开始', state: 'CREATED' });
+});
+
 test('a warning about reminders lets the save go on', async () => {
   backOffice.world.kept.set('mall-settings', { enable_promotion_start_remind: false });
   await open(CHAIN, stored('groupchainpromotion')[1]!.id);
