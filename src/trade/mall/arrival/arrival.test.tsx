@@ -88,6 +88,20 @@ test('ticked goods are confirmed together, also those that a search hides', asyn
   expect(confirmed(PURCHASE).sort()).toEqual(goods.map(({ id }) => [911, activity.id, id]).sort());
 });
 
+test('ticked goods whose confirmation had no reply are confirmed once, and no longer ticked', async () => {
+  await open('zorvane/zorvane-grouppurchase-promotion/distribution');
+  await user.click((await boxes())[0]!);
+  backOffice.faults.push({ path: 'grouppurchasedistribution.distribute', drop: 'reply', times: 1 });
+  await press('确认到货');
+  await answer('是否确认?');
+  await answer(/网络/);
+  await press('确认到货');
+  await answer('所选商品已经确认到货，不用再次确认');
+  await press('确认到货');
+  await answer('请选择商品');
+  expect(confirmed(PURCHASE)).toHaveLength(1);
+});
+
 test('nothing is confirmed without goods, and another store begins with nothing ticked', async () => {
   await open('zorvane/zorvane-grouppurchase-promotion/distribution');
   await boxes();

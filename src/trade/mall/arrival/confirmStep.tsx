@@ -44,9 +44,10 @@ const question = ({ shop, rows }: Confirmation): Promise<boolean> => {
 
 /**
  * Tells the buyers that they can come. Nothing takes it back, so the mall is asked first what still awaits the shop: an
- * earlier try may have succeeded without a reply, and a colleague may have been faster.
+ * earlier try may have succeeded without a reply, and a colleague may have been faster. `done` is called when nothing of it
+ * awaits the shop any more.
  */
-export const confirmStep = (kind: ArrivalKind, after: () => void, replaces: boolean): Step<Confirmation> => ({
+export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boolean): Step<Confirmation> => ({
   text: $t({ defaultMessage: '确认到货' }),
   isOffered: ({ shop, rows }) => !!shop && rows.length > 0 && mayConfirm(kind),
   checks: [
@@ -61,7 +62,10 @@ export const confirmStep = (kind: ArrivalKind, after: () => void, replaces: bool
         const now = pending.find((each) => keyOfArrival(each) === keyOfArrival(row));
         return now && awaitsShop(now) && isClosed(now) ? [now] : [];
       });
-      if (!left.length) Modal.error($t({ defaultMessage: '所选商品已经确认到货，不用再次确认' }));
+      if (!left.length) {
+        done();
+        Modal.error($t({ defaultMessage: '所选商品已经确认到货，不用再次确认' }));
+      }
       // What was looked at is no longer as it was.
       return { doc: { shop, rows: left }, next: left.length ? 'goOn' : 'stop' };
     },
@@ -69,7 +73,7 @@ export const confirmStep = (kind: ArrivalKind, after: () => void, replaces: bool
   ],
   act: ({ shop, rows }) => kind.confirm({ branch_id: shop!.value, rows }),
   after: ({ shop }) => {
-    after();
+    done();
     showResult({
       title: $t({ defaultMessage: '操作成功' }),
       again: { text: $t({ defaultMessage: '继续操作' }), route: kind.list, params: { user_branch: asBranch(shop) } },
