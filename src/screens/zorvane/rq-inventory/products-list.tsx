@@ -26,8 +26,10 @@ function StoreStock({ navigation, route }: ScreenProps<Params>) {
             price={item.std_price ?? 0}
             facts={[
               item.variant_barcode,
-              $t({ defaultMessage: '库存：{amount}' }, { amount: item.amount }),
-              $t({ defaultMessage: '可售：{amount}' }, { amount: item.useful_amount }),
+              [
+                $t({ defaultMessage: '库存：{amount}' }, { amount: item.amount }),
+                $t({ defaultMessage: '可售：{amount}' }, { amount: item.useful_amount }),
+              ].join('　'),
             ]}
             onPress={() => navigation.navigate('zorvane/rq-inventory/detail', { item, branch_id, branch_name })}
           >

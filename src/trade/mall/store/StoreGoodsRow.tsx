@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
@@ -17,7 +18,7 @@ interface Props {
   /** Lines below the name. */
   facts: readonly (string | undefined)[];
   onPress: () => void;
-  /** A button, at the right of the facts. */
+  /** A button, below the facts. */
   children?: ReactNode;
 }
 
@@ -33,7 +34,10 @@ export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props)
           url={variant_image?.url || images?.[0]?.url}
           itemSpec={<Price price={price} />}
           extra={facts.filter(Boolean)}
-        />
+        >
+          {/* The button lies here, outside of what is pressed to open the goods. */}
+          {children && <View style={styles.place} />}
+        </GoodsView>
       </Pressable>
       {children && <View style={styles.button}>{children}</View>}
     </View>
@@ -43,5 +47,6 @@ export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props)
 const styles = StyleSheet.create({
   row: { flex: 1 },
   pressed: { opacity: 0.7 },
+  place: { height: scaleSize(40) },
   button: { position: 'absolute', right: whitespace_lg, bottom: whitespace },
 });
