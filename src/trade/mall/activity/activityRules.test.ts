@@ -50,6 +50,7 @@ test('limits of the other way are taken back, and 0 is none', () => {
   ];
   expect(limits(withLimits(full, 'PER_LIMIT'))).toEqual([2, null, null]);
   expect(limits(withLimits(full, 'TOTAL_LIMIT'))).toEqual([null, null, 5]);
+  expect(limits(withLimits(full, undefined))).toEqual([2, null, 5]);
 });
 
 test('a repeated activity runs on the days that were chosen, and not at all without both times', () => {

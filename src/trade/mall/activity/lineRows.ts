@@ -74,14 +74,14 @@ export const shownSalesRow = (): LineRow => ({
   precision: 0,
 });
 
-/** Limits of the other way are taken back, and 0 is none. */
+/** Limits of the other way are taken back, and 0 is none. Activities that name no way keep both. */
 export const withLimits = <Line extends ActivityGoods>(line: Line, mode: LimitMode | undefined): Line => {
   const isTotal = mode === 'TOTAL_LIMIT';
   return {
     ...line,
     max_amount_per_order: (!isTotal && line.max_amount_per_order) || null,
     order_limit_per_product: (!isTotal && line.order_limit_per_product) || null,
-    max_amount_per_customer: (isTotal && line.max_amount_per_customer) || null,
+    max_amount_per_customer: (mode !== 'PER_LIMIT' && line.max_amount_per_customer) || null,
   };
 };
 
