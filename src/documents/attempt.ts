@@ -21,9 +21,19 @@ export const inOrder = <Doc extends { order: object }, Key extends keyof Doc['or
   set: (doc, value) => ({ ...doc, order: { ...doc.order, [key]: value } }),
 });
 
+/** What is read from the device has its members in another order than what was written. */
+function inFixedOrder(_: string, value: unknown): unknown {
+  if (value instanceof Map) return [...value];
+  if (!value || typeof value !== 'object' || Array.isArray(value)) return value;
+  const members = value as Record<string, unknown>;
+  const sorted: Record<string, unknown> = {};
+  for (const key of Object.keys(members).sort()) sorted[key] = members[key];
+  return sorted;
+}
+
 /** A short mark of the contents of a record: equal for equal contents. */
 export function markOf(record: unknown): string {
-  const text = JSON.stringify(record, (_, value) => (value instanceof Map ? [...value] : value)) ?? '';
+  const text = JSON.stringify(record, inFixedOrder) ?? '';
   let one = 0xdeadbeef;
   let two = 0x41c6ce57;
   for (let i = 0; i < text.length; i++) {

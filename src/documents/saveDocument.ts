@@ -150,13 +150,14 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   const numbered = (doc: Doc, number: string | undefined): Doc =>
     number && kind.number ? kind.number.set(doc, number) : doc;
   const lastAttempt = () => kind.attempt.get(document.get());
-  const contentsOf = (doc: Doc): string =>
-    markOf(
-      [kind.number, kind.requestId, kind.attempt, kind.apart].reduce(
-        (rest, field) => (field ? field.set(rest, undefined) : rest),
-        doc,
-      ),
+  /** As the device keeps them: what it doesn't keep is no change when it is gone after a restart. */
+  const contentsOf = (doc: Doc): string => {
+    const contents = [kind.number, kind.requestId, kind.attempt, kind.apart].reduce(
+      (rest, field) => (field ? field.set(rest, undefined) : rest),
+      doc,
     );
+    return markOf(document.slice.conversion?.write(contents as never) ?? contents);
+  };
   /** Writes only while the document still holds the note: somebody may have begun another one meanwhile. */
   const update = (note: Attempt, change: (doc: Doc) => Doc) => {
     if (lastAttempt()?.id === note.id) document.set(change(document.get()));

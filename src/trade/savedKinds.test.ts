@@ -63,7 +63,7 @@ import { deliveryOrder, freeDelivery } from '#/trade/purchase/supplierDelivery/d
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import { dashboardKind, type EditedDashboard } from '#/trade/report/dashboard/dashboardKind';
 import { newDashboard } from '#/trade/report/dashboard/newDashboard';
-import { cartSlice } from '#/trade/requisition/cart';
+import { cartSlice, numbered } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
@@ -530,7 +530,7 @@ const kinds: Record<string, Case<never>> = {
     documents: '',
     records: numberedBy('id', ({ withdrawals }) => withdrawals),
     begin: ({ world }) => {
-      const account = world.fundAccounts[1]!;
+      const account = { ...world.fundAccounts[1]! };
       return { record: { account, available: account.total_amount!, money: 1000, remark: '' } };
     },
     // Money that has left can't be changed.
@@ -622,7 +622,7 @@ const kinds: Record<string, Case<never>> = {
     documents: 'request',
     begin: (office) => {
       const line = { ...createRequestLine(milkOf(office) as never), count: 1 };
-      return { ...cartSlice.initialState, branchNum: 11, outBranchNum: 2, details: [line] };
+      return { ...cartSlice.initialState, branchNum: 11, outBranchNum: 2, details: numbered([line]) };
     },
     change: (state) => ({ ...state, orderMemo: '改' }),
   }),
@@ -748,7 +748,8 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
   const { conversion } = slice;
   const kept = JSON.stringify(conversion ? conversion.write(get() as never) : get());
   const stored = JSON.parse(kept);
-  return createDocument(slice, 'again', (conversion ? conversion.read(stored) : stored) as State);
+  const read = (conversion ? conversion.read(stored) : stored) as State;
+  return createDocument(slice, 'again', { ...slice.initialState, ...read });
 };
 
 describe.each(Object.entries(kinds))('%s', (_, declared) => {
@@ -829,6 +830,8 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
       await expect(press(true)).rejects.toThrow();
       document = restarted(document);
       await press(true);
+      // Nothing was changed in between.
+      expect(talk.dropChanges).not.toHaveBeenCalled();
       // Without a request id, and where nothing can be looked for, nobody knows, and the user is asked.
       const isAsked = talk.saveAgain.mock.calls.length > 0;
       expect(isAsked).toBe(isNew && !kind.requestId && !kind.find);
