@@ -16,6 +16,8 @@ interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filte
   fetch: (query: SearchQuery) => Promise<readonly Item[] | undefined>;
   /** Filters the loaded records on the device. Typing then sends no request. */
   filter?: (item: Item, keywords: string) => boolean;
+  /** Leaves out what the search finds and nobody can choose, such as goods that are in the document. */
+  hides?: (item: Item) => boolean;
   placeholder?: string;
   /** Searched for at first. */
   defaultValue?: string;
@@ -37,6 +39,7 @@ interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filte
 export function Search<Item>({
   fetch,
   filter,
+  hides,
   placeholder = $t({ defaultMessage: '搜索' }),
   defaultValue,
   right,
@@ -79,7 +82,7 @@ export function Search<Item>({
         ref={list}
         fetch={(query) => fetch({ ...query, keywords })}
         disabled={disabled || (noFetchWhenNoKeywords && !keywords)}
-        filter={filter && ((item) => filter(item, keywords))}
+        filter={filter ? (item) => filter(item, keywords) : hides && ((item) => !hides(item))}
         extraData={filter ? [extraData, keywords].flat() : extraData}
       />
       {footer}

@@ -58,6 +58,8 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   await press('新增商品');
   await screen.findAllByRole('checkbox');
   expect(screen.queryByRole('checkbox', { name: new RegExp(first!.show_name) })).toBeNull();
+  await user.type(screen.getByPlaceholderText('输入直播商品名称查询'), first!.show_name);
+  await screen.findByText('加速备货中，敬请期待~');
 });
 
 test('who may not edit live rooms only looks at them', async () => {

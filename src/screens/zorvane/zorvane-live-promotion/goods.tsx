@@ -47,7 +47,7 @@ function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>)
   const { value, isVhall = false, onChange } = params;
   const chosen = useSelection<LiveGoods>([], ({ id }) => id);
   const isInRoom = ({ id, variant_id }: LiveGoods) =>
-    value.some((goods) => goods.id === id || goods.variant_id === variant_id);
+    value.some((goods) => goods.id === id || (!!variant_id && goods.variant_id === variant_id));
   return (
     <Search<LiveGoods>
       preSearch
@@ -65,11 +65,10 @@ function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>)
       }
       keyExtractor={({ id }) => String(id)}
       extraData={chosen.items}
-      renderItem={({ item }) =>
-        !isInRoom(item) && (
-          <LiveGoodsRow goods={item} checked={chosen.has(item)} changeChecked={() => chosen.press(item)} />
-        )
-      }
+      hides={isInRoom}
+      renderItem={({ item }) => (
+        <LiveGoodsRow goods={item} checked={chosen.has(item)} changeChecked={() => chosen.press(item)} />
+      )}
       ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '加速备货中，敬请期待~' })} />}
       footer={
         <ConfirmFooter
