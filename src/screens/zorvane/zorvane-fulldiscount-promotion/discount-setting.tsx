@@ -34,9 +34,8 @@ const thresholdRow = (activity: FullDiscount, place: number): FormRow<FullDiscou
   };
 };
 
-const levelRows = (activity: FullDiscount, place: number, opened: FullDiscount): FormRow<FullDiscountLevel>[] => {
+const levelRows = (activity: FullDiscount, place: number): FormRow<FullDiscountLevel>[] => {
   const level = activity.detail_params[place]!;
-  const before = opened.detail_params[place]?.discount_contents;
   const isNth = isSection(activity);
   return [
     thresholdRow(activity, place),
@@ -44,9 +43,7 @@ const levelRows = (activity: FullDiscount, place: number, opened: FullDiscount):
     ...(level.discount_contents ?? []).flatMap((reward, at) =>
       rowsWithin<FullDiscountLevel, DiscountContent>(
         reward,
-        isNth
-          ? [rateRow(reward, before?.[at]?.discount_rate === 0)]
-          : rewardRows(reward, activity.use_rule === 'FLOOR'),
+        isNth ? [rateRow(reward)] : rewardRows(reward, activity.use_rule === 'FLOOR'),
         (held, update) => ({ discount_contents: withEntry(held.discount_contents ?? [], at, update) }),
       ),
     ),
@@ -72,7 +69,7 @@ const withLevel = (held: FullDiscount): FullDiscount => {
 
 /** What buyers must reach, and what they get for it. */
 function DiscountSetting(screen: ScreenProps<Params>) {
-  const { valueData: opened, readOnly } = screen.route.params;
+  const { readOnly } = screen.route.params;
   const groups = (
     activity: FullDiscount,
     change: (update: (held: FullDiscount) => FullDiscount) => void,
@@ -82,13 +79,9 @@ function DiscountSetting(screen: ScreenProps<Params>) {
     return [
       { rows: [!isNth && repetitionRow(activity)] },
       ...levels.map((level, place) => ({
-        rows: rowsWithin<FullDiscount, FullDiscountLevel>(
-          level,
-          levelRows(activity, place, opened),
-          (held, update) => ({
-            detail_params: withEntry(held.detail_params, place, update),
-          }),
-        ),
+        rows: rowsWithin<FullDiscount, FullDiscountLevel>(level, levelRows(activity, place), (held, update) => ({
+          detail_params: withEntry(held.detail_params, place, update),
+        })),
         below: !readOnly && !isNth && place > 0 && (
           <RemoveEntry
             onPress={() => change((held) => ({ ...held, detail_params: withoutEntry(held.detail_params, place) }))}

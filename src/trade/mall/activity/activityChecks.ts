@@ -1,6 +1,6 @@
 import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
 import { $t } from '#/services/text/intl';
-import type { ActivityGoods } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, isRunning } from '#/trade/mall/activity/activity';
 import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
 
 /** Checks that several kinds make. Each lists them in its own order. */
@@ -20,6 +20,12 @@ export const hasShops: ActivityCheck = ({ record: { branch_range_type: range, br
   if (range !== 'SELECTED' && !mayActForAll()) return $t({ defaultMessage: '存在您无权查看或修改的门店信息' });
   return range === 'ALL' || branches?.length ? undefined : $t({ defaultMessage: '请选择门店' });
 };
+
+/** For what can't be changed any more while an activity runs: it isn't sent then, and nobody could mend it. */
+export const beforeStart =
+  <Draft extends Activity>(check: ActivityCheck<Draft>): ActivityCheck<Draft> =>
+  (edited, how) =>
+    isRunning(edited.record) ? undefined : check(edited, how);
 
 /** What activities need that sell chosen goods, in the order of their form. */
 export const usualChecks: readonly ActivityCheck[] = [hasName, hasTag, hasPeriod, hasGoods, hasShops];

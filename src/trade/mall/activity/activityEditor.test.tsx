@@ -162,8 +162,11 @@ test('numbers that are typed in the list of goods are settled by a save from ano
   });
 });
 
-test('a threshold that still has the keyboard gives way to its neighbours, and they stay', async () => {
+test('a threshold that still has the keyboard gives way to its neighbours, and all others stay', async () => {
   const [, waiting] = activitiesIn(backOffice.world, 'fulldiscountpromotion') as [Fields, Fields];
+  // Nobody could type so small a rate.
+  waiting.detail_params = JSON.parse(JSON.stringify(waiting.detail_params));
+  waiting.detail_params[1].discount_contents[0].discount_rate = 0.05;
   await renderApp('zorvane/zorvane-fulldiscount-promotion/detail', {
     backOffice,
     params: { id: waiting.id },
@@ -173,8 +176,9 @@ test('a threshold that still has the keyboard gives way to its neighbours, and t
   const [, second] = await screen.findAllByRole('textbox', { name: '满多少元' });
   fireEvent.change(second!, { target: { value: '5' } });
   await press('保存');
-  await screen.findByText(/满100.01元打8.5折/);
+  await screen.findByText(/满100.01元打0.5折/);
   await save();
   await arriveAt('common/result');
   expect(waiting.detail_params.map(({ full_money }: Fields) => full_money)).toEqual([100, 100.01, 300]);
+  expect(waiting.detail_params[1].discount_contents[0].discount_rate).toBe(0.05);
 });

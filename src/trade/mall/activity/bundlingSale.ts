@@ -2,7 +2,7 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { firstProblem, hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
+import { beforeStart, firstProblem, hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import type { Paid } from '#/trade/mall/activity/payRows';
@@ -49,6 +49,9 @@ const limitProblem = ({ max_amount_per_order, fixed_amount }: AccessoryGoods) =>
   (max_amount_per_order || 1) < (fixed_amount || 1) &&
   $t({ defaultMessage: '搭配商品的单笔限购必须大于等于固定加购数量' });
 
+const accessoriesSent = ({ accessory_products }: BundlingSale) =>
+  accessory_products?.map((line) => ({ ...line, fixed_amount: line.fixed_amount || null }));
+
 /** 商品套餐: goods that are sold together with others, at prices of the bundle. */
 export const bundlingSale: ActivityKind<BundlingSale> = {
   right: '商品套餐',
@@ -78,9 +81,9 @@ export const bundlingSale: ActivityKind<BundlingSale> = {
     ({ record }) => (record.products?.length ? undefined : $t({ defaultMessage: '请选择主商品' })),
     ({ record }) => (record.accessory_products?.length ? undefined : $t({ defaultMessage: '请选择搭配商品' })),
     hasShops,
-    payProblem,
-    ({ record }) => (record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' })),
-    accessoryProblem,
+    beforeStart(payProblem),
+    beforeStart(({ record }) => (record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' }))),
+    beforeStart(accessoryProblem),
     ({ record }) => firstProblem(record.products, stockProblem($t({ defaultMessage: '主商品' }))),
     ({ record }) =>
       firstProblem(record.accessory_products, stockProblem($t({ defaultMessage: '搭配商品' })), limitProblem),
@@ -88,15 +91,16 @@ export const bundlingSale: ActivityKind<BundlingSale> = {
   summary: ({ products = [], accessory_products = [] }) => goodsFacts([...products, ...accessory_products]),
   body: (record) => ({
     ...bodyOf(record),
-    accessory_products: record.accessory_products?.map((line) => ({
+    accessory_products: accessoriesSent(record)?.map((line) => ({
       ...line,
-      fixed_amount: line.fixed_amount || null,
       max_amount_per_order: line.max_amount_per_order || 1,
     })),
     point_max_ratio: round(record.point_max_ratio ?? 0, 2),
     member_levels: levelsSent(record),
   }),
   running: ['products', 'accessory_products'],
+  // How many one order may have is fixed by then, also where no limit was set.
+  whileRunning: (record) => ({ accessory_products: accessoriesSent(record) }),
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),
     pay_types: $t({ defaultMessage: '支付方式' }),

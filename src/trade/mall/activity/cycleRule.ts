@@ -38,9 +38,9 @@ export const daysOf = ({ day_of_month, day_of_week }: PromotionCycleRule): Cycle
   day: day_of_month ?? 1,
 });
 
-/** A stored rule counts when it has both times. */
+/** A stored rule counts when it has both times. Without them it only knows its days. */
 export function openCycle(rule: PromotionCycleRule | null | undefined): PromotionCycleRule {
-  if (!rule?.time_start || !rule.time_end) return everyDay;
+  if (!rule?.time_start || !rule.time_end) return { ...everyDay, ...rule, switch: false };
   const time_type = rule.every_day ? 'every_day' : rule.day_of_month ? 'every_month' : 'every_weekend';
   return { ...rule, switch: true, time_type };
 }

@@ -26,8 +26,9 @@ export const AddEntry = ({ children, onPress }: AddProps) => (
 export const RemoveEntry = ({ onPress }: Pick<AddProps, 'onPress'>) => (
   <ListItem
     onPress={onPress}
+    styles={{ title: styles.remove }}
     title={
-      <Text size="h3" color="error" style={styles.remove}>
+      <Text size="h3" color="error">
         {$t({ defaultMessage: '删除' })}
       </Text>
     }
@@ -78,5 +79,5 @@ export const entryGroups = <Draft extends object, Entry extends object>(
 
 const styles = StyleSheet.create({
   add: { width: '50%', alignSelf: 'center', marginVertical: whitespace },
-  remove: { textAlign: 'center' },
+  remove: { flexGrow: 1, justifyContent: 'center', paddingRight: 0 },
 });

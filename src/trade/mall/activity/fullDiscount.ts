@@ -8,7 +8,7 @@ import {
   newActivity,
 } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
+import { beforeStart, hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { labelNames } from '#/trade/mall/activity/activityRows';
 import {
@@ -152,9 +152,9 @@ export const fullDiscount: ActivityKind<FullDiscount> = {
     hasPeriod,
     ({ record }) => scopeProblem(record, $t({ defaultMessage: '请选择指定商品' })),
     hasShops,
-    customerProblem,
-    ({ record }) => record.detail_params.map(rewardProblem).find(Boolean),
-    ({ record }) => cycleProblem(record.cycle_rule),
+    beforeStart(customerProblem),
+    beforeStart(({ record }) => record.detail_params.map(rewardProblem).find(Boolean)),
+    beforeStart(({ record }) => cycleProblem(record.cycle_rule)),
   ],
   summary: (record) => [
     [$t({ defaultMessage: '优惠：' }), offerText(record)],

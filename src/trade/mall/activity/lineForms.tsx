@@ -49,9 +49,10 @@ export function lineFormsTab<Draft extends WithLines<Line>, Line extends Activit
     // Other bounds come from a neighbouring field, and the checks name them.
     settle: (held) => ({
       ...held,
-      [field]: held[field]?.map(
-        (line) => settleFields<ActivityGoods>(line, (draft) => [{ rows: [stockRow(draft, held)] }]) as Line,
-      ),
+      [field]: held[field]?.map((line) => {
+        const before = opened[field]?.find((each) => keyOf(each) === keyOf(line));
+        return settleFields<ActivityGoods>(line, (draft) => [{ rows: [stockRow(draft, held)] }], before) as Line;
+      }),
     }),
     body: (
       <VirtualList

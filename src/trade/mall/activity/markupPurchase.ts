@@ -75,8 +75,10 @@ export const MOST_STEPS = 5;
 export const STEP_GAP = 0.01;
 
 export const withStep = (held: MarkupPurchasePromotion): MarkupPurchasePromotion => {
-  const { conditions } = held;
-  const id = Math.max(-1, ...conditions.map((step) => step.id)) + 1;
+  const { conditions, products = [] } = held;
+  // Goods of steps that are gone may be stored, and must not turn up in this one.
+  const taken = [...conditions.map((step) => step.id), ...products.map(({ condition_id }) => condition_id ?? -1)];
+  const id = Math.max(-1, ...taken) + 1;
   const fresh = { id, condition_money: 0, limit_amount: 1 };
   return { ...held, conditions: withNextStep(conditions, 'condition_money', STEP_GAP, fresh) };
 };
@@ -91,14 +93,18 @@ export const withoutLastStep = (held: MarkupPurchasePromotion): MarkupPurchasePr
   };
 };
 
-/** The picked goods of all steps. Those that are new belong to this one, also where they were opened with another. */
+const isFree = ({ condition_id }: ExchangeGoods): boolean => typeof condition_id !== 'number';
+
+/** The picked goods of all steps. Those without a step belong to this one, and new ones also if they were opened with another. */
 export const withStepGoods = (
   step: number,
   picked: readonly ActivityGoods[],
   held: readonly ExchangeGoods[] = [],
   opened: readonly ExchangeGoods[] = [],
 ): ExchangeGoods[] =>
-  mergePicked<ExchangeGoods>(picked, held, (line) => ({ ...mergePicked([line], opened)[0]!, condition_id: step }));
+  mergePicked<ExchangeGoods>(picked, held, (line) => ({ ...mergePicked([line], opened)[0]!, condition_id: step })).map(
+    (line) => (isFree(line) ? { ...line, condition_id: step } : line),
+  );
 
 /** Lets the user tick goods for a step. Those of other steps stay where they are. */
 export async function pickStepGoods(
@@ -106,7 +112,9 @@ export async function pickStepGoods(
   { products: held = [] }: MarkupPurchasePromotion,
   opened: MarkupPurchasePromotion,
 ): Promise<ExchangeGoods[] | undefined> {
-  const disabledIds = held.filter(({ condition_id }) => condition_id !== id).map(({ variant_id }) => variant_id);
+  const disabledIds = held
+    .filter((line) => line.condition_id !== id && !isFree(line))
+    .map(({ variant_id }) => variant_id);
   const picked = await pickPromotionGoods<ActivityGoods>({ value: held, disabledIds });
   return picked && withStepGoods(id, picked, held, opened.products);
 }
@@ -169,6 +177,10 @@ export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
     member_levels: levelsSent(record),
   }),
   running: ['products', 'tag', 'condition_variant_ids', 'except_condition_variant_ids', 'group_ids'],
+  // Goods that never count stay so within groups as well.
+  whileRunning: ({ scope: { type, excepted } }) => ({
+    except_condition_variant_ids: type === 'ALL' || (type === 'GROUP' && excepted.length) ? excepted : null,
+  }),
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),
     conditions: $t({ defaultMessage: '优惠设置' }),

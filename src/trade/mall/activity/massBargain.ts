@@ -3,6 +3,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import {
+  beforeStart,
   firstProblem,
   hasGoods,
   hasName,
@@ -111,7 +112,7 @@ export const massBargain: ActivityKind<MassBargainPromotion> = {
     hasPeriod,
     hasGoods,
     hasShops,
-    ({ record }) => rewardProblem(record),
+    beforeStart(({ record }) => rewardProblem(record)),
     ({ record }) => firstProblem(record.products, priceProblem, stockProblem, cutProblem),
   ],
   summary: (record) => [

@@ -56,7 +56,7 @@ test('rewards that stay chosen keep their values; a discount is chosen as money 
     { discount_type: 'DISCOUNT', discount_rate: 0.85 },
     { discount_type: 'REWARD_POINT', point: 9 },
   ];
-  const [money, , points] = discountParams();
+  const [money, free, points] = discountParams();
   expect(chosenRewards(held, [points!, money!])).toEqual([
     { discount_type: 'REWARD_POINT', point: 9, ...points },
     { discount_type: 'DISCOUNT', discount_rate: 0.85, ...money },
@@ -65,6 +65,9 @@ test('rewards that stay chosen keep their values; a discount is chosen as money 
   const freight = { discount_type: 'DISCOUNT_FEE_MONEY' } as const;
   expect(openReward({ ...freight, discount_fee_money: null }).discount_fee_type).toBe('FREE');
   expect(openReward(freight).discount_fee_type).toBe('DISCOUNT');
+  // What was never set is stored as free freight, and read as such.
+  const stored = JSON.parse(JSON.stringify(chosenRewards([], [free!]))) as DiscountContent[];
+  expect(openReward(stored[0]!)).toEqual(stored[0]);
 });
 
 const nth = (discount_rate: number | null, own: Partial<FullDiscount> = {}): Partial<FullDiscount> => ({
@@ -147,6 +150,10 @@ test('a step of an exchange offer goes with its goods, and the next one begins w
   expect(withStep(left).products).toEqual(one.products);
   // Opened with another step, it belongs to the one that it is picked for.
   expect(withStepGoods(1, goods, [], full.products).map(({ condition_id }) => condition_id)).toEqual([1, 1]);
+  // Goods of a step that is gone may be stored all the same.
+  expect(withStep({ ...left, products: full.products }).conditions.at(-1)!.id).toBe(2);
+  // Goods that have no step belong to the one that they are picked for.
+  expect(withStepGoods(1, goods, goods).map(({ condition_id }) => condition_id)).toEqual([1, 1]);
 });
 
 test('goods that must be bought and those that never count are two lists', () => {
@@ -162,6 +169,8 @@ test('goods that must be bought and those that never count are two lists', () =>
   });
   const all = { ...opened, scope: { ...opened.scope, type: 'ALL' as const } };
   expect(markupPurchase.body(all)).toMatchObject({ except_condition_variant_ids: [], condition_variant_ids: null });
+  const groups = { ...opened, scope: { ...opened.scope, type: 'GROUP' as const, excepted: [line()] } };
+  expect(markupPurchase.whileRunning!(groups)).toMatchObject({ except_condition_variant_ids: [{ variant_id: 11 }] });
 });
 
 test.each<[Partial<BargainGoods>, string | undefined]>([
@@ -196,6 +205,15 @@ test.each<[Partial<BundlingSale>, string | undefined]>([
 ])('a bundle with %j: %s', async (own, problem) => {
   const goods = { products: [line()], accessory_products: [line()] };
   expect(await problemOf(bundlingSale, { ...goods, ...own })).toBe(problem);
+});
+
+test('what is fixed while an offer runs neither stops its save nor changes with it', async () => {
+  const running = { effective_state: 'IN_TIME' } as const;
+  const goods = { products: [line()], accessory_products: [line({ max_amount_per_order: null })] };
+  expect(await problemOf(bundlingSale, { ...goods, ...running, pay_types: null, pick_types: [] })).toBeUndefined();
+  expect(bundlingSale.whileRunning!(goods)).toMatchObject({ accessory_products: goods.accessory_products });
+  expect(await problemOf(fullDiscount, running)).toBeUndefined();
+  expect(await problemOf(massBargain, { ...goods, ...running, coupon_settings_enable: true })).toBeUndefined();
 });
 
 test('older bundles have one way to get the goods, and points pay a whole per cent', () => {

@@ -25,8 +25,8 @@ export const rewardsRow = ({ discount_contents }: FullDiscountLevel): FormRow<Fu
   open: () => picked(handleSelectDiscount(discount_contents ?? []), (_, chosen) => ({ discount_contents: chosen })),
 });
 
-/** Typed in tenths, from 1 to 10. Goods that were free when the form opened stay so. */
-export const rateRow = ({ discount_rate }: DiscountContent, wasFree = false): RewardRow => ({
+/** Typed in tenths, from 1 to 10. A stored rate outside of them stays, such as that of goods that are free. */
+export const rateRow = ({ discount_rate }: DiscountContent): RewardRow => ({
   type: 'number',
   title: $t({ defaultMessage: '打折' }),
   placeholder: $t({ defaultMessage: '输入折扣' }),
@@ -34,7 +34,7 @@ export const rateRow = ({ discount_rate }: DiscountContent, wasFree = false): Re
   precision: 1,
   unit: $t({ defaultMessage: '折' }),
   emptyAs: null,
-  bounds: (typed) => (wasFree && typed === 0 ? 0 : Math.min(Math.max(typed, 1), 10)),
+  bounds: (rate, isTyped) => (isTyped ? Math.min(Math.max(rate, 1), 10) : rate),
   value: tenths(discount_rate),
   // Nothing typed is no discount yet, and 0 would be free.
   follow: (_, typed: number | null) => ({ discount_rate: typed === null ? null : fromTenths(typed) }),

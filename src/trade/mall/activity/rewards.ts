@@ -67,6 +67,12 @@ export const openReward = (reward: DiscountContent): DiscountContent => {
   return { ...reward, ...option, discount_fee_type: isFree ? 'FREE' : 'DISCOUNT' };
 };
 
+/** What new rewards begin with. Free freight says so: without its null it would be read as less by nothing. */
+const FRESH: Partial<Record<RewardOption, Partial<DiscountContent>>> = {
+  REWARD_POINT: { point: 1 },
+  DISCOUNT_FEE_MONEY: { discount_fee_type: 'FREE', discount_fee_money: null },
+};
+
 /** The rewards that are chosen now. Those that were chosen before keep their values. */
 export const chosenRewards = (
   held: readonly DiscountContent[],
@@ -74,8 +80,11 @@ export const chosenRewards = (
 ): DiscountContent[] =>
   options.map((option) => {
     const known = held.find((reward) => optionOf(reward) === option.value);
-    const fresh = { discount_type: option.value, ...(option.value === 'REWARD_POINT' && { point: 1 }) };
-    return { ...(known ?? fresh), value: option.value, label: option.label };
+    return {
+      ...(known ?? { discount_type: option.value, ...FRESH[option.value] }),
+      value: option.value,
+      label: option.label,
+    };
   });
 
 export const handleSelectDiscount = async (
