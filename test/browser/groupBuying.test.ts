@@ -68,6 +68,6 @@ test('the figures of a group chain are its own, not those of another', () =>
     await page.getByText(running!.name).waitFor();
     await press(page, '数据');
     await page.getByText('实付总金额').waitFor();
-    await page.getByText(paid.toFixed(2), { exact: true }).waitFor();
+    await page.getByText(`¥${paid.toFixed(2)}`, { exact: true }).waitFor();
     await page.getByText(running!.products[0].show_name).first().waitFor();
   }));
