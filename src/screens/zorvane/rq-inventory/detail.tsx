@@ -5,6 +5,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Form } from '#/components/input/Form';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { showSaved } from '#/trade/mall/showSaved';
@@ -70,7 +71,7 @@ function VariantStock({ navigation, route }: ScreenProps<Params>) {
       <ActionFooter
         left={null}
         actions={[
-          { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => navigation.goBack() },
+          { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => closeScreen(navigation, route) },
           { text: save.text, type: 'primary', onPress: () => void take(save, { opened, typed }) },
         ]}
       />
