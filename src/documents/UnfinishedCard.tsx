@@ -17,6 +17,7 @@ export function UnfinishedCard<State>(unfinished: Unfinished<State>) {
   const work = workIn(slice, draft);
   if (!work) return null;
   const facts: readonly Fact[] = [
+    [$t({ defaultMessage: '单号：' }), work.about],
     ...(work.facts ?? []),
     [$t({ defaultMessage: '品项：' }), work.lines],
     [$t({ defaultMessage: '备注：' }), work.memo],

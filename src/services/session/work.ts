@@ -4,6 +4,8 @@ import { $t } from '#/services/text/intl';
 export interface Work {
   /** What the document is called, such as "采购订单". */
   name: string;
+  /** The number of the existing document that it is about, such as the order whose goods are received. */
+  about?: string;
   /** What tells it from others of its kind: labels that end with "：", and their values. */
   facts?: readonly (readonly [label: string, value: string | undefined])[];
   /** How many lines somebody has filled in. */
@@ -20,9 +22,10 @@ const picturesIn = ({ pictures = [] }: Work): number => pictures.filter(({ delet
 export const holdsWork = (work: Work): boolean =>
   !!work.lines || !!work.more || !!work.memo?.trim() || picturesIn(work) > 0;
 
-/** "采购订单（12种商品、备注、2张照片）" */
+/** "采购订单（12种商品、备注、2张照片）", "收货单 PO2612230001（3种商品）" */
 export function describeWork(work: Work): string {
-  const { name, lines, more, memo } = work;
+  const { lines, more, memo } = work;
+  const name = work.about ? `${work.name} ${work.about}` : work.name;
   const pictures = picturesIn(work);
   const contents = [
     lines && $t({ defaultMessage: '{lines}种商品' }, { lines }),

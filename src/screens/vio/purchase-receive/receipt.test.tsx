@@ -97,7 +97,7 @@ test('another purchase order takes the place of a counted receipt only when the 
     user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
     state: { purchaseReceive: { order: counted as never } },
   });
-  const question = /会清除未完成的收货单（1种商品）/;
+  const question = /会清除未完成的收货单 PO1（1种商品）/;
   const shown = () => store.getState().purchaseReceive.order.purchaseOrderFid;
   await answer('有未完成单据，是否前往', '以后再说');
   await press(orderFid);

@@ -99,6 +99,7 @@ export const purchaseReceiveSlice = defineSlice({
   stamped: true,
   work: ({ order }) => ({
     name: $t({ defaultMessage: '收货单' }),
+    about: order.purchaseOrderFid,
     facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
     lines: order.details.filter(({ confirmed, itemQty }) => confirmed || (order.beginsEmpty && itemQty)).length,
     memo: order.orderMemo === order.orderedMemo ? '' : order.orderMemo,

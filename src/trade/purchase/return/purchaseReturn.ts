@@ -85,6 +85,7 @@ export const purchaseBackSlice = defineSlice({
   stamped: true,
   work: ({ order }) => ({
     name: $t({ defaultMessage: '采购退货单' }),
+    about: order.receiveOrderFid,
     facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
     // One against a receipt begins with all lines of that receipt.
     lines: order.details.filter(({ confirmed }) => confirmed || !order.receiveOrderFid).length,

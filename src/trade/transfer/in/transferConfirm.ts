@@ -66,8 +66,9 @@ export const transferConfirmSlice = defineSlice({
   },
   stored: mapsAsPairs<Receiving>('orders', 'itemOrderMap'),
   stamped: true,
-  work: ({ outBranchName, items }) => ({
+  work: ({ outBranchName, orderFids, items }) => ({
     name: $t({ defaultMessage: '调拨收货' }),
+    about: orderFids.join($t({ defaultMessage: '、' })),
     facts: [[$t({ defaultMessage: '调出门店：' }), outBranchName]],
     lines: items.filter(isReceived).length,
   }),
