@@ -46,3 +46,10 @@ test.each([
   expect(screen.queryByText('加载中')).toBeNull();
   expect(heard).toEqual(['error']);
 });
+
+test('what is said of a code is gone when the next one is found', async () => {
+  await act(() => scanItem([], null, '690123'));
+  await screen.findByText('条码690123无匹配商品');
+  await act(() => scanItem(goods));
+  expect(screen.queryByText('条码690123无匹配商品')).toBeNull();
+});
