@@ -133,9 +133,15 @@ const paymentService = area({
   calls: {
     'POST fund/record/quorix.trelix.fundrecord.summary.detail': takes(
       [...WHOSE, 'date_from', 'date_to', 'direction'],
-      ({ body }) => ({
-        order_type_summary: body.direction === '入账' ? { 转账: 1_250_050, 充值: 30_000 } : { 提现: 88_000 },
-      }),
+      ({ body }, world) => {
+        const isIncome = body.direction === '入账';
+        const flows = daysBetween(body.date_from, body.date_to, world).flatMap((day) =>
+          movementsOf(body.out_sub_id, day).filter(({ isIn }) => isIn === isIncome),
+        );
+        return {
+          order_type_summary: { [isIncome ? '转账' : '提现']: flows.reduce((sum, { fen }) => sum + fen, 0) },
+        };
+      },
     ),
     'POST quorix.trelix.report.fund.record.export.web': takes(
       [...WHOSE, 'date_start', 'date_end', 'order_type', 'status'],

@@ -6,6 +6,7 @@ import { type DateQueryValue, Queries } from '#/components/filter/Queries';
 import { SortChips } from '#/components/filter/SortChips';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useSteady } from '#/components/hooks/useSteady';
 import type { PageQuery } from '#/components/list/usePages';
 import { Page } from '#/components/page/Page';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
@@ -22,6 +23,7 @@ import type { Channel, FlowPage, FlowTotal } from '#/trade/fund/flow/flow';
 import { ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
 import { findHistory } from '#/trade/fund/flow/history';
+import { historyPeriod } from '#/trade/fund/flow/historyPeriod';
 import { openFlow } from '#/trade/fund/flow/openFlow';
 
 type Tab = 'own' | 'history';
@@ -29,6 +31,8 @@ type Row = FlowPage['flows'][number] | FlowHistoryDay;
 
 interface Answer {
   rows: readonly Row[];
+  /** Sums stand under the days and the kind that they belong to. */
+  asked: readonly unknown[];
   totals?: readonly FlowTotal[];
   summary?: FlowSummary;
 }
@@ -54,6 +58,7 @@ interface PeriodProps {
 function PeriodBar({ channel, tab, period, onChange, head }: PeriodProps) {
   const { asks, history, span, months } = channel;
   if (tab === 'history' || asks === 'range') {
+    const endsYesterday = tab === 'history' && history?.breakdown;
     const isWhole = period.type === '周' || period.type === '月';
     const earliest = months ? dayjs().subtract(months, 'month').toDate() : undefined;
     return (
@@ -64,7 +69,8 @@ function PeriodBar({ channel, tab, period, onChange, head }: PeriodProps) {
         timeSpan={span}
         startMinDate={earliest}
         endMinDate={earliest}
-        endMaxDate={history?.breakdown && !isWhole ? dayjs().subtract(1, 'day').toDate() : undefined}
+        endMaxDate={endsYesterday && !isWhole ? dayjs().subtract(1, 'day').toDate() : undefined}
+        daysOf={endsYesterday ? historyPeriod : undefined}
       />
     );
   }
@@ -107,6 +113,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
   const balance = useAvailableBalance(account);
   const { run: open } = useRequest(openFlow);
   const { start, end } = period;
+  const asked = useSteady([start, end, kind]);
   const isHistory = tab === 'history';
   const limit = (isHistory ? history : own)!.limit;
 
@@ -127,14 +134,44 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
     const question = { app_id, out_sub_id: account, page, limit, start, end, kind: kind === ALL ? undefined : kind };
     if (!isHistory) {
       const { flows, totals } = await own!.fetch(question);
-      return { rows: flows, totals };
+      return { rows: flows, totals, asked };
     }
     const { content = [], summary = {} } = await findHistory(question);
-    return { rows: content, summary };
+    return { rows: content, summary, asked };
   };
 
   const size = channel.balance[tab];
-  const summaryOf = (answer?: Answer) => answer?.summary ?? {};
+  /** The figures above the rows, as the newest answer tells them. */
+  const figures = ({ totals, summary = {} }: Partial<Answer> = {}) => (
+    <View>
+      {size && (
+        <BalanceCard
+          account={account}
+          balance={balance}
+          isLarge={size === 'large'}
+          summary={isHistory ? summary : undefined}
+        />
+      )}
+      {!isHistory && totals && <DayTotals account={account} day={start} totals={totals} />}
+      {kinds.length > 0 && (
+        <SortChips
+          isOrder={false}
+          columns={kinds.map((name) => ({ key: name, name }))}
+          sort={kind ? [kind, 'DESC'] : undefined}
+          onPress={setKind}
+        />
+      )}
+      {isHistory && history?.breakdown && (
+        <HistoryDetail
+          app_id={app_id}
+          out_sub_id={account}
+          date_from={`${start} 00:00:00`}
+          date_to={`${end} 23:59:59`}
+          summary={summary}
+        />
+      )}
+    </View>
+  );
   return (
     <Page>
       <PeriodBar key={tab} channel={channel} tab={tab} period={period} onChange={setPeriod} head={head} />
@@ -151,40 +188,11 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
             : undefined
         }
         onTab={(key) => openTab(key as Tab)}
-        inputs={[start, end, kind]}
+        inputs={[asked]}
         fetch={fetch}
         rowsOf={({ rows }) => rows}
         keyExtractor={(row) => ('key' in row ? row.key : row.order_date)}
-        bar={(answer) => (
-          <View>
-            {size && (
-              <BalanceCard
-                account={account}
-                balance={balance}
-                isLarge={size === 'large'}
-                summary={isHistory ? summaryOf(answer) : undefined}
-              />
-            )}
-            {!isHistory && answer?.totals && <DayTotals account={account} day={start} totals={answer.totals} />}
-            {kinds.length > 0 && (
-              <SortChips
-                isOrder={false}
-                columns={kinds.map((name) => ({ key: name, name }))}
-                sort={kind ? [kind, 'DESC'] : undefined}
-                onPress={setKind}
-              />
-            )}
-            {isHistory && history?.breakdown && (
-              <HistoryDetail
-                app_id={app_id}
-                out_sub_id={account}
-                date_from={`${start} 00:00:00`}
-                date_to={`${end} 23:59:59`}
-                summary={summaryOf(answer)}
-              />
-            )}
-          </View>
-        )}
+        bar={(answer) => figures(answer?.asked === asked ? answer : undefined)}
         renderItem={(row) =>
           'key' in row ? (
             <FlowRow flow={row} onOpen={(record) => void open(record)} />

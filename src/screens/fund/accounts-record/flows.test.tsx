@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import dayjs from 'dayjs';
 import { Linking } from 'react-native';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton } from '#test/hands';
@@ -35,6 +36,32 @@ test('another account begins with what its own channel tells, and the history is
   await waitFor(() => expect(asked('otherreportfund.page').at(-1)!.body).toMatchObject({ order_type: '提现' }));
   await pressButton('全部');
   await waitFor(() => expect(asked('otherreportfund.page').at(-1)!.body).toMatchObject({ order_type: null }));
+});
+
+test('the channel tells of today, also after a look back; the history ends yesterday', async () => {
+  const { backOffice, choose } = await openFlows();
+  const isAbout = (daysAgo: number) => {
+    const day = dayjs().subtract(daysAgo, 'day').format('YYYY-MM-DD');
+    return screen.findAllByText(`${day}至${day}`);
+  };
+  await screen.findByText('¥5,200');
+  await choose('人民路店汇付账户', '总部平安账户');
+  await pressButton('上一期');
+  await isAbout(1);
+  await pressButton('下一期');
+  await isAbout(0);
+  await press('历史流水');
+  const sum = await screen.findAllByText('2,030.85');
+  let reply = () => {};
+  backOffice.faults.push({ path: 'otherreportfund.page', until: new Promise<void>((go) => (reply = go)), times: 1 });
+  await pressButton('上一期');
+  await isAbout(2);
+  // Sums of one day never stand under another.
+  await waitFor(() => expect(screen.queryAllByText('2,030.85').length).toBeLessThan(sum.length));
+  reply();
+  await waitFor(() => expect(screen.queryAllByText('2,030.85')).toHaveLength(sum.length));
+  await press('日');
+  await isAbout(1);
 });
 
 test('a channel that fails is told, and can be asked again', async () => {

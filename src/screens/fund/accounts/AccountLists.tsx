@@ -4,10 +4,11 @@ import { View } from 'react-native';
 import { Queries } from '#/components/filter/Queries';
 import { SortChips } from '#/components/filter/SortChips';
 import { useRequest } from '#/components/hooks/useRequest';
+import type { PageQuery } from '#/components/list/usePages';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { historyPeriod } from '#/screens/fund/accounts/historyPeriod';
+import type { DateRange } from '#/services/dates/periods';
 import type { FundAccount, FundWithdrawal } from '#/services/fund/fundAccountService';
 import type { FlowHistoryDay } from '#/services/fund/fundFlowService';
 import { twoDecimals } from '#/services/fund/money';
@@ -18,12 +19,18 @@ import { FlowRow, HistoryDay } from '#/trade/fund/flow/FlowRow';
 import type { Channel, FlowPage } from '#/trade/fund/flow/flow';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
 import { type FlowHistory, findHistory } from '#/trade/fund/flow/history';
+import { historyPeriod } from '#/trade/fund/flow/historyPeriod';
 import { openFlow } from '#/trade/fund/flow/openFlow';
 import { findWithdrawals, withdrawalTag } from '#/trade/fund/withdrawal/withdrawal';
 
 interface Props {
   navigation: ScreenNavigation;
   order: FundAccount;
+}
+
+interface PastAnswer extends FlowHistory {
+  /** Sums stand under the days that they belong to. */
+  period: DateRange;
 }
 
 /** Today's flows, as the payment channel tells them. */
@@ -66,14 +73,14 @@ export function PastFlows({ navigation, order }: Props) {
   const { run: open } = useRequest(openFlow);
   const [period, setPeriod] = useState(() => historyPeriod('日'));
   const { start, end } = period;
-  const find = async ({ page, limit }: { page: number; limit: number }): Promise<FlowHistory> => {
+  const find = async ({ page, limit }: PageQuery, isRenewal?: true): Promise<PastAnswer> => {
     if (start < dayjs().format('YYYY-MM-DD'))
-      return findHistory({ app_id, out_sub_id: order.id, page, limit, start, end });
-    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '开始时间不可晚于昨日日期' }));
-    return {};
+      return { ...(await findHistory({ app_id, out_sub_id: order.id, page, limit, start, end })), period };
+    if (!isRenewal) Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '开始时间不可晚于昨日日期' }));
+    return { period };
   };
   return (
-    <DocumentList<FlowHistoryDay, object, FlowHistory>
+    <DocumentList<FlowHistoryDay, object, PastAnswer>
       navigation={navigation}
       gap={1}
       limit={9}
@@ -88,7 +95,7 @@ export function PastFlows({ navigation, order }: Props) {
             out_sub_id={order.id}
             date_from={`${start} 00:00:00`}
             date_to={`${end} 23:59:59`}
-            summary={answer?.summary}
+            summary={answer?.period === period ? answer.summary : undefined}
           />
         </View>
       )}

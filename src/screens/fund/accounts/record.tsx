@@ -28,7 +28,11 @@ const colors: Record<string, string> = { WITHDRAWING: 'warning', SUCCESS: 'prima
 /** One withdrawal. While it is on its way, the fund server can be asked to look into it. */
 function WithdrawalRecord({ navigation, route }: ScreenProps<Params>) {
   const { order, id } = route.params;
-  const record = useLoad(async (): Promise<FundWithdrawal> => (await findonewithdraw(id)) ?? { id }, [id]);
+  const record = useLoad(async (): Promise<FundWithdrawal> => {
+    const found = await findonewithdraw(id);
+    if (!found) throw new Error($t({ defaultMessage: '单据不存在' }));
+    return found;
+  }, [id]);
   const { run: appeal } = useRequest(queryAppealResult, {
     onSuccess: () =>
       navigation.navigate('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' }),

@@ -28,6 +28,20 @@ test('a payment is refunded once, however its reply is lost', async () => {
   expect(screen.queryByRole('button', { name: '退款' })).toBeNull();
 });
 
+test('what a colleague has refunded meanwhile isn’t refunded again', async () => {
+  const backOffice = createBackOffice();
+  await renderApp(LIST, { below, backOffice });
+  await press(/^支付时间/);
+  await arriveAt(DETAIL);
+  await screen.findByText('支付信息');
+  const { amount, refunds } = payLogs(backOffice.world).find(({ pay_id_str }) => screen.queryByText(pay_id_str))!;
+  refunds.push({ refund_no: 'TK1', refund_amount: 100, refund_fee: 0, refund_state: 0 });
+  await pressButton('退款');
+  await answer('是否确认全额退款?');
+  await screen.findByText('退款信息2');
+  expect(refunds.map(({ refund_amount }) => refund_amount)).toEqual([100, amount - 100]);
+});
+
 test('a shop sees its own payments; others can be read by their code, and no more', async () => {
   const backOffice = createBackOffice();
   const logs = payLogs(backOffice.world);

@@ -25,6 +25,7 @@ test.each([
   expect(fundDetailLink(about(bookCode), { isDev, trelixHost: 'https://gate' }, pages)).toBe(link);
 });
 
-test('a build without a page offers no link', () => {
+test('without a page, or a merchant that it is about, there is no link', () => {
   expect(fundDetailLink(about('10001'), { trelixHost: '' }, { ...pages, page: '' })).toBeUndefined();
+  expect(fundDetailLink({ ...about('10001'), settings: {} }, { trelixHost: '' }, pages)).toBeUndefined();
 });

@@ -34,7 +34,7 @@ interface Subject {
 
 /**
  * The signed link to the payment service's page about an account. It opens the account to whoever has it, so it stays out
- * of logs. Nothing where the build names no page.
+ * of logs. Nothing where the build names no page, or the account isn't at a payment channel.
  */
 export function fundDetailLink(
   { account, bookCode, settings: { app_id, channel_name } }: Subject,
@@ -46,7 +46,7 @@ export function fundDetailLink(
   const own = pages.own.split('|').map((entry) => entry.split(','));
   const [, ownPage, appBaseUrl = ''] = (!isDev && own.find(([code]) => code === bookCode)) || [];
   const page = ownPage || (isDev ? pages.testPage : pages.page);
-  if (!page) return undefined;
+  if (!page || !app_id) return undefined;
   const query = `appBaseUrl=${appBaseUrl}&pravelGateWay=${trelixHost}&channelName=${channel_name}`;
   return `${page}/${app_id}/${account}/${time}/${digest}?${query}`;
 }

@@ -1,7 +1,7 @@
 import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { getPayLog, getPayLogs } from '#/services/fund/trelixPayLogService';
+import { getPayLog, getPayLogs, type PayLog } from '#/services/fund/trelixPayLogService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import type { OfferedMerchants } from '#/trade/fund/payLog/merchants';
@@ -10,14 +10,14 @@ import type { OfferedMerchants } from '#/trade/fund/payLog/merchants';
 const findByKey = (key: string, sub_app_ids?: (number | string)[]) =>
   getPayLogs({ offset: 0, limit: 1, key, realtime: true, sub_app_ids });
 
-async function readLog(id: string) {
+export async function readPayLog(id: string): Promise<PayLog> {
   const log = await getPayLog(id);
   if (!log) throw new Error($t({ defaultMessage: '单据不存在' }));
   return log;
 }
 
 export const openPayLog = async (id: string): Promise<void> =>
-  navigate('fund/transactions/detail', { log: await readLog(id) });
+  navigate('fund/transactions/detail', { log: await readPayLog(id) });
 
 /** Opens the payment that a scanned code belongs to. One of a shop that isn't the user's can be read, and no more. */
 export async function openScannedLog(code: string, { merchants, isAll }: OfferedMerchants): Promise<void> {
@@ -26,7 +26,7 @@ export async function openScannedLog(code: string, { merchants, isAll }: Offered
     if (!found) throw new Error($t({ defaultMessage: '单据不存在' }));
     const ids = merchants.map(({ sub_app_id }) => sub_app_id);
     const [log, own] = await Promise.all([
-      readLog(found.pay_id_str),
+      readPayLog(found.pay_id_str),
       isAll ? [found] : ids.length ? findByKey(code, ids) : [],
     ]);
     return { log, isForeign: !own.some(({ pay_id_str }) => pay_id_str === found.pay_id_str) };

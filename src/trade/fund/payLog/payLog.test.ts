@@ -54,7 +54,6 @@ test('what isn’t chosen isn’t sent; without merchants all that are offered',
     date_from: '2026-12-24 00:00:00',
     date_to: '2026-12-24 23:59:59',
     sub_app_ids: [1, 2],
-    pay_types: [],
     realtime: true,
   });
   const chosen = { ...usualPayLogFilter, merchants: [{ value: 2, label: '' }], pay: 0, settlement: 2 };

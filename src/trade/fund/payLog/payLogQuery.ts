@@ -53,7 +53,7 @@ export function payLogQuery(
     // The last minute is a whole one.
     date_to: `${period.end}:59`,
     sub_app_ids: merchants.length ? merchants.map(({ value }) => value) : [...offered],
-    pay_types: payTypes.map(({ value }) => value),
+    pay_types: payTypes.length ? payTypes.map(({ value }) => value) : undefined,
     pay_states: only(pay),
     reverse_states: only(reverse),
     refunded_states: only(refunded),

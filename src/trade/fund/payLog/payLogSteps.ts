@@ -5,6 +5,7 @@ import { type Fen, less, signOf } from '#/services/fund/money';
 import { getPayLog, makeAppeal, makePartRefund, type PayLog } from '#/services/fund/trelixPayLogService';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { readPayLog } from '#/trade/fund/payLog/openPayLog';
 import { DONE, FAILED, NOT_BEGUN, UNDER_WAY } from '#/trade/fund/payLog/payLogStates';
 
 export interface LogAtHand {
@@ -30,6 +31,12 @@ const refundRest = afterLook({
   isDone: (now, before) => now > before,
 });
 
+/** Somebody else may have refunded a part of it meanwhile. */
+const asItIsNow = async ({ log, ...rest }: LogAtHand) => ({
+  doc: { ...rest, log: await readPayLog(log.pay_id_str) },
+  next: 'goOn' as const,
+});
+
 export const refundStep = (): Step<LogAtHand> => ({
   text: $t({ defaultMessage: '退款' }),
   isOffered: ({ log, isForeign }) =>
@@ -38,7 +45,10 @@ export const refundStep = (): Step<LogAtHand> => ({
     (log.reverse_state === NOT_BEGUN || log.reverse_state === FAILED) &&
     log.refunded_state !== UNDER_WAY &&
     signOf(leftToRefund(log)) > 0,
-  checks: [() => confirm($t({ defaultMessage: '是否确认全额退款?' }), { title: $t({ defaultMessage: '退款' }) })],
+  checks: [
+    () => confirm($t({ defaultMessage: '是否确认全额退款?' }), { title: $t({ defaultMessage: '退款' }) }),
+    asItIsNow,
+  ],
   act: ({ log }) => refundRest(log),
 });
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { historyPeriod } from '#/screens/fund/accounts/historyPeriod';
+import { historyPeriod } from '#/trade/fund/flow/historyPeriod';
 
 test.each([
   // A Thursday.
