@@ -35,6 +35,7 @@ export function LinePhotos({ photos, onChange, editable = true }: Props) {
           <Camera
             amount={photos.length}
             color={light_color}
+            style={styles.camera}
             maxFiles={MAX_PHOTOS}
             onSelect={(files) => {
               if (acceptFiles(files)) onChange((now) => addFiles(now, files, MAX_PHOTOS));
@@ -53,5 +54,6 @@ export function LinePhotos({ photos, onChange, editable = true }: Props) {
 
 const styles = StyleSheet.create({
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  camera: { paddingRight: 0 },
   photo: { width: scaleSize(220), height: scaleSize(220), padding: 2 },
 });

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
 import { CompactModalInputItem } from '#/components/input/CompactInputItems';
+import { CompactList } from '#/components/list/CompactList';
 import { CompactListItem } from '#/components/list/CompactListItem';
 import { Page } from '#/components/page/Page';
 import { DropDown } from '#/components/picker/DropDown';
@@ -48,7 +48,7 @@ export function ScanEntry({
   };
   return (
     <Page>
-      <ScrollView keyboardShouldPersistTaps="handled">
+      <CompactList>
         {facts.map(
           (fact) =>
             fact && (
@@ -78,7 +78,7 @@ export function ScanEntry({
         />
         {lot}
         <CodeEntry value={line?.itemBarcode ?? ''} onCode={onScan} />
-      </ScrollView>
+      </CompactList>
     </Page>
   );
 }

@@ -39,12 +39,13 @@ interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
 
 /** The footer of a document: its totals and its buttons. */
 export function ActionFooter({ actions, left, above, onPress, hidable, style, ...totals }: Props) {
+  const buttons = actions.filter((action) => !!action);
   const figures = <TotalsBlock {...totals} isButton={!!onPress} />;
   return (
     <Footer hidable={hidable} style={style}>
       <Card styles={{ body: styles.row }}>
         {left === undefined ? (
-          <View style={[styles.left, styles.totals]}>
+          <View style={[styles.left, styles.totals, !buttons.length && styles.alone]}>
             {above && (
               <>
                 {above}
@@ -62,9 +63,11 @@ export function ActionFooter({ actions, left, above, onPress, hidable, style, ..
         ) : (
           <View style={styles.left}>{asText(left, { size: 'h3', color: 'dark' })}</View>
         )}
-        <View style={styles.actions}>
-          <ButtonGroup type="round" actions={actions.filter((action) => !!action)} />
-        </View>
+        {buttons.length > 0 && (
+          <View style={styles.actions}>
+            <ButtonGroup type="round" actions={buttons} />
+          </View>
+        )}
       </Card>
     </Footer>
   );
@@ -111,7 +114,8 @@ const styles = StyleSheet.create({
   left: { flexGrow: 1, flexShrink: 1, flexBasis: 0, maxWidth: whitespace_lg * 14 },
   // On narrower screens the buttons move to a second line.
   totals: { minWidth: scaleSize(170) },
-  actions: { marginLeft: 'auto' },
+  alone: { maxWidth: '100%' },
+  actions: { marginLeft: 'auto', maxWidth: '100%' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   money: { textAlign: 'right' },
   pressed: { opacity: 0.6 },

@@ -14,7 +14,7 @@ test('disabled and loading buttons take no presses', () => {
     </Button>,
   );
   fireEvent.click(screen.getByRole('button'));
-  expect(background('提交')).toBe('rgb(187, 187, 187)');
+  expect(background('提交')).toBe('rgb(153, 153, 153)');
   expect(color('提交')).toBe('rgb(255, 255, 255)');
 
   rerender(
@@ -36,7 +36,7 @@ test('disabled and loading buttons take no presses', () => {
   expect(onPress).toHaveBeenCalledTimes(1);
 });
 
-test('only the pill greys out a disabled action', () => {
+test('disabled actions are grey and take no presses', () => {
   const onPress = jest.fn();
   const actions = [
     { text: '重置', type: 'gray', onPress },
@@ -45,12 +45,12 @@ test('only the pill greys out a disabled action', () => {
   const { rerender } = render(<ButtonGroup type="round" actions={actions} />);
   for (const button of screen.getAllByRole('button')) fireEvent.click(button);
   expect(onPress).toHaveBeenCalledTimes(1);
-  expect([background('重置'), background('确定')]).toEqual(['rgb(102, 102, 102)', 'rgb(204, 204, 204)']);
+  expect([background('重置'), background('确定')]).toEqual(['rgb(102, 102, 102)', 'rgb(153, 153, 153)']);
 
   rerender(<ButtonGroup actions={actions} />);
-  fireEvent.click(screen.getByRole('button', { name: '确定' }));
+  for (const button of screen.getAllByRole('button')) fireEvent.click(button);
   expect(onPress).toHaveBeenCalledTimes(2);
-  expect([color('重置'), color('确定')]).toEqual(['rgb(128, 128, 128)', 'rgb(76, 150, 115)']);
+  expect([color('重置'), color('确定')]).toEqual(['rgb(128, 128, 128)', 'rgb(153, 153, 153)']);
 });
 
 test('a card draws a dashed line before its body and before its footer', () => {

@@ -4,6 +4,7 @@ import { Text, type TextSize } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
   button_border_color,
+  disabled_color,
   error_color,
   primary_color,
   warning_color,
@@ -15,7 +16,7 @@ const looks = StyleSheet.create({
   error: { backgroundColor: error_color },
   warning: { backgroundColor: warning_color },
   ghost: { backgroundColor: '#fff', borderWidth: 1, borderColor: button_border_color },
-  disabled: { backgroundColor: 'rgb(187,187,187)' },
+  disabled: { backgroundColor: disabled_color },
 });
 
 const sizes = StyleSheet.create({

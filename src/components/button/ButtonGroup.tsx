@@ -4,10 +4,10 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
   bottom_border_color,
+  disabled_color,
   error_color,
   font_size_h1,
   grey_color,
-  lighter_color,
   primary_color,
   warning_color,
   whitespace_xs,
@@ -50,7 +50,7 @@ function Pill({ actions }: Pick<Props, 'actions'>) {
           onPress={onPress}
           style={({ pressed }) => [
             styles.segment,
-            { backgroundColor: disabled ? lighter_color : fills[type] },
+            { backgroundColor: disabled ? disabled_color : fills[type] },
             pressed && styles.dimmed,
           ]}
         >
@@ -85,8 +85,11 @@ function FlatBar({ actions }: Pick<Props, 'actions'>) {
 
 const styles = StyleSheet.create({
   pill: { flexDirection: 'row', height: scaleSize(74), borderRadius: scaleSize(37), overflow: 'hidden' },
+  // Longer labels get more room before they become smaller.
   segment: {
-    width: scaleSize(160),
+    minWidth: scaleSize(160),
+    maxWidth: scaleSize(240),
+    flexShrink: 1,
     paddingHorizontal: whitespace_xs,
     justifyContent: 'center',
     alignItems: 'center',

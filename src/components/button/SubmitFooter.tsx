@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Footer } from '#/components/page/Footer';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { button_border_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { disabled_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -99,6 +99,6 @@ const styles = StyleSheet.create({
   },
   money: { flexShrink: 1 },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
-  disabled: { backgroundColor: button_border_color },
+  disabled: { backgroundColor: disabled_color },
   pressed: { opacity: 0.8 },
 });

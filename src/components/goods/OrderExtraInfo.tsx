@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ImageBackground, StyleSheet } from 'react-native';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import orderBg from '#assets/img/order-bg.png';
 
 /** The head of a pending document, with white texts on it. */
@@ -16,7 +16,7 @@ const styles = StyleSheet.create({
   picture: { width: '100%', height: '100%' },
   panel: {
     justifyContent: 'center',
-    marginHorizontal: whitespace,
+    marginHorizontal: whitespace_lg,
     marginBottom: whitespace_xs,
     padding: scaleSize(30),
     paddingBottom: scaleSize(40),

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { asText } from '#/components/text/asText';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { lighter_color, whitespace } from '#/components/theme/themeTokens';
+import { lighter_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 
 interface Props {
   title: string;
@@ -18,7 +18,7 @@ export const CompactListItem = ({ title, extra, children, onPress, containerStyl
   const row = (
     <View style={[styles.row, containerStyle]}>
       <View style={styles.title}>
-        <Text size="h3" color="light" style={styles.right}>
+        <Text size="h3" color="grey" style={styles.right}>
           {title}：
         </Text>
       </View>
@@ -47,13 +47,13 @@ export const CompactListItem = ({ title, extra, children, onPress, containerStyl
 const HEIGHT = scaleSize(72);
 
 const styles = StyleSheet.create({
-  area: { paddingLeft: whitespace },
+  area: { paddingLeft: whitespace_lg },
   row: {
     minHeight: HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     marginVertical: scaleSize(5),
-    paddingRight: whitespace,
+    paddingRight: whitespace_lg,
   },
   title: { width: scaleSize(160) },
   right: { textAlign: 'right' },

@@ -21,7 +21,7 @@ export function Money({ price, size = 'lg', authority, style }: Props) {
         <Text {...look} size="md">
           ¥
         </Text>
-        <Text {...look}>{price} </Text>
+        <Text {...look}>{price}</Text>
       </Authorized>
     </Text>
   );

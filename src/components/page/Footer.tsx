@@ -52,6 +52,8 @@ function whenKeyboardHides(act: () => void): () => void {
 
 const styles = StyleSheet.create({
   bar: {
+    // Also where little stands above it.
+    marginTop: 'auto',
     backgroundColor: '#fff',
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: bottom_border_color,

@@ -33,7 +33,7 @@ export function ShadowCard({ vertical = 'middle', onPress, style, children }: Pr
 }
 
 const styles = StyleSheet.create({
-  place: { paddingBottom: whitespace, paddingHorizontal: whitespace_lg },
+  place: { paddingTop: whitespace, paddingHorizontal: whitespace_lg },
   middle: { paddingVertical: whitespace, paddingHorizontal: whitespace_lg },
   large: { padding: whitespace_lg },
   pressed: { backgroundColor: background_color },

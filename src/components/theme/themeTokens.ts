@@ -9,6 +9,8 @@ export const dark_color = '#333';
 export const grey_color = '#666';
 export const light_color = '#999';
 export const lighter_color = '#ccc';
+/** The face of a button that can't be pressed now. Its white label stays legible. */
+export const disabled_color = '#999';
 export const background_color = '#f3f3f3';
 
 export const font_color_dark = '#333';

@@ -57,7 +57,7 @@ export function NoticeList({ navigation, find }: Props) {
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 1, paddingVertical: whitespace },
+  list: { flexGrow: 1, paddingBottom: whitespace },
   pin: { marginBottom: whitespace_xs },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   title: { flexShrink: 1 },

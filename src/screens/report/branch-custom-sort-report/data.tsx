@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     gap: whitespace,
     height: scaleSize(60),
     marginHorizontal: whitespace_lg,
-    marginVertical: whitespace,
+    marginTop: whitespace,
     paddingHorizontal: whitespace,
     borderRadius: scaleSize(30),
     backgroundColor: '#fff',

@@ -190,7 +190,7 @@ const Tags = ({ of: names }: { of: readonly string[] }) => (
 );
 
 const styles = StyleSheet.create({
-  cards: { paddingTop: whitespace },
+  cards: { paddingBottom: whitespace },
   head: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   title: { flex: 1 },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, marginTop: whitespace },

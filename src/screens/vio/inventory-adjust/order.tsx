@@ -88,7 +88,10 @@ function AdjustmentOrder() {
                 !!order.orderFid && [$t({ defaultMessage: '调整单号' }), order.orderFid],
                 [$t({ defaultMessage: '调整门店' }), order.branchName],
                 [$t({ defaultMessage: '调整仓库' }), order.storehouseName],
-                [$t({ defaultMessage: '调整原因' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
+                [
+                  $t({ defaultMessage: '调整原因' }),
+                  [order.adjustmentReasonName, order.adjustmentOrderDirection].filter(Boolean).join('|'),
+                ],
               ]}
             />
             <PickerRow

@@ -52,7 +52,7 @@ function ReceivedReturn() {
                 {order.receiveOrderFid}
               </Text>
               <Text size="md" color="#fff">
-                {`${order.supplierName} · ${order.branchName}`}
+                {[order.supplierName, order.branchName].filter(Boolean).join(' · ')}
               </Text>
             </View>
           </OrderExtraInfo>

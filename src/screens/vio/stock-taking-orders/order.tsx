@@ -121,8 +121,14 @@ function SavedCount() {
                   sum(order.details.map(({ itemPhaseQty }) => itemPhaseQty)),
                 ],
                 isPending
-                  ? [$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime}`]
-                  : [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime}`],
+                  ? [
+                      $t({ defaultMessage: '制单人' }),
+                      [order.orderCreator, order.orderCreateTime].filter(Boolean).join(' · '),
+                    ]
+                  : [
+                      $t({ defaultMessage: '审核人' }),
+                      [order.orderAuditor, order.orderAuditTime].filter(Boolean).join(' · '),
+                    ],
                 !isEditable && [$t({ defaultMessage: '单据备注：' }), order.orderMemo],
               ]}
             />

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useRequest } from '#/components/hooks/useRequest';
 import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
+import { CompactList } from '#/components/list/CompactList';
 import { CompactListItem } from '#/components/list/CompactListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { Page } from '#/components/page/Page';
@@ -68,7 +69,7 @@ function ScanCount() {
 
   return (
     <Page>
-      <ScrollView keyboardShouldPersistTaps="handled">
+      <CompactList>
         <CompactListItem title={$t({ defaultMessage: '商品名称' })}>{line?.itemName ?? ''}</CompactListItem>
         <CompactModalTextInputItem
           required
@@ -98,7 +99,7 @@ function ScanCount() {
           onChangeText={changeMemo}
         />
         <CodeEntry required value={scanned?.code ?? ''} onCode={(code) => find(code, 'barcode')} />
-      </ScrollView>
+      </CompactList>
       {asked && line && (
         <QuantityDialog line={line} start={asked.start} onCount={count} onClose={() => setAsked(undefined)} />
       )}

@@ -24,7 +24,7 @@ export function ReceiptHead({ receipt, startsClosed = false }: Props) {
           <View style={styles.row}>
             <View style={styles.facts}>
               <Text size="h3" color="#fff">
-                {`${supplierName} · ${branchName ?? ''}`}
+                {[supplierName, branchName].filter(Boolean).join(' · ')}
               </Text>
               <Text size="md" color="#fff">
                 {[purchaseOrderFid, storehouseName].filter(Boolean).join(' · ')}
