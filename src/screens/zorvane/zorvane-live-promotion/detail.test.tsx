@@ -62,6 +62,24 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   await screen.findByText('加速备货中，敬请期待~');
 });
 
+test('a room on a platform of the mall is upright and a little late unless somebody chooses otherwise', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('zorvane/zorvane-live-promotion/detail', {
+    backOffice,
+    params: { isVhallLive: true },
+    state: mallUser(),
+  });
+  await user.type(await screen.findByRole('textbox', { name: '直播间名称' }), '周末直播');
+  await screen.findByText('竖屏');
+  await press(/^直播延迟/);
+  await press('无延迟');
+  await press('确定');
+  await screen.findByText('无延迟');
+  await press('保存并审核');
+  await answer('请选择活动日期');
+  expect(screen.queryByText('主持人')).toBeNull();
+});
+
 test('who may not edit live rooms only looks at them', async () => {
   const { room, opened } = openRoom(
     501,

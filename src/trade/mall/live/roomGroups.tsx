@@ -115,11 +115,11 @@ const choice = (
   required: true,
   locked: isLocked({ ...room, settings }),
   options: [
-    { value: 0, label: no },
-    { value: 1, label: yes },
+    { value: 'no', label: no },
+    { value: 'yes', label: yes },
   ],
-  value: Number(!!settings[field]),
-  follow: (held, value) => withSettings({ [field]: !!value })(held),
+  value: settings[field] ? 'yes' : 'no',
+  follow: (held, value) => withSettings({ [field]: value === 'yes' })(held),
 });
 
 const platformRows = (room: LiveRoom): RoomRow[] => [
@@ -137,7 +137,7 @@ const platformRows = (room: LiveRoom): RoomRow[] => [
   ),
 ];
 
-const switchRows = ({ settings }: LiveRoom): RoomRow[] => {
+const switchRows = (room: LiveRoom): RoomRow[] => {
   const titles: Record<LiveSwitch | 'feeds_public', string> = {
     feeds_public: $t({ defaultMessage: '在购物直播频道公开' }),
     close_like: $t({ defaultMessage: '关闭点赞' }),
@@ -150,7 +150,9 @@ const switchRows = ({ settings }: LiveRoom): RoomRow[] => {
   return (Object.keys(titles) as (keyof typeof titles)[]).map((field) => ({
     type: 'switch',
     title: titles[field],
-    value: !!settings[field],
+    // That channel belongs to the mini-program.
+    visible: field !== 'feeds_public' || !isOnPlatform(room),
+    value: !!room.settings[field],
     follow: (held, isOn) => withSettings({ [field]: isOn })(held),
   }));
 };
