@@ -26,11 +26,13 @@ interface Props<Draft extends object> {
   readOnly?: boolean;
   /** What the button says; "完成" unless given. */
   action?: string;
+  /** The button is there as well where the part is only read, and closes the screen. */
+  keepsButton?: boolean;
 }
 
 /** A screen for a part of a record. It edits a copy, which goes back when the user presses the button. */
 export function FormSection<Draft extends object>(props: Props<Draft>) {
-  const { navigation, value, onChange, check, refuse, remove, isComplete, readOnly, action } = props;
+  const { navigation, value, onChange, check, refuse, remove, isComplete, readOnly, action, keepsButton } = props;
   const groups = (held: Draft) => props.groups(held, (update) => setDraft(update));
   const [draft, setDraft, handBack, close] = useWorkingCopy(navigation, {
     value,
@@ -46,8 +48,8 @@ export function FormSection<Draft extends object>(props: Props<Draft>) {
       <ScrollView keyboardShouldPersistTaps="handled">
         <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} readOnly={readOnly} refuse={refuse} />
       </ScrollView>
-      {!readOnly && (
-        <ConfirmFooter disabled={isComplete && !isComplete(draft)} onPress={handBack}>
+      {(!readOnly || keepsButton) && (
+        <ConfirmFooter disabled={!readOnly && isComplete && !isComplete(draft)} onPress={readOnly ? close : handBack}>
           {action ?? $t({ defaultMessage: '完成' })}
         </ConfirmFooter>
       )}

@@ -77,6 +77,7 @@ function PresentDetail({ navigation, route: { params } }: ScreenProps<Params>) {
       onChange={onChange}
       check={({ presents }) => presents.map(problemOf).findLast(Boolean)}
       readOnly={disabled}
+      keepsButton
       action={$t({ defaultMessage: '确定' })}
       groups={({ presents }, change) => [
         { rows: [mostRow(presents.length)] },

@@ -112,6 +112,7 @@ export function CouponDetail({ navigation, route: { params } }: ScreenProps<Coup
       onChange={({ coupons }) => onChange(coupons.map(storedCoupon))}
       check={({ coupons }) => couponProblem(coupons)}
       readOnly={disabled}
+      keepsButton
       action={$t({ defaultMessage: '确定' })}
       groups={({ coupons }, change) =>
         entryGroups<Coupons, CouponSetting>({
