@@ -5,7 +5,6 @@ import { getExpressTemplate, getMemberList } from '#/services/mall/zorvaneMallSe
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityEditor, type ActivityForm } from '#/trade/mall/activity/ActivityEditor';
-import { isOver } from '#/trade/mall/activity/activity';
 import type { ActivityParams } from '#/trade/mall/activity/activityKind';
 import { couponRow, nameRow, periodRow, shopRows } from '#/trade/mall/activity/activityRows';
 import { editPart } from '#/trade/mall/activity/editPart';
@@ -48,7 +47,7 @@ const deliveryRow = ({ record, range, hasBegun }: ActivityForm<GroupChain>): For
 const groupsOf = (
   form: ActivityForm<GroupChain>,
   templates: Parameters<typeof templateRow>[1],
-  memberList: Parameters<typeof discountRows>[2]['memberList'],
+  memberList: Parameters<typeof discountRows>[2],
 ): FormGroup<GroupChain>[] => {
   const { record, range, hasBegun: locked } = form;
   const sends = isExpress(record);
@@ -82,7 +81,7 @@ const groupsOf = (
             member: 'zorvane/group-solitaire-v2/member',
             friends: 'zorvane/group-solitaire-v2/wecom-discount',
           },
-          { hasBegun: locked, memberList },
+          memberList,
         ),
         couponRow(record, locked),
       ],
@@ -99,13 +98,13 @@ const groupsOf = (
         {
           type: 'link',
           title: $t({ defaultMessage: '活动内容' }),
-          readable: isOver(record),
+          readable: true,
           open: (canEdit) => editPart('zorvane/group-solitaire-v2/poster-setting', record, { readOnly: !canEdit }),
         },
         {
           type: 'link',
           title: $t({ defaultMessage: '拼团设置' }),
-          readable: locked,
+          readable: true,
           open: (canEdit) =>
             editPart('zorvane/group-solitaire-v2/group-count', record, { readOnly: !canEdit, as: 'item' }),
         },

@@ -2,6 +2,7 @@ import { FormSection } from '#/components/form/FormSection';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
+import type { ItemParams } from '#/trade/mall/activity/editPart';
 
 interface Grouped extends Activity {
   /** How many groups there may be, and how many people make one. */
@@ -9,10 +10,7 @@ interface Grouped extends Activity {
   group_person_count?: number | null;
 }
 
-export interface Params {
-  item: Grouped;
-  onChange: (activity: Grouped) => void;
-}
+export type Params = ItemParams<Grouped>;
 
 /** The number and the size of the groups. */
 const GroupCount = ({ navigation, route: { params } }: ScreenProps<Params>) => (
@@ -20,7 +18,7 @@ const GroupCount = ({ navigation, route: { params } }: ScreenProps<Params>) => (
     navigation={navigation}
     value={params.item}
     onChange={params.onChange}
-    readOnly={hasBegun(params.item)}
+    readOnly={params.readOnly || hasBegun(params.item)}
     action={$t({ defaultMessage: '确定' })}
     groups={() => [
       {

@@ -22,22 +22,24 @@ interface Posted {
 
 export interface Params {
   valueData: Posted;
+  /** The user may look at it. */
+  readOnly?: boolean;
   /** Gets the whole activity, with another poster. */
   onChange: (activity: Posted) => void;
 }
 
 /** The page of a group-chain activity. */
 function PosterSetting({ navigation, route }: ScreenProps<Params>) {
-  const { valueData, onChange } = route.params;
+  const { valueData, readOnly = false, onChange } = route.params;
   const [activity, setActivity, handBack] = useWorkingCopy(navigation, { value: valueData, onChange });
   const { id, effective_state, enable_rich_text = false, poster = [] } = activity;
-  const isEditable = effective_state !== 'EXPIRED';
+  const isEditable = !readOnly && effective_state !== 'EXPIRED';
   const mayAdd = zorAuthUser(id ? 'Tamblo零售APP-群接龙-编辑' : 'Tamblo零售APP-群接龙-新增');
   const change = (update: (held: readonly PosterBlock[]) => PosterBlock[]) =>
     setActivity((held) => ({ ...held, poster: update(held.poster ?? []) }));
   useHeaderActions(
     navigation,
-    enable_rich_text ? undefined : [{ title: $t({ defaultMessage: '保存' }), onPress: handBack }],
+    enable_rich_text || !isEditable ? undefined : [{ title: $t({ defaultMessage: '保存' }), onPress: handBack }],
   );
 
   return (

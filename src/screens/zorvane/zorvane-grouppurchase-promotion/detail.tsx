@@ -6,7 +6,7 @@ import { getExpressTemplate, getMemberList } from '#/services/mall/zorvaneMallSe
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityEditor, type ActivityForm } from '#/trade/mall/activity/ActivityEditor';
-import { isOver, minuteOf } from '#/trade/mall/activity/activity';
+import { minuteOf } from '#/trade/mall/activity/activity';
 import type { ActivityParams } from '#/trade/mall/activity/activityKind';
 import { couponRow, nameRow, periodRow, shopRows } from '#/trade/mall/activity/activityRows';
 import { editPart } from '#/trade/mall/activity/editPart';
@@ -86,7 +86,7 @@ const deliveryRows = (form: Form, templates: readonly MallOption[] | undefined):
       type: 'link',
       title: $t({ defaultMessage: '提货时间' }),
       text: windowText(record),
-      readable: isOver(record),
+      readable: true,
       open: (isEditable) =>
         editPart('zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting', record, {
           readOnly: !isEditable,
@@ -126,7 +126,7 @@ const groupsOf = (
           text: rules.length
             ? $t({ defaultMessage: '{count}个等级' }, { count: rules.length })
             : $t({ defaultMessage: '未设置' }),
-          readable: locked,
+          readable: true,
           open: (isEditable) =>
             editPart('zorvane/zorvane-grouppurchase-promotion/member', record, {
               readOnly: !isEditable,

@@ -50,6 +50,7 @@ const SelectMember = ({ navigation, route: { params } }: ScreenProps<Params>) =>
   <LevelPrices<GroupPurchase, LevelRule>
     navigation={navigation}
     item={params.item}
+    readOnly={params.readOnly}
     onChange={params.onChange}
     levels={params.memberList}
     entriesOf={({ discount_rules }) => discount_rules}

@@ -7,6 +7,7 @@ import { type PickMode, type PickWindow, pickModes } from '#/trade/mall/group/pi
 
 export interface Params {
   valueData?: PickWindow;
+  readOnly?: boolean;
   onChange: (activity: PickWindow) => void;
   selectItem?: PickMode;
   onChangeSelectItem?: (mode: PickMode) => void;
@@ -92,7 +93,7 @@ function PickUpTimeSetting({ navigation, route: { params } }: ScreenProps<Params
     <FormSection<PickWindow>
       navigation={navigation}
       value={{ ...valueData, pick_mode: selectItem }}
-      readOnly={isOver(valueData)}
+      readOnly={params.readOnly || isOver(valueData)}
       action={$t({ defaultMessage: '保存' })}
       groups={(activity) => [{ rows: rowsOf(activity, params) }]}
       check={({ pick_mode, promise_start }) =>

@@ -123,16 +123,12 @@ const settingGroups = (form: Form, levels: readonly MallOption[] | undefined): F
     {
       title: $t({ defaultMessage: '优惠' }),
       rows: [
-        ...discountRows(
-          record,
-          {
-            first: 'zorvane/zorvane-hht/first-discount',
-            full: 'zorvane/zorvane-hht/full-discount',
-            member: 'zorvane/zorvane-hht/member',
-            friends: 'zorvane/zorvane-hht/wecom-discount',
-          },
-          { hasBegun: locked },
-        ),
+        ...discountRows(record, {
+          first: 'zorvane/zorvane-hht/first-discount',
+          full: 'zorvane/zorvane-hht/full-discount',
+          member: 'zorvane/zorvane-hht/member',
+          friends: 'zorvane/zorvane-hht/wecom-discount',
+        }),
         couponRow(record, locked),
       ],
     },

@@ -18,6 +18,7 @@ export interface PickUp extends Activity {
 
 export interface PickDateParams {
   valueData: PickUp;
+  readOnly?: boolean;
   onChange: (activity: PickUp) => void;
   /** The goods can't be fetched before the activity begins, … */
   defaultFetchStartTime?: string;
@@ -33,7 +34,7 @@ interface Props extends ScreenProps<PickDateParams> {
 }
 
 export function PickDateSetting({ navigation, route, hasTime = false }: Props) {
-  const { valueData, onChange, defaultFetchStartTime, defaultFetchEndTime } = route.params;
+  const { valueData, readOnly, onChange, defaultFetchStartTime, defaultFetchEndTime } = route.params;
   const rows = ({ pick_date_type = 'DATE' }: PickUp): FormRow<PickUp>[] => {
     const isDate = pick_date_type === 'DATE';
     return [
@@ -90,7 +91,7 @@ export function PickDateSetting({ navigation, route, hasTime = false }: Props) {
       navigation={navigation}
       value={valueData}
       onChange={onChange}
-      readOnly={isOver(valueData)}
+      readOnly={readOnly || isOver(valueData)}
       action={$t({ defaultMessage: '保存' })}
       groups={(activity) => [{ rows: rows(activity) }]}
     />

@@ -24,6 +24,8 @@ interface Look {
 /** The same for screens that know the activity as `item`. */
 export interface ItemParams<Draft extends Activity> {
   item: Draft;
+  /** The user may look at it. */
+  readOnly?: boolean;
   onChange: (activity: Draft) => void;
 }
 

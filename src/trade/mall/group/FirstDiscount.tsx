@@ -11,7 +11,7 @@ export const FirstDiscount = ({ navigation, route: { params } }: ScreenProps<Ite
     navigation={navigation}
     value={params.item}
     onChange={params.onChange}
-    readOnly={hasBegun(params.item)}
+    readOnly={params.readOnly || hasBegun(params.item)}
     action={$t({ defaultMessage: '确定' })}
     groups={() => [
       {

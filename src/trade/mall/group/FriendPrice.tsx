@@ -60,7 +60,7 @@ export function FriendPrice({ navigation, route: { params } }: ScreenProps<ItemP
           navigation={navigation}
           value={openPrice(item.we_com_discount_param)}
           onChange={(price) => onChange({ ...item, we_com_discount_param: priceIn(price) })}
-          readOnly={hasBegun(item)}
+          readOnly={params.readOnly || hasBegun(item)}
           action={$t({ defaultMessage: '确定' })}
           refuse={({ isOn }) =>
             isOn && !hasSuite ? $t({ defaultMessage: '检测到你未安装企业微信不支持启用该功能' }) : undefined

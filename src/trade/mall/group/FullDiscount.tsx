@@ -22,7 +22,7 @@ export function stepProblem(steps: readonly DiscountStep[] = []): string | undef
 
 /** Who orders for more pays less. */
 export function FullDiscount({ navigation, route: { params } }: ScreenProps<ItemParams<GroupActivity>>) {
-  const locked = hasBegun(params.item);
+  const locked = params.readOnly || hasBegun(params.item);
   return (
     <FormSection
       navigation={navigation}

@@ -16,6 +16,7 @@ interface Levelled {
 interface Props<Draft extends Activity, Entry extends Levelled> {
   navigation: ScreenNavigation;
   item: Draft;
+  readOnly?: boolean;
   onChange: (activity: Draft) => void;
   entriesOf: (activity: Draft) => readonly Entry[] | null | undefined;
   put: (entries: Entry[]) => Partial<Draft>;
@@ -29,8 +30,8 @@ interface Props<Draft extends Activity, Entry extends Levelled> {
 
 /** The prices of members, by their level. */
 export function LevelPrices<Draft extends Activity, Entry extends Levelled>(props: Props<Draft, Entry>) {
-  const { navigation, item, onChange, entriesOf, put, rows, fresh, nameOf, levels } = props;
-  const locked = hasBegun(item);
+  const { navigation, item, readOnly, onChange, entriesOf, put, rows, fresh, nameOf, levels } = props;
+  const locked = readOnly || hasBegun(item);
   const nameIn = (entry: Entry): string =>
     levels?.find(({ value }) => value === entry.member_level)?.label ??
     nameOf(entry) ??

@@ -16,6 +16,7 @@ export const MemberDiscount = ({ navigation, route: { params }, levels }: Props)
   <LevelPrices
     navigation={navigation}
     item={params.item}
+    readOnly={params.readOnly}
     onChange={params.onChange}
     levels={levels}
     entriesOf={({ member_discount_params }) => member_discount_params}

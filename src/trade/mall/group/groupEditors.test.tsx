@@ -45,8 +45,25 @@ test('who may only audit a chain audits it as it is', async () => {
   const rights = mallAuthorities.filter((right) => right !== 'Tamblo零售APP-群接龙-编辑');
   await renderApp(CHAIN, { backOffice, params: { id: waiting.id }, state: mallUser(rights) });
   const before = JSON.parse(JSON.stringify(waiting));
-  await press('审核');
+  // Whoever audits it sees all of it.
+  const parts = {
+    提货时间: 'pick-date-setting',
+    新人首单优惠: 'first-discount',
+    满减优惠: 'full-discount',
+    会员特权价: 'member',
+    群友价: 'wecom-discount',
+    活动内容: 'poster-setting',
+    拼团设置: 'group-count',
+  } as const;
+  for (const [part, route] of Object.entries(parts)) {
+    await press(part);
+    await arriveAt(`zorvane/group-solitaire-v2/${route}`);
+    expect(screen.queryAllByRole('button', { name: /^(确定|保存|添加|新增会员等级)$/ })).toEqual([]);
+    await pressButton('返回');
+    await arriveAt(CHAIN);
+  }
   expect(screen.queryByText('保存')).toBeNull();
+  await press('审核');
   await answer('请确认是否审核?');
   await arriveAt('common/result');
   expect(waiting).toEqual({ ...before, state: 'AUDITED' });

@@ -3,7 +3,7 @@ import { pickOptions } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
 import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { $t } from '#/services/text/intl';
-import { isOver, minuteOf } from '#/trade/mall/activity/activity';
+import { minuteOf } from '#/trade/mall/activity/activity';
 import { labelsRow, levelsRow, marksRow } from '#/trade/mall/activity/activityRows';
 import { editPart } from '#/trade/mall/activity/editPart';
 import { type Following, type GroupActivity, pickUpText } from '#/trade/mall/group/groupActivity';
@@ -46,7 +46,7 @@ export const pickUpRow = <Draft extends GroupActivity>(
   title: $t({ defaultMessage: '提货时间' }),
   required: true,
   text: pickUpText(record),
-  readable: isOver(record),
+  readable: true,
   open: (isEditable) =>
     editPart(route, record, {
       readOnly: !isEditable,
@@ -70,14 +70,14 @@ const isSet = (text: string, is: unknown): string => (is ? text : $t({ defaultMe
 export function discountRows<Draft extends GroupActivity>(
   record: Draft,
   screens: Screens,
-  { hasBegun, memberList }: { hasBegun: boolean; memberList?: readonly MallOption[] },
+  memberList?: readonly MallOption[],
 ): FormRow<Draft>[] {
   const { new_member_discount_money, full_discount_params = [], member_discount_params = [] } = record;
   const row = (title: string, route: Screens[keyof Screens], text: string): FormRow<Draft> => ({
     type: 'link',
     title,
     text,
-    readable: hasBegun,
+    readable: true,
     open: (isEditable) => editPart(route, record, { readOnly: !isEditable, as: 'item', more: { memberList } }),
   });
   const steps = $t({ defaultMessage: '{count}级' }, { count: full_discount_params.length });
