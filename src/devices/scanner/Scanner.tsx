@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Vibration } from 'react-native';
 import { isCovered } from '#/components/overlay/Layer';
+import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
@@ -103,8 +104,13 @@ async function sound(name: Sound, onPlaying?: () => void): Promise<void> {
   }
 }
 
-/** The goods were found. */
-Scanner.success = (onPlaying?: () => void): Promise<void> => sound('scanSuccess', onPlaying);
+let refusal = 0;
+
+/** The goods were found. What was said of the code before must not stand over them. */
+Scanner.success = (onPlaying?: () => void): Promise<void> => {
+  removeOverlay(refusal);
+  return sound('scanSuccess', onPlaying);
+};
 
 /** Nothing was found, or the code was refused. */
 Scanner.error = async (onPlaying?: () => void, kind?: 'wtn'): Promise<void> => {
@@ -115,4 +121,10 @@ Scanner.error = async (onPlaying?: () => void, kind?: 'wtn'): Promise<void> => {
     return;
   }
   await sound(kind === 'wtn' ? 'scanErrorWtn' : 'scanError', onPlaying);
+};
+
+/** Nothing was found, and this is why. */
+Scanner.refuse = (why: string): undefined => {
+  void Scanner.error();
+  refusal = Toast.fail(why);
 };

@@ -48,6 +48,7 @@ test.each([
 });
 
 test('what is said of a code is gone when the next one is found', async () => {
+  jest.mocked(Scanner.success).mockRestore();
   await act(() => scanItem([], null, '690123'));
   await screen.findByText('条码690123无匹配商品');
   await act(() => scanItem(goods));

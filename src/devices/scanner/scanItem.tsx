@@ -54,9 +54,6 @@ const choose = <Goods extends Scanned>(
 const noMatch = (code: string | undefined): Error =>
   new Error(code ? $t({ defaultMessage: '条码{code}无匹配商品' }, { code }) : $t({ defaultMessage: '无匹配商品' }));
 
-/** The notice about the last code that was refused. It must not stand over the goods of the next one. */
-let refusal = 0;
-
 /**
  * Makes one product of those that a scanned code has found, and says aloud whether it worked. It goes to `onSelect`
  * where that is given, and is answered otherwise.
@@ -73,16 +70,15 @@ export async function scanItem<Goods extends Scanned>(
     if (found.length === 0) throw noMatch(code);
     void Scanner.success();
     removeOverlay(toast);
-    removeOverlay(refusal);
     const asks = found.length > 1 && (multiple || renderPrice);
     const goods = asks ? await choose(found, code, renderPrice) : found[0];
     if (!goods || !onSelect) return goods;
     await onSelect(goods);
   } catch (error) {
-    void Scanner.error();
     removeOverlay(toast);
-    if (changeMessageType) Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
-    else refusal = Toast.fail(messageOf(error));
+    if (!changeMessageType) return Scanner.refuse(messageOf(error));
+    void Scanner.error();
+    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
   }
 }
 

@@ -75,11 +75,7 @@ export async function findScannedLine(
   code: string,
 ): Promise<StockTakingLine | undefined> {
   const found = lines.filter((line) => carries(line, code));
-  if (!found.length) {
-    Toast.info($t({ defaultMessage: '条码无匹配商品' }), 2);
-    void Scanner.error();
-    return undefined;
-  }
+  if (!found.length) return Scanner.refuse($t({ defaultMessage: '条码无匹配商品' }));
   void Scanner.success();
   return found.length > 1 ? chooseLine(found) : found[0];
 }
@@ -117,8 +113,6 @@ export async function scanCountedGoods(code: string, mode: ScanMode = 'barcode')
     if (line) void Scanner.success();
     return line;
   } catch (error) {
-    Toast.fail(messageOf(error));
-    void Scanner.error();
-    return undefined;
+    return Scanner.refuse(messageOf(error));
   }
 }
