@@ -75,7 +75,7 @@ const limit = (
 
 /** How bundles are paid, fetched and limited. */
 const termRows = ({ record, hasBegun: locked }: ActivityForm<BundlingSale>): FormRow<BundlingSale>[] => [
-  ...payRows(record, locked),
+  ...payRows(record, locked, 0),
   {
     type: 'choice',
     title: $t({ defaultMessage: '配送方式' }),

@@ -116,7 +116,7 @@ const groupsOf = (
   return [
     { rows: [nameRow(record, 50), ...typeRows(form), periodRow(record, { moved: movePickUp })] },
     { title: $t({ defaultMessage: '配送' }), rows: deliveryRows(form, templates) },
-    { title: $t({ defaultMessage: '支付' }), rows: payRows(record, locked) },
+    { title: $t({ defaultMessage: '支付' }), rows: payRows(record, locked, 0) },
     {
       title: $t({ defaultMessage: '优惠' }),
       rows: [

@@ -9,10 +9,11 @@ export interface Paid {
   point_max_ratio?: number;
 }
 
-/** The ways to pay that an activity accepts, and how much of it points may be. */
+/** The ways to pay that an activity accepts, and how much of it points may be: some kinds store whole per cents. */
 export const payRows = <Draft extends Paid>(
   { pay_types, point_max_ratio }: Draft,
   locked: boolean,
+  precision: 0 | 2 = 2,
 ): FormRow<Draft>[] => {
   const codes = pay_types ?? [];
   return [
@@ -30,7 +31,7 @@ export const payRows = <Draft extends Paid>(
       type: 'number',
       title: $t({ defaultMessage: '积分支付上限' }),
       unit: '%',
-      precision: 2,
+      precision,
       locked,
       value: round(product(point_max_ratio ?? 0, 100), 2),
       follow: (_, percent) => ({ point_max_ratio: round(percent / 100, 4) }) as Partial<Draft>,
