@@ -72,6 +72,7 @@ describe('marks', () => {
     const rest = [line(1, { lacked: true }), line(2, { refunded_num: 2 })];
     expect(isAllPicked({}, order(...rest))).toBe(true);
     expect(isAllPicked({}, order(...rest, line(3, { lacked: true, ...sameGoods })))).toBe(false);
+    expect(isAllPicked({}, order())).toBe(false);
   });
 
   test('each order has its own, and a packed one has none', () => {

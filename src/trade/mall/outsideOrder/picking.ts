@@ -72,5 +72,6 @@ export function stillTaken(taken: Taken, order: OmsOrder): Taken {
   return Object.fromEntries(Object.entries(taken).filter(([id]) => !stale.includes(id)));
 }
 
+/** An order without lines couldn't be read: there is nothing in its parcel. */
 export const isAllPicked = (taken: Taken, { order_items }: OmsOrder): boolean =>
-  order_items.filter(isToPick).every((line) => isPicked(taken, line));
+  order_items.length > 0 && order_items.filter(isToPick).every((line) => isPicked(taken, line));
