@@ -1,6 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
+import { $t } from '#/services/text/intl';
 import noGoods from '#assets/img/no-goods.png';
 import noBillData from '#assets/img/nobilldata.png';
 
@@ -14,7 +15,7 @@ export const NoData = ({ type, text }: Props) => (
   <View style={styles.column}>
     <Image source={type === 'goods' ? noGoods : noBillData} style={styles.picture} />
     <Text role="status" color="grey" style={styles.text}>
-      {text || '没有找到符合条件的结果~'}
+      {text || $t({ defaultMessage: '没有找到符合条件的结果~' })}
     </Text>
   </View>
 );

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { Check } from '#/components/input/Check';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
-import { whitespace } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import type { Tick } from '#/documents/list/batch';
 
 interface Props {
@@ -47,7 +47,7 @@ export function ListRow({ actions = [], tick, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace, backgroundColor: '#fff' },
+  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace_lg, backgroundColor: '#fff' },
   // Keeps the room of the boxes above and below.
   noBox: { opacity: 0 },
   closed: { opacity: 0.5 },

@@ -5,6 +5,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { FooterInput } from '#/components/input/FooterInput';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/documents/orderMemoService';
@@ -43,6 +44,7 @@ function OrderMemoThread({ route, memos: loaded }: Props) {
       <FlatList
         ref={list}
         data={memos}
+        ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
         keyExtractor={({ orderMemoTime }, index) => `${orderMemoTime}/${index}`}
         renderItem={({ item }) => (
           <View style={styles.memo}>

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { StyleSheet, View } from 'react-native';
 import { Check } from '#/components/input/Check';
 import { Money } from '#/components/money/Money';
-import { whitespace } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { paging } from '#/services/http/paging';
@@ -81,7 +81,7 @@ function SaleChoice({ navigation, route }: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingRight: whitespace, backgroundColor: '#fff' },
+  row: { flexDirection: 'row', alignItems: 'center', paddingRight: whitespace_lg, backgroundColor: '#fff' },
   sale: { flex: 1 },
 });
 

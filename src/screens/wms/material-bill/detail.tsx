@@ -9,7 +9,6 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
 import { MaterialRow } from '#/screens/wms/material-bill/MaterialRow';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -116,11 +115,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
             <List>
               <ListItem title={$t({ defaultMessage: '最小加工量' })} extra={copy.itemMinQuantity} />
             </List>
-            {copy.details.length > 0 && (
-              <Text size="h4" color="grey" style={{ padding: 12 }}>
-                {$t({ defaultMessage: '物料清单' })}
-              </Text>
-            )}
+            {copy.details.length > 0 && <List renderHeader={$t({ defaultMessage: '物料清单' })} />}
           </>
         }
         renderItem={({ item }) => {

@@ -6,8 +6,8 @@ import { Card } from '#/components/page/Card';
 import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { editImages } from '#/components/picker/pickers';
-import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -74,7 +74,7 @@ function ReturnView({ order }: { order: StoredBasketReturn }) {
       <VirtualList
         data={lines}
         keyExtractor={(line) => `${line.basketReturnOrderFid}${line.basketReturnOrderDetailNum}`}
-        contentContainerStyle={{ gap: whitespace }}
+        ItemSeparatorComponent={WhiteSpace}
         ListHeaderComponent={
           <InfoCard
             facts={[
