@@ -59,15 +59,25 @@ test.each(cases)('$name, $state: opened and saved unchanged it stays as it is', 
   await waitFor(() => expect(stored).toEqual({ ...before, ...settles }));
 });
 
-test.each(cases.filter(({ place }) => place === 1))('$name: lists that say null are empty', async (each) => {
-  const { editor, object, place } = each;
+/** What every activity has, and every line of its goods. */
+const ALWAYS = ['id', 'name', 'start_time', 'end_time', 'product_id', 'variant_id', 'product_name'];
+const empty = (record: Fields) => {
+  for (const field of Object.keys(record)) if (!ALWAYS.includes(field)) record[field] = null;
+};
+
+test.each(cases)('$name, $state: what says null is empty', async ({ editor, object, place }) => {
   const backOffice = createBackOffice();
   const stored = activitiesIn(backOffice.world, object)[place]!;
-  for (const [field, value] of Object.entries(stored)) if (Array.isArray(value)) stored[field] = null;
+  // Either the activity says nothing, or its goods do.
+  for (const record of place ? [stored] : (stored.products ?? [])) empty(record);
   await renderApp(editor, { backOffice, params: { id: stored.id }, state: mallUser() });
   await screen.findByDisplayValue(stored.name);
   for (const tab of screen.getAllByRole('tab')) {
     await user.click(tab);
     await waitFor(() => expect(tab.getAttribute('aria-selected')).toBe('true'));
   }
+  const [settings] = screen.queryAllByText('设置');
+  if (!settings) return;
+  await user.click(settings);
+  await screen.findByText('活动商品设置');
 });

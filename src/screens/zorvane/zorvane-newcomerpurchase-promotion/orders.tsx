@@ -10,8 +10,8 @@ export const StackScreen = defineScreen({
       navigation={navigation}
       kind={newcomerPurchase}
       create={$t({ defaultMessage: '新建新人购活动' })}
-      facts={({ start_time = '', end_time = '' }) => [
-        [$t({ defaultMessage: '活动时间：' }), `${start_time} ~ ${end_time}`],
+      facts={({ start_time, end_time }) => [
+        [$t({ defaultMessage: '活动时间：' }), `${start_time ?? ''} ~ ${end_time ?? ''}`],
       ]}
     />
   ),

@@ -64,7 +64,7 @@ export const hasBegun = (activity: Activity): boolean => isRunning(activity) || 
 
 const MINUTE = 'YYYY-MM-DD HH:mm';
 /** A time as it is shown and chosen. */
-export const minuteOf = (time = ''): string => time.slice(0, MINUTE.length);
+export const minuteOf = (time: string | null | undefined): string => time?.slice(0, MINUTE.length) ?? '';
 export const periodText = ({ start_time, end_time }: Activity): string =>
   `${minuteOf(start_time)} ~ ${minuteOf(end_time)}`;
 

@@ -95,8 +95,8 @@ const lists = (stored: GroupActivity): Partial<GroupActivity> => ({
 export const openGroup = <Stored extends GroupActivity>(stored: Stored): Stored => ({
   ...stored,
   ...lists(stored),
-  promise_start: minuteOf(stored.promise_start ?? ''),
-  promise_end: minuteOf(stored.promise_end ?? ''),
+  promise_start: minuteOf(stored.promise_start),
+  promise_end: minuteOf(stored.promise_end),
   pick_date_type: isGiven(stored.after_distributed_days) ? 'DAYS' : 'DATE',
   point_max_ratio: stored.point_max_ratio ?? 1,
   group_following: followingOf(stored) ?? stored.group_following,

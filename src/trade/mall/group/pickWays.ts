@@ -8,7 +8,8 @@ export const pickWays = (): Record<PickWay, string> => ({
   DELIVERY: $t({ defaultMessage: '同城配送' }),
   EXPRESS: $t({ defaultMessage: '快递到家' }),
 });
-export const waysText = (ways: readonly PickWay[] = []): string => ways.map((way) => pickWays()[way]).join('、');
+export const waysText = (ways: readonly PickWay[] | null | undefined): string =>
+  (ways ?? []).map((way) => pickWays()[way]).join('、');
 
 /** Some kinds name one way, others several. */
 export const waysOf = (

@@ -34,8 +34,8 @@ function modeOf({ prepare_days, promise_start, after_distributed_days }: PickWin
 export const openWindow = (stored: PickWindow): PickWindow => ({
   pick_mode: modeOf(stored),
   is_deadline_days: !!stored.deadline_days,
-  promise_start: minuteOf(stored.promise_start ?? ''),
-  promise_end: minuteOf(stored.promise_end ?? ''),
+  promise_start: minuteOf(stored.promise_start),
+  promise_end: minuteOf(stored.promise_end),
 });
 
 /** What belongs to the other ways is taken back. */
