@@ -1,6 +1,8 @@
+import { StyleSheet } from 'react-native';
 import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { Toast } from '#/components/overlay/Toast';
+import { Card } from '#/components/page/Card';
 import { copyText } from '#/services/platform/clipboard';
 import { $t } from '#/services/text/intl';
 import { isAudited, isLocked, isOnPlatform, liveTime, withStart } from '#/trade/mall/live/liveRoom';
@@ -191,7 +193,11 @@ export const roomGroups = (
     { rows: basicRows(room) },
     {
       rows: isVhall ? [] : hostRows(room, address),
-      below: !isVhall && !!cdn_url && <GoodsAvatar url={cdn_url} size="lg" />,
+      below: !isVhall && !!cdn_url && (
+        <Card styles={{ body: styles.shown }}>
+          <GoodsAvatar url={cdn_url} style={styles.picture} />
+        </Card>
+      ),
     },
     ...names.map((name) => ({
       name,
@@ -212,3 +218,8 @@ export const roomGroups = (
     { rows: switchRows(room) },
   ];
 };
+
+const styles = StyleSheet.create({
+  shown: { alignItems: 'center' },
+  picture: { width: 200, height: 200 },
+});
