@@ -120,7 +120,7 @@ export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
 export const levelsSent = ({ member_levels }: Activity): number[] | undefined =>
   member_levels?.length ? member_levels.map(levelOf) : undefined;
 
-const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
+export const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
   one.variant_id === other.variant_id && one.product_id === other.product_id;
 
 /**

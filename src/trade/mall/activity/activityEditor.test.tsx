@@ -51,6 +51,28 @@ test('an activity that begins while it is edited is saved as far as it can be, a
   expect(waiting).toMatchObject({ name: '三件九元', param });
 });
 
+test('goods of a step that was removed too late stay in the offer', async () => {
+  const waiting = activitiesIn(backOffice.world, 'extrapurchasepromotion')[1]!;
+  const before = JSON.parse(JSON.stringify(waiting)) as Fields;
+  await renderApp('zorvane/zorvane-markuppurchase-promotion/detail', {
+    backOffice,
+    params: { id: waiting.id },
+    state: mallUser(),
+  });
+  await openTab('换购商品');
+  await press(/^优惠设置/);
+  await press('删除');
+  await press('保存');
+  await screen.findByText('1个阶梯');
+  begin(waiting);
+  await press('保存');
+  await answer('活动已经开始，不能再修改优惠设置。是否保存其他修改？');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting.conditions).toEqual(before.conditions);
+  expect(waiting.products).toHaveLength(before.products.length);
+});
+
 test('a first save without a reply makes one activity, also when it is renamed and runs by then', async () => {
   await openBale();
   await type('活动名称', '周五一口价');

@@ -68,6 +68,8 @@ export interface ActivityKind<Draft extends Activity> {
   whileRunning?: (draft: Draft) => ActivityBody;
   /** … and the names of those that may not. */
   fixed: () => Record<string, string>;
+  /** For kinds where others depend on those: the draft of an activity that has begun meanwhile, as far as it can be kept. */
+  onceBegun?: (draft: Draft, stored: Draft) => Draft;
 
   /** It can be saved for somebody else to audit. */
   isAudited?: true;
@@ -157,9 +159,10 @@ const inItsState =
     const stored = await readActivity(kind, record.id);
     if (isOver(stored)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
     if (audit && isRunning(stored)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
+    const held = (isRunning(stored) && kind.onceBegun?.(record, stored)) || record;
     // Some kinds send the start all the same.
     const start_time = isRunning(stored) ? stored.start_time : record.start_time;
-    const doc = { ...edited, record: { ...record, start_time, effective_state: stored.effective_state } };
+    const doc = { ...edited, record: { ...held, start_time, effective_state: stored.effective_state } };
     const lost = isRunning(stored) && lostChanges(kind, record, opened.id ? opened : stored);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });

@@ -3,6 +3,7 @@ import {
   type Activity,
   type ActivityGoods,
   bodyOf,
+  isSameLine,
   levelsSent,
   mergePicked,
   newActivity,
@@ -106,6 +107,18 @@ export const withStepGoods = (
     (line) => (isFree(line) ? { ...line, condition_id: step } : line),
   );
 
+/** The steps as they are stored. New ones go with their goods, and those that were removed are back with theirs. */
+const withStoredSteps = (held: MarkupPurchasePromotion, stored: MarkupPurchasePromotion): MarkupPurchasePromotion => {
+  const isIn =
+    ({ conditions }: MarkupPurchasePromotion) =>
+    ({ condition_id }: ExchangeGoods) =>
+      conditions.some(({ id }) => id === condition_id);
+  const [isHeld, isStored] = [isIn(held), isIn(stored)];
+  const lines = (held.products ?? []).filter((line) => isStored(line) || !isHeld(line));
+  const back = (stored.products ?? []).filter((line) => !isHeld(line) && !lines.some((each) => isSameLine(each, line)));
+  return { ...held, conditions: stored.conditions, products: [...lines, ...back] };
+};
+
 /** Lets the user tick goods for a step. Those of other steps stay where they are. */
 export async function pickStepGoods(
   { id }: MarkupPurchaseCondition,
@@ -176,6 +189,7 @@ export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
     product_type: scope.type,
     member_levels: levelsSent(record),
   }),
+  onceBegun: withStoredSteps,
   running: ['products', 'tag', 'condition_variant_ids', 'except_condition_variant_ids', 'group_ids'],
   // Goods that never count stay so within groups as well.
   whileRunning: ({ scope: { type, excepted } }) => ({

@@ -156,6 +156,19 @@ test('a step of an exchange offer goes with its goods, and the next one begins w
   expect(withStepGoods(1, goods, goods).map(({ condition_id }) => condition_id)).toEqual([1, 1]);
 });
 
+test('an exchange offer that has begun meanwhile keeps its steps and their goods', () => {
+  const goods = [1, 2, 3].map((variant_id) => line({ variant_id }));
+  const stored = {
+    ...withStep(markupPurchase.begin()),
+    products: withStepGoods(1, goods.slice(1, 2), withStepGoods(0, goods.slice(0, 1))),
+  };
+  const more = withStep(stored);
+  expect(markupPurchase.onceBegun!({ ...more, products: withStepGoods(2, goods, stored.products) }, stored)).toEqual(
+    stored,
+  );
+  expect(markupPurchase.onceBegun!(withoutLastStep(stored), stored)).toEqual(stored);
+});
+
 test('goods that must be bought and those that never count are two lists', () => {
   const stored = {
     ...markupPurchase.begin(),
