@@ -12,25 +12,24 @@ import { Page } from '#/components/page/Page';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
 import { DocumentList } from '#/documents/DocumentList';
 import { BalanceCard, DayTotals, useAvailableBalance } from '#/screens/fund/accounts-record/Balances';
-import type { FlowHistoryDay, FlowSummary } from '#/services/fund/fundFlowService';
+import type { FlowSummary } from '#/services/fund/fundFlowService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { channelOf } from '#/trade/fund/flow/channels';
 import { DayField } from '#/trade/fund/flow/DayField';
-import { FlowRow, HistoryDay } from '#/trade/fund/flow/FlowRow';
-import type { Channel, FlowPage, FlowTotal } from '#/trade/fund/flow/flow';
+import { DayHeading, FlowRow } from '#/trade/fund/flow/FlowRow';
+import type { Channel, FlowTotal } from '#/trade/fund/flow/flow';
 import { ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
-import { findHistory } from '#/trade/fund/flow/history';
+import { findHistory, type HistoryRow, historyRows } from '#/trade/fund/flow/history';
 import { historyPeriod } from '#/trade/fund/flow/historyPeriod';
 import { openFlow } from '#/trade/fund/flow/openFlow';
 
 type Tab = 'own' | 'history';
-type Row = FlowPage['flows'][number] | FlowHistoryDay;
 
 interface Answer {
-  rows: readonly Row[];
+  rows: readonly HistoryRow[];
   /** Sums stand under the days and the kind that they belong to. */
   asked: readonly unknown[];
   totals?: readonly FlowTotal[];
@@ -136,8 +135,8 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
       const { flows, totals } = await own!.fetch(question);
       return { rows: flows, totals, asked };
     }
-    const { content = [], summary = {} } = await findHistory(question);
-    return { rows: content, summary, asked };
+    const { content, summary } = await findHistory(question);
+    return { rows: historyRows(content, 'list'), summary, asked };
   };
 
   const size = channel.balance[tab];
@@ -156,7 +155,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
       {kinds.length > 0 && (
         <SortChips
           isOrder={false}
-          columns={kinds.map((name) => ({ key: name, name }))}
+          columns={kinds.map((name) => ({ key: name, name: name === ALL ? $t({ defaultMessage: '全部' }) : name }))}
           sort={kind ? [kind, 'DESC'] : undefined}
           onPress={setKind}
         />
@@ -175,7 +174,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
   return (
     <Page>
       <PeriodBar key={tab} channel={channel} tab={tab} period={period} onChange={setPeriod} head={head} />
-      <DocumentList<Row, object, Answer>
+      <DocumentList<HistoryRow, object, Answer>
         navigation={navigation}
         gap={1}
         limit={limit}
@@ -191,14 +190,10 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
         inputs={[asked]}
         fetch={fetch}
         rowsOf={({ rows }) => rows}
-        keyExtractor={(row) => ('key' in row ? row.key : row.order_date)}
+        keyExtractor={({ key }) => key}
         bar={(answer) => figures(answer?.asked === asked ? answer : undefined)}
         renderItem={(row) =>
-          'key' in row ? (
-            <FlowRow flow={row} onOpen={(record) => void open(record)} />
-          ) : (
-            <HistoryDay day={row} place="list" onOpen={(record) => void open(record)} />
-          )
+          'day' in row ? <DayHeading day={row.day} /> : <FlowRow flow={row} onOpen={(record) => void open(record)} />
         }
       />
     </Page>

@@ -10,15 +10,14 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import type { DateRange } from '#/services/dates/periods';
 import type { FundAccount, FundWithdrawal } from '#/services/fund/fundAccountService';
-import type { FlowHistoryDay } from '#/services/fund/fundFlowService';
 import { twoDecimals } from '#/services/fund/money';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { FlowRow, HistoryDay } from '#/trade/fund/flow/FlowRow';
+import { FlowRow } from '#/trade/fund/flow/FlowRow';
 import type { Channel, FlowPage } from '#/trade/fund/flow/flow';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
-import { type FlowHistory, findHistory } from '#/trade/fund/flow/history';
+import { type FlowHistory, findHistory, type HistoryRow, historyRows } from '#/trade/fund/flow/history';
 import { historyPeriod } from '#/trade/fund/flow/historyPeriod';
 import { openFlow } from '#/trade/fund/flow/openFlow';
 import { findWithdrawals, withdrawalTag } from '#/trade/fund/withdrawal/withdrawal';
@@ -80,13 +79,14 @@ export function PastFlows({ navigation, order }: Props) {
     return { period };
   };
   return (
-    <DocumentList<FlowHistoryDay, object, PastAnswer>
+    <DocumentList<HistoryRow, object, PastAnswer>
       navigation={navigation}
       gap={1}
       limit={9}
       inputs={[start, end]}
       fetch={find}
-      rowsOf={({ content = [] }) => content}
+      rowsOf={({ content }) => historyRows(content, 'account')}
+      shows={(row) => !('day' in row)}
       bar={(answer) => (
         <View>
           <Queries defaultValue={period} onChange={setPeriod} daysOf={historyPeriod} />
@@ -99,8 +99,8 @@ export function PastFlows({ navigation, order }: Props) {
           />
         </View>
       )}
-      keyExtractor={({ order_date }) => order_date}
-      renderItem={(day) => <HistoryDay day={day} place="account" onOpen={(record) => void open(record)} />}
+      keyExtractor={({ key }) => key}
+      renderItem={(row) => !('day' in row) && <FlowRow flow={row} onOpen={(record) => void open(record)} />}
     />
   );
 }

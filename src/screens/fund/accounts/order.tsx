@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Linking } from 'react-native';
+import { Linking, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -8,6 +8,7 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
+import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { PastFlows, TodaysFlows, Withdrawals } from '#/screens/fund/accounts/AccountLists';
 import { RechargeInfo } from '#/screens/fund/accounts/RechargeInfo';
@@ -69,16 +70,24 @@ function AccountDetail({ navigation, route }: ScreenProps<Params>) {
   ];
   const shown = isSilent && tab === 'today' ? 'history' : tab;
 
-  const related = detail.data?.relate_groups?.flatMap(({ name }) => name ?? []).join('、');
+  const others = detail.data?.relate_groups?.flatMap(({ name }) => (name && name !== order.group?.name ? name : []));
   const lists = { navigation, order };
   return (
     <Page>
       <InfoCard
-        title={order.name}
+        title={
+          <View>
+            <Text size="h1" color="dark" fontWeight="bold">
+              {order.name}
+            </Text>
+            <Text size="h4" color="light">
+              {order.id}
+            </Text>
+          </View>
+        }
         facts={[
-          [$t({ defaultMessage: '账户编号' }), order.id],
           [$t({ defaultMessage: '所属组织' }), order.group?.name],
-          !!related && [$t({ defaultMessage: '关联组织' }), related],
+          !!others?.length && [$t({ defaultMessage: '关联组织' }), others.join('、')],
           [
             $t({ defaultMessage: '可用提现余额' }),
             balance.data ? `¥${twoDecimals(balance.data.withdraw_available_amount)}` : '--',

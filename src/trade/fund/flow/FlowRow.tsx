@@ -6,14 +6,17 @@ import type { FlowHistoryDay } from '#/services/fund/fundFlowService';
 import { money, type Told, type Yuan } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import type { Flow, FlowRecord } from '#/trade/fund/flow/flow';
-import { type HistoryPlace, historyFlow } from '#/trade/fund/flow/history';
 
 export const FLOW_COLORS = { in: 'primary', out: 'error' } as const;
 
-type Open = (record: FlowRecord) => void;
-
 /** One movement of money. It can be opened where more is known of it. */
-export const FlowRow = ({ flow: { record, ...flow }, onOpen }: { flow: Flow; onOpen: Open }) => (
+export const FlowRow = ({
+  flow: { record, ...flow },
+  onOpen,
+}: {
+  flow: Flow;
+  onOpen: (record: FlowRecord) => void;
+}) => (
   <ListItem onPress={record && (() => onOpen(record))}>
     <View style={styles.line}>
       <Text size="h3" color="dark" style={styles.text}>
@@ -57,20 +60,13 @@ export const InAndOut = ({ income, expense }: { income: Told<Yuan>; expense: Tol
   </View>
 );
 
-/** The flows of a day. Pages of the history count days, so a day is one record of the list. */
-export const HistoryDay = ({ day, place, onOpen }: { day: FlowHistoryDay; place: HistoryPlace; onOpen: Open }) => (
-  <View>
-    {place === 'list' && (
-      <View style={styles.heading}>
-        <Text size="h4" color="grey">
-          {day.order_date}
-        </Text>
-        <InAndOut income={day.in_amount} expense={day.out_amount} />
-      </View>
-    )}
-    {day.details?.map((entry, index) => (
-      <FlowRow key={index} flow={historyFlow(entry, place)} onOpen={onOpen} />
-    ))}
+/** Stands above the flows of a day. */
+export const DayHeading = ({ day }: { day: FlowHistoryDay }) => (
+  <View style={styles.heading}>
+    <Text size="h4" color="grey">
+      {day.order_date}
+    </Text>
+    <InAndOut income={day.in_amount} expense={day.out_amount} />
   </View>
 );
 

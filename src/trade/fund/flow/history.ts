@@ -1,4 +1,4 @@
-import { type FlowHistoryEntry, getNewAccountsRecordPage } from '#/services/fund/fundFlowService';
+import { type FlowHistoryDay, type FlowHistoryEntry, getNewAccountsRecordPage } from '#/services/fund/fundFlowService';
 import { money, signOf } from '#/services/fund/money';
 import { flowBalanceAppIds } from '#/services/platform/buildConfig';
 import { getSession } from '#/services/session/session';
@@ -58,3 +58,16 @@ export function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow 
     },
   };
 }
+
+/** A heading, or one of the flows below it. */
+export type HistoryRow = { key: string; day: FlowHistoryDay } | (Flow & { key: string });
+
+/**
+ * The rows of a page. Its days are counted, not its flows, so each day has a row of its own, also without any flow: a page
+ * with fewer rows than days would end the list.
+ */
+export const historyRows = (days: readonly FlowHistoryDay[] | undefined, place: HistoryPlace): HistoryRow[] =>
+  (days ?? []).flatMap((day) => [
+    { key: day.order_date, day },
+    ...(day.details ?? []).map((entry, at) => ({ ...historyFlow(entry, place), key: `${day.order_date} ${at}` })),
+  ]);
