@@ -51,6 +51,18 @@ test('limits of the other way are taken back, and 0 is none', () => {
   expect(limits(withLimits(full, 'PER_LIMIT'))).toEqual([2, null, null]);
   expect(limits(withLimits(full, 'TOTAL_LIMIT'))).toEqual([null, null, 5]);
   expect(limits(withLimits(full, undefined))).toEqual([2, null, 5]);
+
+  // Changed too late, the way to limit is the old one, and so are the limits.
+  const products = [full];
+  const sale = { ...flashSale.begin(), products };
+  const offer = { ...limitDiscount.begin(), products };
+  const late = [
+    flashSale.body(flashSale.onceBegun!({ ...sale, limit_mode: 'TOTAL_LIMIT' }, sale)),
+    limitDiscount.body(
+      limitDiscount.onceBegun!({ ...offer, param: { ...offer.param, limit_mode: 'TOTAL_LIMIT' } }, offer),
+    ),
+  ];
+  for (const body of late) expect(limits((body.products as ActivityGoods[])[0]!)).toEqual([2, null, null]);
 });
 
 test('a repeated activity runs on the days that were chosen, and not at all without both times', () => {
