@@ -1,5 +1,5 @@
 import { type ComponentType, type ReactNode, useContext } from 'react';
-import { type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
+import { Platform, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
 import { TypingListener } from '#/components/input/typing';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -77,6 +77,8 @@ const styles = StyleSheet.create({
     color: font_color_dark,
     // On a narrow phone a long hint ends in dots.
     textOverflow: 'ellipsis',
+    // Browsers would put Chinese texts lower than the title.
+    ...Platform.select<object>({ web: { lineHeight: '1.4' } }),
   } as TextStyle,
   besideExtra: { marginRight: whitespace_sm - whitespace_lg },
   fixed: { color: light_color },

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
@@ -9,11 +10,14 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Text } from '#/components/text/Text';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
+  businessDay,
   type CashierDepositLine,
   type CashierDepositOrder,
   isDepositPending,
@@ -33,7 +37,7 @@ const Shift = ({ order }: Params) => (
   <OrderExtraInfo>
     <Text size="h3" color="#fff">
       {$t({ defaultMessage: '营业日：' })}
-      {order.shiftTableBizday}
+      {businessDay(order)}
     </Text>
     <Text size="h1" color="#fff" fontWeight="bold">
       {order.shiftTableUserName}
@@ -56,11 +60,17 @@ interface LineProps {
   onChange: (line: CashierDepositLine) => void;
 }
 
+const styles = StyleSheet.create({
+  // The card has the insets of the row.
+  field: { paddingLeft: 0, marginRight: -whitespace_lg },
+});
+
 /** What the cashier hands in for one means of payment. */
 const DepositCard = ({ line, editable, onChange }: LineProps) => (
   <Card header={line.shiftTablePaymentType}>
     <NumberInputItem
       selectTextOnFocus
+      styles={{ container: styles.field }}
       title={$t({ defaultMessage: '实收金额' })}
       aria-label={`${line.shiftTablePaymentType}${$t({ defaultMessage: '实收金额' })}`}
       precision={2}
@@ -112,7 +122,12 @@ function DepositEditor({ order: opened, lines, counted }: EditorProps) {
         extraData={editable}
         keyExtractor={({ shiftTablePaymentType }) => shiftTablePaymentType}
         keyboardShouldPersistTaps="handled"
-        ListHeaderComponent={<Shift order={opened} />}
+        ListHeaderComponent={
+          <>
+            <WhiteSpace />
+            <Shift order={opened} />
+          </>
+        }
         ListEmptyComponent={<NoData />}
         renderItem={({ item: line }) => (
           <DepositCard

@@ -12,6 +12,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import {
+  businessDay,
   type CashierDepositOrder,
   isDepositPending,
   seesAllCashiers,
@@ -74,8 +75,6 @@ function findDeposits({ filter }: DocumentQuery<Filter>): Promise<CashierDeposit
   });
 }
 
-const dayText = (day: string): string => day.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
-
 /** What cashiers hand in after their shifts. */
 function Deposits({ navigation }: ScreenProps) {
   const { run: open } = useRequest(getOrder, {
@@ -94,7 +93,7 @@ function Deposits({ navigation }: ScreenProps) {
           number={$t({ defaultMessage: '第{shift}班' }, { shift: order.shiftTableNum })}
           state={auditTag(isDepositPending(order))}
           facts={[
-            [$t({ defaultMessage: '营业日：' }), dayText(order.shiftTableBizday)],
+            [$t({ defaultMessage: '营业日：' }), businessDay(order)],
             [$t({ defaultMessage: '收银员：' }), order.shiftTableUserName],
             [$t({ defaultMessage: '门店：' }), order.branchName],
           ]}

@@ -99,7 +99,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
               {facts.map(
                 (fact) =>
                   fact && (
-                    <Text key={fact} color="grey" numberOfLines={1}>
+                    <Text key={fact} size="md" color="grey" numberOfLines={1}>
                       {fact}
                     </Text>
                   ),

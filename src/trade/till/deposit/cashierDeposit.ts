@@ -34,6 +34,10 @@ export interface CashierDepositOrder extends ShiftKey {
 export const shiftKey = ({ shiftTableBizday, branchNum, shiftTableNum }: ShiftKey): string =>
   [shiftTableBizday, branchNum, shiftTableNum].join();
 
+/** The back office writes it without dashes. */
+export const businessDay = ({ shiftTableBizday }: ShiftKey): string =>
+  shiftTableBizday.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
+
 export const isDepositPending = ({ shiftTableStatus }: CashierDepositOrder): boolean => !(shiftTableStatus >= 1);
 
 const holds = (right: string): boolean => authUser(getSession().user.privileges, right);
