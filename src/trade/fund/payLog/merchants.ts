@@ -1,5 +1,5 @@
 import { getSubAPP, type SubApp } from '#/services/fund/trelixPayLogService';
-import { APP_TYPE_TRELIX, HEAD_OFFICE } from '#/services/platform/appConstants';
+import { APP_TYPE_TRELIX, HEAD_OFFICE, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { getUserAppSettings } from '#/services/user/userCenterService';
@@ -8,8 +8,8 @@ import { getUserAppSettings } from '#/services/user/userCenterService';
 const idOf = (bookCode: string, branchNum: number): string => bookCode + String(branchNum).padStart(4, '0');
 
 /**
- * The merchants whose payments the user may see. Head office sees all of them. Others see those that are assigned to them,
- * else those of their shops.
+ * The merchants whose payments the user may see. Head office sees all of them, though not the clients who belong to it.
+ * Others see those that are assigned to them, else those of their shops.
  */
 export function merchantsFor(
   {
@@ -17,11 +17,12 @@ export function merchantsFor(
     branchRegionNum,
     bookCode,
     branchs,
-  }: Pick<User, 'branchNum' | 'branchRegionNum' | 'bookCode' | 'branchs'>,
+    userType,
+  }: Pick<User, 'branchNum' | 'branchRegionNum' | 'bookCode' | 'branchs' | 'userType'>,
   all: readonly SubApp[],
   assigned: readonly string[],
 ): readonly SubApp[] {
-  if (branchNum === HEAD_OFFICE && !branchRegionNum) return all;
+  if (branchNum === HEAD_OFFICE && !branchRegionNum && userType !== WHOLESALE_USER) return all;
   if (assigned.length) return all.filter(({ out_sub_id }) => assigned.includes(out_sub_id));
   const own = branchs.map((branch) => idOf(bookCode, branch.branchNum));
   return all.filter(({ out_sub_id }) => own.some((id) => out_sub_id.startsWith(id)));

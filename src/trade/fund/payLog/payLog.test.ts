@@ -22,12 +22,13 @@ test.each([
     [],
     ['100010011', '100010012'],
   ],
+  ['a client of head office sees none', { branchNum: 99, userType: 'WHOLESALEUSER' }, [], []],
   ['a shop sees its own', { branchNum: 11, branchs: shops(11) }, [], ['100010011']],
   ['or what is assigned', { branchNum: 11, branchs: shops(11) }, ['100010012'], ['100010012']],
   ['five digits are five digits', { branchNum: 10_011, branchs: shops(10_011) }, [], ['1000110011']],
   ['nobody’s shop sees none', { branchNum: 13, branchs: shops(13) }, [], []],
 ])('%s', (_, user, assigned, ids) => {
-  const offered = merchantsFor({ bookCode: '10001', branchs: shops(), ...user }, all, assigned);
+  const offered = merchantsFor({ bookCode: '10001', userType: '', branchs: shops(), ...user }, all, assigned);
   expect(offered.map(({ out_sub_id }) => out_sub_id)).toEqual(ids);
 });
 
