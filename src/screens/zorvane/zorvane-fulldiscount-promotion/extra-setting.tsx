@@ -6,7 +6,7 @@ import { hasBegun, isOver } from '#/trade/mall/activity/activity';
 import { labelsRow, marksRow, orderLimitRow, overlapRow } from '#/trade/mall/activity/activityRows';
 import { cycleRows } from '#/trade/mall/activity/cycleRule';
 import type { PartParams } from '#/trade/mall/activity/editPart';
-import { type FullDiscount, isSection } from '#/trade/mall/activity/fullDiscount';
+import { type FullDiscount, overlapsOf } from '#/trade/mall/activity/fullDiscount';
 import { shareGroups } from '#/trade/mall/activity/shareGroups';
 
 export type Params = PartParams<FullDiscount>;
@@ -16,10 +16,7 @@ const settings = (activity: FullDiscount): FormGroup<FullDiscount>[] => {
   return [
     {
       title: $t({ defaultMessage: '优惠' }),
-      rows: [
-        overlapRow(activity, isSection(activity) ? ['优惠券'] : ['优惠券', '限时折扣'], locked),
-        orderLimitRow(activity, locked),
-      ],
+      rows: [overlapRow(activity, overlapsOf(activity), locked), orderLimitRow(activity, locked)],
     },
     {
       title: $t({ defaultMessage: '客户' }),

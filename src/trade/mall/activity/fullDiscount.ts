@@ -63,14 +63,24 @@ type Stored = FullDiscount & StoredScope;
 export const isSection = ({ calculate_rule }: Pick<FullDiscount, 'calculate_rule'>): boolean =>
   calculate_rule === 'AMOUNT_SECTION';
 
-/** Another rule begins with a step of its own. */
+const LIMITED = '限时折扣';
+/** What may count on top, by the names under which it travels. */
+export const overlapsOf = (activity: FullDiscount): string[] => ['优惠券', ...(isSection(activity) ? [] : [LIMITED])];
+
+/** Another rule begins with a step of its own, and without what can't count on top of it. */
 export const withRule = (
   held: FullDiscount,
   rule: Partial<Pick<FullDiscount, 'calculate_rule' | 'use_rule'>>,
 ): Partial<FullDiscount> => {
   const next = { ...held, ...rule };
   if (next.calculate_rule === held.calculate_rule && next.use_rule === held.use_rule) return {};
-  return { ...rule, detail_params: [isSection(next) ? defaultSectionDetailParam : defaultDetailParam] };
+  return isSection(next)
+    ? {
+        ...rule,
+        detail_params: [defaultSectionDetailParam],
+        overlap_allowances: held.overlap_allowances?.filter((offer) => offer !== LIMITED),
+      }
+    : { ...rule, detail_params: [defaultDetailParam] };
 };
 
 const thresholdText = ({ calculate_rule, use_rule }: FullDiscount, { full_money, full_amount }: FullDiscountLevel) => {

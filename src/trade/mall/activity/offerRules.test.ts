@@ -113,6 +113,8 @@ test('every so-manieth piece travels as a number of pieces, and another rule beg
   });
   expect(withRule(begun, { calculate_rule: 'MONEY' })).toEqual({});
   expect(withRule(begun, { use_rule: 'CIRCLE' }).detail_params).toHaveLength(1);
+  const combined = { ...begun, overlap_allowances: ['优惠券', '限时折扣'] };
+  expect(withRule(combined, { calculate_rule: 'AMOUNT_SECTION' }).overlap_allowances).toEqual(['优惠券']);
 });
 
 test('a group keeps its name when its parent was not chosen', () => {
