@@ -78,10 +78,14 @@ export interface BoundCards {
   cards: HuifuCard[];
 }
 
-/** Cards can be bound once large amounts may be transferred, so before that there are none to read. */
-export async function findRechargeCards(merchant_no: string, user_id: string): Promise<BoundCards> {
+/** The channel tells of cards only while large amounts may be transferred. Otherwise they are those that were known before. */
+export async function findRechargeCards(
+  merchant_no: string,
+  user_id: string,
+  before: HuifuCard[] = [],
+): Promise<BoundCards> {
   const status = (await queryOneStatus(user_id)) ?? {};
-  const cards = status.apply_status === 'Y' ? await cardsOf({ huifu_id: merchant_no, card_no: '' }) : [];
+  const cards = status.apply_status === 'Y' ? await cardsOf({ huifu_id: merchant_no, card_no: '' }) : before;
   return { status, cards };
 }
 

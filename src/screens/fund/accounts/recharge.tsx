@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -29,9 +29,12 @@ export interface Params {
 function RechargeCards({ navigation, route }: ScreenProps<Params>) {
   // Whoever comes back here tells the account alone.
   const [{ order, merchant_no = '', user_id = '' }] = useState(route.params);
+  const last = useRef<BoundCards>({ status: {}, cards: [] });
   const known = useLoad(
-    async (): Promise<BoundCards> =>
-      merchant_no && user_id ? findRechargeCards(merchant_no, user_id) : { status: {}, cards: [] },
+    async () => {
+      if (merchant_no && user_id) last.current = await findRechargeCards(merchant_no, user_id, last.current.cards);
+      return last.current;
+    },
     [merchant_no, user_id],
     { onError: tellFailure },
   );
