@@ -189,10 +189,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'homepage/index', frame: () => ({ title: $t({ defaultMessage: '首页' }), headerShown: false, gestureEnabled: false }) },
   ]),
   ...inFolder(() => import('#/app/folders/message'), [
-    { name: 'message/detail', frame: () => ({ title: '留言详情' }) },
+    { name: 'message/detail', frame: () => ({ title: $t({ defaultMessage: '留言详情' }) }) },
     { name: 'message/edit', frame: () => ({ title: '' }) },
-    { name: 'message/list', frame: () => ({ title: '留言箱' }) },
-    { name: 'message/new-users', frame: () => ({ title: '选择用户' }) },
+    { name: 'message/list', frame: () => ({ title: $t({ defaultMessage: '留言箱' }) }) },
+    { name: 'message/new-users', frame: () => ({ title: $t({ defaultMessage: '选择用户' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/oms-oms-branch-product-v2'), [
     { name: 'oms/oms-branch-product-v2/details', frame: () => ({ title: $t({ defaultMessage: '商品编辑' }) }) },

@@ -1,5 +1,6 @@
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { Modal } from '#/components/overlay/Modal';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   /** The number of unsaved entries. */
@@ -17,6 +18,11 @@ export function HeaderLeave({ amount = 0, onPress, clear }: Props) {
     clear();
   };
   const ask = () =>
-    Modal.alert('提示', '返回将清除数据，是否继续?', [{ text: '取消' }, { text: '确认', onPress: leave }], 'clear');
+    Modal.alert(
+      $t({ defaultMessage: '提示' }),
+      $t({ defaultMessage: '返回将清除数据，是否继续?' }),
+      [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确认' }), onPress: leave }],
+      'clear',
+    );
   return <HeaderBack onPress={amount > 0 ? ask : leave} />;
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { HeaderButton } from '#/components/header/HeaderButton';
 import { error_color } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   onPress?: () => void;
@@ -12,9 +13,12 @@ interface Props {
   children?: ReactNode;
 }
 
-export function HeaderOrder({ amount = 0, children = '清单', ...button }: Props) {
+export function HeaderOrder({ amount = 0, children = $t({ defaultMessage: '清单' }), ...button }: Props) {
   return (
-    <HeaderButton {...button} badge={amount > 0 && <View role="status" aria-label="有商品" style={styles.dot} />}>
+    <HeaderButton
+      {...button}
+      badge={amount > 0 && <View role="status" aria-label={$t({ defaultMessage: '有商品' })} style={styles.dot} />}
+    >
       {children}
     </HeaderButton>
   );

@@ -3,12 +3,17 @@ import { confirm } from '#/components/overlay/ask';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 
+/** Several parts of a screen may hold changes. One question is enough, and the screen is left once. */
+const asked = new WeakSet<object>();
+
 /**
  * Asks before a screen is left with changes that are kept nowhere. `isStillChanged` is asked as the user leaves: a save
  * that has just ended leaves nothing to lose.
  */
 export function useKeepChanges(isChanged: boolean, isStillChanged: () => boolean = () => isChanged): void {
   usePreventRemove(isChanged, async ({ data: { action } }) => {
+    if (asked.has(action)) return;
+    asked.add(action);
     // A sign-out resets the screens.
     const leaves =
       action.type === 'RESET' ||

@@ -11,6 +11,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, font_size_h3, primary_color } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 import edit from '#assets/img/modal-edit.png';
 
 /** The field inside the dialog. An emptied one holds the empty text. */
@@ -20,7 +21,7 @@ export interface ModalFieldProps<Value> extends Omit<TextInputProps, 'value' | '
 }
 
 interface Defaults<Value> {
-  modalTitle: string;
+  modalTitle: () => string;
   /** The value reported for an emptied field. */
   emptied: Value;
 }
@@ -53,7 +54,7 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
     onChangeText,
     placeholder,
     editable = true,
-    modalTitle = usualTitle,
+    modalTitle = usualTitle(),
     required = false,
     startsEmpty = false,
     asked,
@@ -108,7 +109,10 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
           avatar={edit}
           visible={showModal}
           onClose={close}
-          actions={[{ text: '取消' }, { text: '确定', onPress: report }]}
+          actions={[
+            { text: $t({ defaultMessage: '取消' }) },
+            { text: $t({ defaultMessage: '确定' }), onPress: report },
+          ]}
           content={
             <Field
               selectTextOnFocus

@@ -79,7 +79,7 @@ function prompt(title: string, onChangeText: (text: string) => void, options: Pr
       {...options}
       title={title}
       onChangeText={onChangeText}
-      refuse={(message) => showError('提示', message)}
+      refuse={(message) => showError(message)}
       onClosed={() => {
         removeOverlay(key);
         options.onClosed?.();

@@ -3,6 +3,7 @@ import { type ImageSourcePropType, type KeyboardTypeOptions, StyleSheet, TextInp
 import { ModalRender } from '#/components/overlay/ModalRender';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_color_dark, font_size_h3, light_color, primary_color, whitespace } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 import edit from '#assets/img/modal-edit.png';
 
 export interface PromptOptions {
@@ -72,7 +73,10 @@ export function PromptModal({
       visible={visible}
       onClose={close}
       onAnimationEnd={(opened) => opened || onClosed?.()}
-      actions={[{ text: '取消' }, { text: '确定', beforeColse: accepts, onPress: report }]}
+      actions={[
+        { text: $t({ defaultMessage: '取消' }) },
+        { text: $t({ defaultMessage: '确定' }), beforeColse: accepts, onPress: report },
+      ]}
       content={
         <TextInput
           autoFocus

@@ -7,8 +7,7 @@ import { type BranchFilter, noBranchFilter } from '#/services/branch/branchChoic
 import { getBranchLabels } from '#/services/branch/branches';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-
-const same = (text: string): Option => ({ value: text, label: text });
+import { wordOptions } from '#/services/text/storedWords';
 
 const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilter>[] => {
   const all = $t({ defaultMessage: '全部' });
@@ -16,7 +15,7 @@ const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilte
     {
       key: 'type',
       label: $t({ defaultMessage: '门店类型' }),
-      group: [{ value: '', label: all }, same('直营'), same('加盟')],
+      group: [{ value: '', label: all }, ...wordOptions(['直营', '加盟'])],
     },
     {
       key: 'regions',
@@ -31,7 +30,7 @@ const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilte
     {
       key: 'state',
       label: $t({ defaultMessage: '门店状态' }),
-      group: [{ value: '', label: all }, ...['待开业', '试营业', '正常', '闭店'].map(same)],
+      group: [{ value: '', label: all }, ...wordOptions(['待开业', '试营业', '正常', '闭店'])],
     },
     {
       key: 'hideClosed',

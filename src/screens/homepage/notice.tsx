@@ -34,7 +34,7 @@ function Notice({ navigation, route }: ScreenProps<Params>) {
       <RichTextView html={noticeContext ?? ''} showImage androidLayerType="software" />
       {!!attachments?.length && (
         <Footer hidable={false}>
-          <ListItem title="附件" extra={attachments.length} arrow onPress={openAttachments} />
+          <ListItem title={$t({ defaultMessage: '附件' })} extra={attachments.length} arrow onPress={openAttachments} />
         </Footer>
       )}
     </Page>

@@ -3,6 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 import { isUnread } from '#/trade/message/messageRules';
 import type { MessageBoard } from '#/trade/message/messages';
 import readMail from '#assets/img/read-mail.png';
@@ -23,7 +24,7 @@ export function MessageRow({ mail, onPress }: Props) {
         <Image
           source={unread ? unreadMail : readMail}
           role="img"
-          aria-label={unread ? '未读' : '已读'}
+          aria-label={unread ? $t({ defaultMessage: '未读' }) : $t({ defaultMessage: '已读' })}
           style={styles.picture}
         />
         <View style={styles.texts}>
@@ -32,7 +33,8 @@ export function MessageRow({ mail, onPress }: Props) {
           </Text>
           <View style={styles.line}>
             <Text color="grey" numberOfLines={1} style={styles.sender}>
-              发送人：{messageBoardSender}
+              {$t({ defaultMessage: '发送人：' })}
+              {messageBoardSender}
             </Text>
             <Text color="light" style={styles.time}>
               {messageBoardCreateTime}

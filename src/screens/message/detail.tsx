@@ -13,6 +13,7 @@ import { getImages } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { replyTo } from '#/trade/message/messageRules';
 import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/trade/message/messages';
 
@@ -75,7 +76,10 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
       </View>
       <RichTextView html={threadHtml(mails, pictures)} showImage androidLayerType="software" style={styles.thread} />
       {user.userType !== WHOLESALE_USER && takesReplies(mail) && (
-        <FooterInput placeholder="写回复" onSubmit={async (text) => !!(await send(mail, text))} />
+        <FooterInput
+          placeholder={$t({ defaultMessage: '写回复' })}
+          onSubmit={async (text) => !!(await send(mail, text))}
+        />
       )}
     </KeyboardAvoidingView>
   );
@@ -90,5 +94,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'message/detail',
   component: MessageDetail,
-  options: { title: '留言详情' },
+  options: { title: $t({ defaultMessage: '留言详情' }) },
 });

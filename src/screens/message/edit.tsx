@@ -23,6 +23,7 @@ import type { AppUser } from '#/services/partners/partners';
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { newMessage } from '#/trade/message/messageRules';
 import { sendMessage } from '#/trade/message/messages';
 
@@ -36,9 +37,9 @@ const namesOf = (users: AppUser[]): string => {
 
 /** The first thing that is missing. */
 const complaintAbout = ({ users, topic, content }: Draft): string | undefined => {
-  if (!users.length) return '请选择接收人';
-  if (!topic) return '请填写主题';
-  if (!content) return '请填写正文';
+  if (!users.length) return $t({ defaultMessage: '请选择接收人' });
+  if (!topic) return $t({ defaultMessage: '请填写主题' });
+  if (!content) return $t({ defaultMessage: '请填写正文' });
 };
 
 /** Answers whether the message's pictures are stored as well. */
@@ -54,18 +55,19 @@ function MessageEdit({ navigation }: ScreenProps) {
   const { users, images, topic, content } = draft;
 
   const { run: submit } = useRequest(async () => {
-    if (await send(draft)) Toast.success('发送成功', 3);
-    else Toast.fail('图片上传失败', 3);
+    if (await send(draft)) Toast.success($t({ defaultMessage: '发送成功' }), 3);
+    else Toast.fail($t({ defaultMessage: '图片上传失败' }), 3);
     await drop();
     deviceEvents.emit(MESSAGES_UPDATED);
     if (navigation.isFocused()) navigation.goBack();
   });
   const askAndSend = async () => {
     const complaint = complaintAbout(draft);
-    if (complaint) Modal.error('提示', complaint);
-    else if (await confirm('请确认是否发送留言?', { title: '发送' })) void submit();
+    if (complaint) Modal.error(complaint);
+    else if (await confirm($t({ defaultMessage: '请确认是否发送留言?' }), { title: $t({ defaultMessage: '发送' }) }))
+      void submit();
   };
-  useHeaderActions(navigation, [{ title: '发送', onPress: () => void askAndSend() }]);
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '发送' }), onPress: () => void askAndSend() }]);
 
   const chooseUsers = () =>
     navigation.navigate('message/new-users', {
@@ -83,7 +85,7 @@ function MessageEdit({ navigation }: ScreenProps) {
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
         <ListItem
-          title="接收人"
+          title={$t({ defaultMessage: '接收人' })}
           styles={{ title: styles.label }}
           onPress={chooseUsers}
           extra={<Icon name="plus-circle" size={scaleSize(40)} color={primary_color} />}
@@ -93,7 +95,7 @@ function MessageEdit({ navigation }: ScreenProps) {
           </Text>
         </ListItem>
         <InputItem
-          title="主题"
+          title={$t({ defaultMessage: '主题' })}
           styles={{ title: styles.label }}
           value={topic}
           onChangeText={(text) => change(() => ({ topic: text }))}
@@ -104,12 +106,12 @@ function MessageEdit({ navigation }: ScreenProps) {
             </Camera>
           }
         />
-        <ListItem title="附件" styles={{ title: styles.label }}>
+        <ListItem title={$t({ defaultMessage: '附件' })} styles={{ title: styles.label }}>
           <ImagesGallery images={images} imageStyle={styles.picture} onRemove={detach} />
         </ListItem>
         <TextInput
-          aria-label="正文"
-          placeholder="正文"
+          aria-label={$t({ defaultMessage: '正文' })}
+          placeholder={$t({ defaultMessage: '正文' })}
           placeholderTextColor={light_color}
           multiline
           value={content}

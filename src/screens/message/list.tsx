@@ -13,6 +13,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { findMessages, RECEIVED_FOLDERS } from '#/trade/message/findMessages';
 import type { MessageBoard } from '#/trade/message/messages';
 import { useOpenMessage } from '#/trade/message/useOpenMessage';
@@ -22,23 +23,23 @@ interface MessageFilter {
   readFlag: 1 | 2 | 3;
 }
 
-const fields: FilterField<MessageFilter>[] = [
+const fields = (): FilterField<MessageFilter>[] => [
   {
     key: 'dateType',
-    label: '时间',
+    label: $t({ defaultMessage: '时间' }),
     group: [
-      { value: 1, label: '最近三天' },
-      { value: 2, label: '最近一周' },
-      { value: 3, label: '最近一月' },
+      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
+      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
+      { value: 3, label: $t({ defaultMessage: '最近一月' }) },
     ],
   },
   {
     key: 'readFlag',
-    label: '状态',
+    label: $t({ defaultMessage: '状态' }),
     group: [
-      { value: 1, label: '全部' },
-      { value: 2, label: '未读' },
-      { value: 3, label: '已读' },
+      { value: 1, label: $t({ defaultMessage: '全部' }) },
+      { value: 2, label: $t({ defaultMessage: '未读' }) },
+      { value: 3, label: $t({ defaultMessage: '已读' }) },
     ],
   },
 ];
@@ -55,7 +56,7 @@ function MessageList({ navigation }: ScreenProps) {
 
   const mayWrite = useSession(({ user }) => user.privileges.includes('留言编辑'));
   useHeaderActions(navigation, [
-    { title: '新增', disabled: !mayWrite, onPress: () => navigation.navigate('message/edit') },
+    { title: $t({ defaultMessage: '新增' }), disabled: !mayWrite, onPress: () => navigation.navigate('message/edit') },
   ]);
   useEffect(() => void list.current?.fetch(), [filter, keywords]);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => void list.current?.fetch()), []);
@@ -68,7 +69,7 @@ function MessageList({ navigation }: ScreenProps) {
   return (
     <Page>
       <SearchBar
-        placeholder="输入留言主题、发件人查询"
+        placeholder={$t({ defaultMessage: '输入留言主题、发件人查询' })}
         onChange={search}
         right={<SearchBarFilter onPress={() => setFiltering(!isFiltering)} />}
       />
@@ -91,7 +92,7 @@ function MessageList({ navigation }: ScreenProps) {
       />
       <ModalView mountContainer="parent" visible={isFiltering} onClose={() => setFiltering(false)}>
         <Filter
-          data={fields}
+          data={fields()}
           value={filter}
           onConfirm={(values) => {
             setFilter(values);
@@ -106,5 +107,5 @@ function MessageList({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'message/list',
   component: MessageList,
-  options: { title: '留言箱' },
+  options: { title: $t({ defaultMessage: '留言箱' }) },
 });

@@ -18,6 +18,7 @@ import { branchOptions } from '#/components/picker/optionPickers';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { type AppUser, getUsers } from '#/services/partners/partners';
+import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 interface BranchChoice {
@@ -26,8 +27,13 @@ interface BranchChoice {
 
 const nowhere: BranchChoice = { branches: [] };
 
-const fields: FilterField<BranchChoice>[] = [
-  { key: 'branches', label: '门店', type: 'multi-select', group: ({ branches }) => branchOptions(branches) },
+const fields = (): FilterField<BranchChoice>[] => [
+  {
+    key: 'branches',
+    label: $t({ defaultMessage: '门店' }),
+    type: 'multi-select',
+    group: ({ branches }) => branchOptions(branches),
+  },
 ];
 
 export interface Params {
@@ -41,7 +47,7 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
   const users = useLoad(() => getUsers());
   const [text, setText] = useState('');
   const search = useDebounce(setText, 300);
-  const { state, modal, toggleModal } = useFilter({ defaultValue: nowhere, data: fields });
+  const { state, modal, toggleModal } = useFilter({ defaultValue: nowhere, data: fields() });
 
   const isShown = (user: AppUser) =>
     findsUser(user, text) &&
@@ -57,7 +63,7 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
   return (
     <Page>
       <SearchBar
-        placeholder="输入用户名称/门店名称/角色名称查询"
+        placeholder={$t({ defaultMessage: '输入用户名称/门店名称/角色名称查询' })}
         onChange={search}
         right={<SearchBarFilter onPress={toggleModal} />}
       />
@@ -87,7 +93,7 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
           />
         }
         center={<ChosenCount count={chosen.items.length} />}
-        right="确定"
+        right={$t({ defaultMessage: '确定' })}
         onSubmit={confirm}
       />
       {modal}
@@ -98,5 +104,5 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'message/new-users',
   component: NewUsers,
-  options: { title: '选择用户' },
+  options: { title: $t({ defaultMessage: '选择用户' }) },
 });

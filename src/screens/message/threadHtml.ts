@@ -1,5 +1,6 @@
 import { bottom_border_color, dark_color, grey_color } from '#/components/theme/themeTokens';
 import { escapeHtml } from '#/components/web/richTextPage';
+import { $t } from '#/services/text/intl';
 import type { MessageBoard } from '#/trade/message/messages';
 
 const STYLE = `<style>
@@ -27,7 +28,7 @@ const block = (
   pictures: SentPictures,
 ): string =>
   `<section class="message">
-<header class="message-header"><span>回复人：${escapeHtml(messageBoardSender)}</span><time>${escapeHtml(messageBoardCreateTime)}</time></header>
+<header class="message-header"><span>${$t({ defaultMessage: '回复人：' })}${escapeHtml(messageBoardSender)}</span><time>${escapeHtml(messageBoardCreateTime)}</time></header>
 <div class="message-body">${messageBoardContent}</div>
 ${gallery(pictures[messageBoardId])}</section>`;
 

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { isUnread, MESSAGE_TIME, threadOf } from '#/trade/message/messageRules';
 import { getMessageDetails, type MessageBoard, readerOf, readMessage } from '#/trade/message/messages';
 
@@ -34,7 +35,7 @@ export function useOpenMessage(
       });
       onRead({ ...mail, messageBoardDetails: [{ ...own, messageReadTime }, ...others] });
     },
-    { toast: '加载中' },
+    { toast: $t({ defaultMessage: '加载中' }) },
   );
   return (mail) => void run(mail);
 }

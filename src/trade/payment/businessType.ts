@@ -1,3 +1,4 @@
+import { inWords } from '#/services/text/storedWords';
 /** What a settlement record says about the business behind it. Older records name one kind, newer ones several. */
 export interface BusinessTypes {
   business_types?: string[] | null;
@@ -7,6 +8,6 @@ export interface BusinessTypes {
 }
 
 export function businessTypeFormat(record: BusinessTypes): string | string[] | undefined {
-  if (record.business_type_infos) return record.business_type_infos.map(({ name }) => name);
-  return record.business_types ?? (record.business_type_info?.name || record.business_type);
+  if (record.business_type_infos) return record.business_type_infos.map(({ name }) => inWords(name));
+  return record.business_types?.map(inWords) ?? inWords(record.business_type_info?.name || record.business_type);
 }

@@ -9,6 +9,7 @@ import {
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import { categoryLevels } from '#/trade/report/categoryLevels';
 import type { ReportFilter } from '#/trade/report/report';
 
@@ -45,7 +46,7 @@ export const couponFilter = (key: string, kinds: readonly string[]): ReportFilte
   group: ({ [key]: chosen }) =>
     pickOptions({
       title: $t({ defaultMessage: '用券标记' }),
-      fetch: async () => kinds.map((name) => ({ label: name, value: name })),
+      fetch: async () => wordOptions(kinds),
       value: (chosen || []) as Option[],
     }),
 });

@@ -4,6 +4,7 @@ import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Text } from '#/components/text/Text';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { FundDocument } from '#/trade/fund/contact/contactService';
 import { isFrozen, isReleased, paidByBalance, REQUISITION } from '#/trade/fund/contact/fundDocument';
 
@@ -22,7 +23,7 @@ export function DocumentFreeze({ document }: { document: FundDocument }) {
   ];
   return (
     <ScrollView>
-      <ListItem title={quick_order_type} extra={ref_bill_nos?.[0] ?? '--'} />
+      <ListItem title={inWords(quick_order_type)} extra={ref_bill_nos?.[0] ?? '--'} />
       <WhiteSpace />
       <ListItem title={$t({ defaultMessage: '冻结单' })} extra={confirmed_id} />
       <ListItem title={$t({ defaultMessage: '冻结单状态' })} extra={stateOf(document)} />

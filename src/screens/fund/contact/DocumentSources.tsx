@@ -13,6 +13,7 @@ import { WriteOffCards } from '#/screens/fund/contact/WriteOffCards';
 import { useSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { CardFlowInfo, FundDocument } from '#/trade/fund/contact/contactService';
 import { flowsByDay, hasRelated, opener, readRelated, sourcesOf } from '#/trade/fund/contact/documentParts';
 import { isSettling } from '#/trade/fund/contact/fundDocument';
@@ -103,7 +104,7 @@ export function DocumentSources({ document, flows }: Props) {
           <InfoCard
             key={id}
             facts={[
-              [order_type, id],
+              [inWords(order_type), id],
               [$t({ defaultMessage: '本次结算金额' }), shortMoney(money)],
             ]}
           />
@@ -114,7 +115,7 @@ export function DocumentSources({ document, flows }: Props) {
             key={flow.bizday}
             document={document}
             flow={flow}
-            title={type}
+            title={inWords(type)}
             day={flow.bizday}
             isNamed={document.show_business_type === 'CARD'}
           />

@@ -8,6 +8,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { UnitBalance } from '#/trade/fund/contact/contactService';
 import { type Refund, refundable, refundKind, refundSlice } from '#/trade/fund/contact/refund';
 
@@ -74,7 +75,7 @@ export function RefundSheet({ onClose }: { onClose: () => void }) {
     <Popup
       visible
       closeIcon
-      title={$t({ defaultMessage: '申请退款({type})' }, { type: record.business_type })}
+      title={$t({ defaultMessage: '申请退款({type})' }, { type: inWords(record.business_type) })}
       onClose={onClose}
       footer={<ConfirmFooter onPress={() => void submit({ audit: false })} />}
     >

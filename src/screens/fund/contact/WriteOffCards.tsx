@@ -3,6 +3,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { InfoCard } from '#/documents/InfoCard';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { queryContactRecord, type WriteOffRecord } from '#/trade/fund/contact/contactService';
 import { writeOffWords } from '#/trade/fund/contact/fundDocument';
 
@@ -14,7 +15,7 @@ export function WriteOffCard({ record }: { record: WriteOffRecord }) {
       facts={[
         [total, `¥${twoDecimals(record.total_amount)}`],
         [settled === total ? `${settled} ` : settled, `¥${twoDecimals(record.amount)}`],
-        [$t({ defaultMessage: '关联单据类型' }), record.quick_order_type],
+        [$t({ defaultMessage: '关联单据类型' }), inWords(record.quick_order_type)],
         [$t({ defaultMessage: '关联单据编号' }), record.ref_bill_nos?.join('\n') ?? '--'],
       ]}
     />

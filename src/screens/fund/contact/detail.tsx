@@ -64,7 +64,7 @@ function Head({ document }: { document: FundDocument }) {
           </Text>,
         ],
         [
-          $t({ defaultMessage: '核销' }),
+          $t({ defaultMessage: '已核销' }),
           collected_amount && !isSettling(document) ? (
             <Text key="" role="button" size="h3" color="info" onPress={() => navigate('fund/contact/record', { id })}>
               {twoDecimals(collected_amount)}

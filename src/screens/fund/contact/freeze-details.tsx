@@ -11,6 +11,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import {
   type FreezeReleaseRecord,
   type FrozenGoodsLine,
@@ -115,7 +116,7 @@ function FreezeDetails({ route }: ScreenProps<Params>) {
         activeTab={tab}
         onChange={(_, index) => setTab(index)}
       />
-      {tab === 0 && <ListItem title={order.quick_order_type} extra={order.ref_bill_no} />}
+      {tab === 0 && <ListItem title={inWords(order.quick_order_type)} extra={order.ref_bill_no} />}
       {tab === 1 && <Goods id={order.id} />}
       {tab === 2 && <Releases id={order.id} />}
     </Page>

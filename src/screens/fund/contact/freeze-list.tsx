@@ -4,6 +4,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { type FreezeScope, type FreezeState, freezeConditions, freezeTag } from '#/trade/fund/contact/freeze';
 import { type FrozenReceipt, queryFrozenReceiptList } from '#/trade/fund/contact/freezeService';
 import { businessTypeFormat } from '#/trade/payment/businessType';
@@ -31,7 +32,7 @@ function FreezeRow({ freeze, onPress }: { freeze: FrozenReceipt; onPress: () => 
         [$t({ defaultMessage: '冻结金额：' }), `¥${twoDecimals(freeze.amount)}`],
         [$t({ defaultMessage: '往来单位：' }), freeze.dst_unit?.name],
         [$t({ defaultMessage: '有效日期：' }), freeze.deadline],
-        !hasEnded && [$t({ defaultMessage: '关联单据类型：' }), quick_order_type],
+        !hasEnded && [$t({ defaultMessage: '关联单据类型：' }), inWords(quick_order_type)],
         !hasEnded && [$t({ defaultMessage: '关联单据编号：' }), ref_bill_no],
         hasEnded && [$t({ defaultMessage: '实际解冻时间：' }), release_at],
       ]}

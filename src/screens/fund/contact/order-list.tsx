@@ -5,6 +5,7 @@ import { DocumentRow, type Fact } from '#/documents/DocumentRow';
 import { where } from '#/services/fund/fundQuery';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import {
   betweenGroups,
   type ContactOrder,
@@ -83,7 +84,7 @@ function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
       bar={<Queries value={range} onChange={setRange} />}
       totals={[
         {
-          title: $t({ defaultMessage: '{kind}总额：' }, { kind: title.replace(/明细.*/, '') }),
+          title: $t({ defaultMessage: '{kind}总额：' }, { kind: inWords(title).replace(/明细$/, '') }),
           of: ({ amount }) => amount,
         },
         { title: $t({ defaultMessage: '单据数量：' }), of: ({ count }) => count, unit: '' },
@@ -102,5 +103,5 @@ function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'fund/contact/order-list',
   component: OrdersBehind,
-  options: ({ route }) => ({ title: route.params.title }),
+  options: ({ route }) => ({ title: inWords(route.params.title) }),
 });

@@ -5,6 +5,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
 import { paymentStatusTag, payStateTag } from '#/trade/payment/paymentOrder';
 
@@ -60,7 +61,7 @@ export function OrderFacts({ order, status }: Props) {
           title={$t({ defaultMessage: '关联单据' })}
           facts={[
             [$t({ defaultMessage: '冻结单据号' }), order.confirmed_id],
-            [$t({ defaultMessage: '关联单据类型' }), quick_order_type],
+            [$t({ defaultMessage: '关联单据类型' }), inWords(quick_order_type)],
             [
               $t({ defaultMessage: '关联单据号' }),
               leadsOn ? (

@@ -8,9 +8,11 @@ import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { usePicker } from '#/components/picker/usePicker';
+import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
+import { commonStyles } from '#/components/theme/commonStyles';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { font_size_h1, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -116,7 +118,8 @@ function FindBlock({ navigation }: Pick<ScreenProps<Params>, 'navigation'>) {
   );
   return (
     <PressArea onPress={() => void search()} style={styles.find}>
-      <Text size="h3" color="#fff">
+      <Icon name="search" size={font_size_h1} color="#fff" />
+      <Text size="h4" color="rgba(255,255,255,0.8)">
         {$t({ defaultMessage: '搜索数据卡片' })}
       </Text>
     </PressArea>
@@ -125,10 +128,11 @@ function FindBlock({ navigation }: Pick<ScreenProps<Params>, 'navigation'>) {
 
 const styles = StyleSheet.create({
   find: {
-    width: scaleSize(460),
     height: scaleSize(60),
-    justifyContent: 'center',
-    paddingHorizontal: scaleSize(40),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace,
+    paddingHorizontal: scaleSize(10),
     borderRadius: scaleSize(30),
     backgroundColor: 'rgba(255,255,255,0.3)',
   },
@@ -139,5 +143,8 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'report/dashboard/detail',
   component: BlockDetail,
-  options: ({ navigation }) => ({ headerTitle: () => <FindBlock navigation={navigation} /> }),
+  options: ({ navigation }) => ({
+    headerTitleContainerStyle: commonStyles.titleField,
+    headerTitle: () => <FindBlock navigation={navigation} />,
+  }),
 });

@@ -1,10 +1,11 @@
 import { product } from '#/services/numbers/round';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { ProductRecord, ProductSettingParams } from '#/trade/goods/company/companyGoods';
 import { convertPosCommissionData } from '#/trade/goods/company/editorValues';
 import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/goods/company/productContext';
-import { inWords, NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
+import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
 import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
 
 const adjustments = (): Record<number, string> => ({

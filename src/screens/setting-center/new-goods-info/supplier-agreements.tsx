@@ -13,9 +13,10 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import type { SupplierAgreementRecord } from '#/trade/goods/company/companyGoods';
 import { type CentreAgreementQuery, getSupplierAgreementList } from '#/trade/goods/company/newGoodsInfoService';
-import { CONSIGNMENT, JOINT_OPERATION, PURCHASE_AND_SALE, wordOptions } from '#/trade/goods/company/productKinds';
+import { CONSIGNMENT, JOINT_OPERATION, PURCHASE_AND_SALE } from '#/trade/goods/company/productKinds';
 
 export interface Params {
   value?: SupplierAgreementRecord[];

@@ -18,6 +18,7 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { type BillDocument, billTypeOf, readBillDocument, settledScreens } from '#/trade/fund/bill/billDocument';
 import type { InnerSettlement, SettlementBill } from '#/trade/fund/bill/billsService';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
@@ -78,7 +79,7 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
       draw: () => (
         <ListItem onPress={route && (() => navigate(route, { id: orderFid }))}>
           <Text size="h3" color="dark">
-            {orderType} {orderFid}
+            {inWords(orderType)} {orderFid}
           </Text>
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '本次结算金额：{amount}' }, { amount: round(settlementMoney ?? 0, 2) })}

@@ -22,12 +22,11 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { ACCOUNT_TYPES } from '#/trade/fund/bill/billDocument';
 import { billColumns, summaryCards } from '#/trade/fund/bill/billFigures';
 import { getBranchRdc } from '#/trade/fund/bill/billsService';
 import { type BillFilter, findBillsOf, settlesWithOwnCentre } from '#/trade/fund/bill/findBillsOf';
-
-const accountTypes = ACCOUNT_TYPES.map((type) => ({ label: type, value: type }));
 
 /** The centres and kinds of bills that the account is narrowed to. */
 function useBillFilter(bookCode: string) {
@@ -50,7 +49,11 @@ function useBillFilter(bookCode: string) {
         type: 'multi-select',
         label: $t({ defaultMessage: '账款类型' }),
         group: ({ accountTypes: value }) =>
-          pickOptions({ title: $t({ defaultMessage: '选择原因' }), value, fetch: async () => accountTypes }),
+          pickOptions({
+            title: $t({ defaultMessage: '选择原因' }),
+            value,
+            fetch: async () => wordOptions(ACCOUNT_TYPES),
+          }),
       },
     ],
   });

@@ -13,6 +13,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { type CheckOrderLine, checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import {
   isDone,
@@ -52,7 +53,7 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
     },
   });
   const askAndGiveBack = async () => {
-    const status = statusOf(checkOrderType, false);
+    const status = inWords(statusOf(checkOrderType, false));
     if (await confirm($t({ defaultMessage: '请确认是否返回{status}' }, { status }))) void giveBack(order);
   };
   const openLine = ({ itemNum, itemGradeNum, checkOrderDetailNum }: CheckOrderLine) =>
@@ -84,7 +85,7 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
                 order.checkOrderFirstOperator,
               ],
               !!order.checkOrderSecondOperator && [$t({ defaultMessage: '抽盘人' }), order.checkOrderSecondOperator],
-              [$t({ defaultMessage: '单据状态' }), order.checkOrderStatus],
+              [$t({ defaultMessage: '单据状态' }), inWords(order.checkOrderStatus)],
             ]}
           />
           {seesStock && (
@@ -102,7 +103,7 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
           actions={[
             mayChange &&
               isDone(order) && {
-                text: $t({ defaultMessage: '返回{status}' }, { status: statusOf(checkOrderType, false) }),
+                text: $t({ defaultMessage: '返回{status}' }, { status: inWords(statusOf(checkOrderType, false)) }),
                 type: 'warning',
                 onPress: () => void askAndGiveBack(),
               },

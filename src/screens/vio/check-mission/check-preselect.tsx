@@ -18,6 +18,7 @@ import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
 import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingTaskKind';
 import {
@@ -32,10 +33,6 @@ import type { CheckOrderScope, CheckOrderUnit } from '#/trade/stock/count/stockT
 
 const UNITS: CheckOrderUnit[] = ['辅助单位', '基本单位', '库存单位', '配送单位', '采购单位'];
 const SCOPES: CheckOrderScope[] = ['类别盘点', '部门盘点', '供应商盘点'];
-
-/** These names travel as they stand. */
-const named = <Name extends string>(names: readonly Name[]): Option<Name>[] =>
-  names.map((name) => ({ value: name, label: name }));
 
 interface Range {
   categories: CategoryRecord[];
@@ -122,7 +119,7 @@ function NewMission() {
       <PickerItem
         required
         title={$t({ defaultMessage: '盘点范围' })}
-        data={named<CheckOrderScope>(user.appUserDepartment ? SCOPES : ['全场盘点', ...SCOPES])}
+        data={wordOptions<CheckOrderScope>(user.appUserDepartment ? SCOPES : ['全场盘点', ...SCOPES])}
         value={scope}
         onChange={(next) => {
           setScope(next);
@@ -166,7 +163,7 @@ function NewMission() {
       <PickerItem
         required
         title={$t({ defaultMessage: '盘点单位' })}
-        data={named(UNITS)}
+        data={wordOptions(UNITS)}
         value={unit}
         onChange={setUnit}
       />

@@ -15,6 +15,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import { continueShelf } from '#/trade/stock/count/shelfCount';
 import { type CountingTask, getMissions } from '#/trade/stock/count/stockTakingService';
@@ -76,7 +77,7 @@ const MissionRow = ({ mission }: { mission: CountingTask }) => (
             [$t({ defaultMessage: '审核人：' }), mission.checkOrderAuditor],
             [$t({ defaultMessage: '审核时间：' }), mission.checkOrderAuditTime],
           ] as const)),
-      [$t({ defaultMessage: '盘点范围：' }), mission.checkOrderScope],
+      [$t({ defaultMessage: '盘点范围：' }), inWords(mission.checkOrderScope)],
     ]}
     memo={[$t({ defaultMessage: '备注：' }), mission.checkOrderMemo]}
   />

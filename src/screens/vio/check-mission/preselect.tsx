@@ -11,6 +11,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { AppUser } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { type CheckOrder, checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import { beginShelf, resumeShelf } from '#/trade/stock/count/shelfCount';
 import type { CountingTask } from '#/trade/stock/count/stockTakingService';
@@ -62,7 +63,7 @@ function NewShelf({ route }: ScreenProps<Params>) {
         <CounterItem title={$t({ defaultMessage: '抽盘人' })} value={second} onChange={setSecond} />
         <PickerItem
           title={$t({ defaultMessage: '盘点模式' })}
-          data={MODES.map((name) => ({ value: name, label: name }))}
+          data={wordOptions(MODES)}
           value={mode}
           onChange={setMode}
         />

@@ -1,8 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { GoodsItem } from '#/components/goods/GoodsItem';
+import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 
 interface Props {
@@ -16,14 +15,11 @@ export function ArchiveRow({ goods, actions, onPress }: Props) {
   const facts = useGoodsLayout('goodsFiles', goods);
   return (
     <SwipeRow actions={actions}>
-      <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
-        <GoodsItem itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} itemSpec={facts} />
+      <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+        <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} itemSpec={facts} />
       </Pressable>
     </SwipeRow>
   );
 }
 
-const styles = StyleSheet.create({
-  row: { paddingVertical: whitespace, paddingLeft: whitespace, paddingRight: whitespace_lg },
-  pressed: { opacity: 0.6 },
-});
+const styles = StyleSheet.create({ pressed: { opacity: 0.6 } });

@@ -5,6 +5,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import type { SpecScene } from '#/trade/goods/company/companyGoods';
 import { getProductNumsBySpecScene } from '#/trade/goods/company/newGoodsInfoService';
 import { sceneNames } from '#/trade/goods/company/productKinds';
@@ -55,7 +56,7 @@ export const archiveFields = (hasSpecs: boolean): FilterField<ArchiveFilter>[] =
           key: 'itemMethod',
           type: 'radio',
           label: $t({ defaultMessage: '经营方式' }),
-          group: METHODS.map((method) => ({ value: method, label: method })),
+          group: wordOptions(METHODS),
         } as const,
       ]),
   ...(hasSpecs

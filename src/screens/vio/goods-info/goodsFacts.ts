@@ -2,6 +2,7 @@ import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
 import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
@@ -34,7 +35,7 @@ export function goodsRecordFacts(
         [$t({ defaultMessage: '类别' }), item.itemCategory],
         [$t({ defaultMessage: '部门' }), item.itemDepartment],
         [$t({ defaultMessage: '商品类型' }), itemTypes()[item.itemType ?? 0]],
-        [$t({ defaultMessage: '经营方式' }), item.itemMethod],
+        [$t({ defaultMessage: '经营方式' }), inWords(item.itemMethod)],
         [$t({ defaultMessage: '仓储位置' }), item.itemStorePlace],
         [$t({ defaultMessage: '有效天数' }), item.itemValidPeriod || undefined],
         [

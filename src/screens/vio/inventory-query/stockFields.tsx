@@ -11,6 +11,7 @@ import { pickDepartments, pickStorehouses } from '#/components/picker/pickers';
 import { directSaleBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { STOCK_UNITS, type StockFilter } from '#/trade/stock/stockQuery';
 
 type Field = FilterField<StockFilter>;
@@ -21,9 +22,6 @@ const flag = (key: Flag, label: string): Field => ({
   label,
   render: (values, change) => <SwitchBtn aria-label={label} value={values[key]} onValueChange={change} />,
 });
-
-/** The texts stand for themselves: they are sent as they are shown. */
-const texts = (...labels: readonly string[]) => labels.map((label) => ({ value: label, label }));
 
 /** Storehouses can be chosen while the query is about a single branch. */
 async function storehousesOf({ branches: [branch, ...others], storehouses }: StockFilter) {
@@ -63,7 +61,7 @@ export const stockFields = (): Field[] => [
     key: 'itemMethod',
     type: 'radio',
     label: $t({ defaultMessage: '经营方式' }),
-    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...texts('购销', '代销')],
+    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...wordOptions(['购销', '代销'])],
   },
   {
     key: 'status',
@@ -76,7 +74,7 @@ export const stockFields = (): Field[] => [
       { value: 4, label: $t({ defaultMessage: '休眠' }) },
     ],
   },
-  { key: 'itemUnit', type: 'radio', label: $t({ defaultMessage: '查询单位' }), group: texts(...STOCK_UNITS) },
+  { key: 'itemUnit', type: 'radio', label: $t({ defaultMessage: '查询单位' }), group: wordOptions(STOCK_UNITS) },
   {
     key: 'filterNegativeItems',
     type: 'radio',
@@ -109,7 +107,7 @@ export const stockFields = (): Field[] => [
     label: $t({ defaultMessage: '供应商级别' }),
     group: [
       { value: '', label: $t({ defaultMessage: '无' }) },
-      ...texts('优先级最高供应商', '最近进货供应商', '查询主供应商'),
+      ...wordOptions(['优先级最高供应商', '最近进货供应商', '查询主供应商']),
     ],
   },
   {

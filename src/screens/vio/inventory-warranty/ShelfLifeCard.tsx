@@ -6,6 +6,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { ItemExpirationGroup, ItemExpirationRecord } from '#/trade/stock/shelfLife/itemExpirationService';
 import { LABEL_COLORS, lastDay, remainingDays, shelfLifeDay } from '#/trade/stock/shelfLife/shelfLife';
 
@@ -96,7 +97,7 @@ function ProductionDate({ record, onPress }: { record: ItemExpirationRecord; onP
   return (
     <Pressable role={onPress && 'button'} disabled={!onPress} onPress={() => onPress?.(record)} style={styles.date}>
       {tag(shelfLifeDay(record.itemProducingDate))}
-      {record.state ? tag(record.state) : null}
+      {record.state ? tag(inWords(record.state)) : null}
     </Pressable>
   );
 }

@@ -26,6 +26,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import {
   getItemExpirations,
   handleExpirations,
@@ -104,7 +105,7 @@ const fields = (): FilterField<Filter>[] => [
     key: 'itemExpirationLabels',
     type: 'checkbox',
     label: $t({ defaultMessage: '保质期标签' }),
-    group: ['过期', '预警', '催销', '临期'].map((label) => ({ value: label, label })),
+    group: wordOptions(['过期', '预警', '催销', '临期']),
   },
   {
     key: 'tags',

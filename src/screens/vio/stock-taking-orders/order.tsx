@@ -23,6 +23,7 @@ import { sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { CountLineCard } from '#/trade/stock/count/CountLineCard';
 import {
   hidesPrices,
@@ -115,7 +116,7 @@ function SavedCount() {
                 [$t({ defaultMessage: '盘点单号' }), order.orderFid],
                 [$t({ defaultMessage: '盘点门店' }), order.branchName],
                 [$t({ defaultMessage: '盘点仓库' }), order.storehouseName],
-                [$t({ defaultMessage: '盘点类型' }), order.checkOrderScope],
+                [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
                 seesDifferences && [
                   $t({ defaultMessage: '盈亏数量' }),
                   sum(order.details.map(({ itemPhaseQty }) => itemPhaseQty)),

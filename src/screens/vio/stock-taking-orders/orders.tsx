@@ -18,6 +18,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { mayCount } from '#/trade/stock/count/countDocument';
 import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stock/count/openCount';
 import { getStockTakingOrders, type ListedStockTaking, mergeStockCounts } from '#/trade/stock/count/stockTakingService';
@@ -57,7 +58,7 @@ const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () =>
     facts={[
       [$t({ defaultMessage: '盘点门店：' }), order.branchName],
       [$t({ defaultMessage: '盘点仓库：' }), order.storehouseName],
-      [$t({ defaultMessage: '盘点类型：' }), order.checkOrderScope],
+      [$t({ defaultMessage: '盘点类型：' }), inWords(order.checkOrderScope)],
       ...signatures(order),
     ]}
     memo={[$t({ defaultMessage: '单据备注：' }), order.orderMemo]}

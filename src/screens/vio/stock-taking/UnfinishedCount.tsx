@@ -3,6 +3,7 @@ import { continueNewCount, whenDownloaded } from '#/screens/vio/stock-taking/new
 import { authUser } from '#/services/rights/authority';
 import { useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** The new order that the device holds, and the way back to it. Saved ones stand in the list below. */
@@ -14,7 +15,7 @@ export function UnfinishedCount() {
     <UnfinishedFacts
       facts={[
         [$t({ defaultMessage: '盘点仓库：' }), draft.storehouseName],
-        [$t({ defaultMessage: '盘点类型：' }), draft.checkOrderScope],
+        [$t({ defaultMessage: '盘点类型：' }), inWords(draft.checkOrderScope)],
         [$t({ defaultMessage: '品项：' }), draft.details.length],
         [$t({ defaultMessage: '备注：' }), draft.orderMemo],
       ]}

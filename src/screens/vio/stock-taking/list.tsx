@@ -17,6 +17,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { downloadProduct } from '#/services/session/appActions';
 import { dispatch, getSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { countSavedOrder } from '#/trade/stock/count/openCount';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { getStockTakingOrders, type ListedStockTaking } from '#/trade/stock/count/stockTakingService';
@@ -91,7 +92,7 @@ const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () =>
         <Snapshot key="snapshot" time={order.snapshot.checkOrderSnapshotTime} />,
       ],
       [$t({ defaultMessage: '盘点仓库：' }), order.storehouseName],
-      [$t({ defaultMessage: '盘点类型：' }), order.checkOrderScope],
+      [$t({ defaultMessage: '盘点类型：' }), inWords(order.checkOrderScope)],
       [$t({ defaultMessage: '盘点单位：' }), order.checkOrderUnit],
       [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime],
     ]}

@@ -13,6 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { CountLineCard } from '#/trade/stock/count/CountLineCard';
 import {
   changeCountedOrder,
@@ -72,7 +73,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
               facts={[
                 isSaved && [$t({ defaultMessage: '盘点单号' }), order.orderFid],
                 [$t({ defaultMessage: '盘点仓库' }), order.storehouseName],
-                [$t({ defaultMessage: '盘点类型' }), order.checkOrderScope],
+                [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
                 [$t({ defaultMessage: '盘点单位' }), order.checkOrderUnit],
               ]}
             />

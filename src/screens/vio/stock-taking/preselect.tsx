@@ -27,6 +27,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
 import { changeCountedOrder } from '#/trade/stock/count/countDocument';
 import { configOf, type LeftOut, leftOutOptions, rememberedFilters } from '#/trade/stock/count/leftOutGoods';
@@ -38,7 +39,7 @@ const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位',
 
 /** These names travel as they stand. The present one may come from a task that knows more of them. */
 const named = <Name extends string>(names: readonly Name[], present: Name): Option<Name>[] =>
-  [...new Set([...names, present])].filter(Boolean).map((name) => ({ value: name, label: name }));
+  wordOptions([...new Set([...names, present])].filter(Boolean));
 
 const words = (names: readonly (string | undefined)[]) => names.join('、');
 

@@ -3,6 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import type { MaterialBillMaterial } from '#/trade/production/materialBill/materialBill';
 
 interface Props {
@@ -12,10 +13,7 @@ interface Props {
   onRemove: () => void;
 }
 
-const KINDS = [
-  { label: '原料', value: '原料' },
-  { label: '辅料', value: '辅料' },
-] as const;
+const KINDS = ['原料', '辅料'] as const;
 
 /** How much of a material goes into one unit, and of which kind it is. */
 export function MaterialRow({ material, isEditable, onChange, onRemove }: Props) {
@@ -37,7 +35,7 @@ export function MaterialRow({ material, isEditable, onChange, onRemove }: Props)
       <PickerItem
         title={$t({ defaultMessage: '物料类型' })}
         value={posItemMaterialType}
-        data={KINDS}
+        data={wordOptions(KINDS)}
         onChange={(kind) => onChange({ ...material, posItemMaterialType: kind })}
       />
     </SwipeRow>

@@ -15,6 +15,7 @@ import { RefundLine } from '#/screens/zorvane/zorvane-mall-order/RefundLine';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { InputModal } from '#/trade/mall/InputModal';
 import {
   handleChangeAmount,
@@ -99,7 +100,7 @@ const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
         type: 'options',
         title: $t({ defaultMessage: '退款原因' }),
         field: 'reason',
-        options: REFUND_REASONS.map((reason) => ({ value: reason, label: reason })),
+        options: wordOptions(REFUND_REASONS),
       },
     ],
   },

@@ -1,3 +1,4 @@
+import { inWords } from '#/services/text/storedWords';
 import { getTettlementOrder, type InnerSettlement, type SettlementBill } from '#/trade/fund/bill/billsService';
 import { getTransferInOrder, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
@@ -21,7 +22,7 @@ export const ACCOUNT_TYPES = [
 
 /** "其他收支（应付）(运费)" */
 export const billTypeOf = ({ orderType, otherInoutKind }: SettlementBill): string =>
-  otherInoutKind ? `${orderType}(${otherInoutKind})` : orderType;
+  otherInoutKind ? `${inWords(orderType)}(${otherInoutKind})` : inWords(orderType);
 
 /** The document behind a bill. Those of other kinds aren't read. */
 export interface BillDocument {

@@ -3,6 +3,7 @@ import { twoDecimals } from '#/services/fund/money';
 import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import type { DailyContactTotal, FundDocument, WriteOffRecord } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
 import { businessTypeName } from '#/trade/payment/useBusinessTypes';
@@ -23,9 +24,7 @@ export const switchType = (orderType: string, pre?: FundDocument['pre']): string
 
 /** Where there is a document behind this one, what it is called. */
 const sourceOf = ({ quick_order_type, order_type }: FundDocument): string =>
-  typeof quick_order_type === 'string' && ['应收单', '应付单', '付款单'].includes(order_type)
-    ? `-${quick_order_type}`
-    : '';
+  typeof quick_order_type === 'string' && ['应收单', '应付单', '付款单'].includes(order_type) ? quick_order_type : '';
 
 /** Longer names of fees are cut to `KEPT` characters. */
 const LONGEST = 13;
@@ -34,11 +33,16 @@ const KEPT = 11;
 /** "商品应付单-调出单"; of a fee its name as well. */
 export function documentTitle(document: FundDocument, businessTypes: readonly Option[]): string {
   const { business_type, order_type, pre, quick_order_type, order_details } = document;
-  const source = sourceOf(document);
+  const behind = sourceOf(document);
+  const source = behind && `-${inWords(behind)}`;
   const fee = FEES.includes(quick_order_type ?? '') && order_details?.[0]?.item_name;
   const named = fee ? `(${fee}${source})` : source;
   const suffix = fee && named.length > LONGEST ? `${named.slice(0, KEPT)}...)` : named;
-  return businessTypeName(businessTypes, business_type) + switchType(order_type, pre) + suffix;
+  const kind = $t(
+    { defaultMessage: '{business}{document}' },
+    { business: businessTypeName(businessTypes, business_type), document: inWords(switchType(order_type, pre)) },
+  );
+  return kind + suffix;
 }
 
 /** Why a freeze has ended. */
@@ -73,7 +77,7 @@ export const paidByBalance = ({ frozen_amount, order_amount }: FundDocument): nu
 
 /** A requisition whose money is frozen says what it is paid from. */
 export const tellsSources = (document: FundDocument): boolean =>
-  sourceOf(document) === `-${REQUISITION}` && isFrozen(document) && typeof document.frozen_amount === 'number';
+  sourceOf(document) === REQUISITION && isFrozen(document) && typeof document.frozen_amount === 'number';
 
 export const dayOf = ({ audit_at }: Pick<FundDocument, 'audit_at'>): string => (audit_at ?? '').slice(0, 10);
 
@@ -89,7 +93,7 @@ export const isSettling = ({ order_type }: FundDocument): boolean => order_type 
 
 /** What a write-off is about, in the user's words. */
 export const writeOffName = ({ business_type }: WriteOffRecord, businessTypes: readonly Option[]): string =>
-  sideOf(business_type)?.mirrored ?? businessTypeName(businessTypes, business_type);
+  inWords(sideOf(business_type)?.mirrored) || businessTypeName(businessTypes, business_type);
 
 /** What the amounts of a write-off are called. Its document is named by head office. */
 export function writeOffWords({ business_type }: WriteOffRecord): readonly [total: string, settled: string] {

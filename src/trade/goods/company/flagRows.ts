@@ -1,15 +1,10 @@
 import type { FormGroup } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import type { CommissionType, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { mainSpecOf, withMainSpec } from '#/trade/goods/company/mainSpec';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import {
-  COMMISSIONS,
-  NO_COMMISSION,
-  PROFIT_COMMISSION,
-  WITHOUT_STOCK,
-  wordOptions,
-} from '#/trade/goods/company/productKinds';
+import { COMMISSIONS, NO_COMMISSION, PROFIT_COMMISSION, WITHOUT_STOCK } from '#/trade/goods/company/productKinds';
 import { commissionRows, stateRows } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;

@@ -3,6 +3,7 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
+import { inWords, wordOptions } from '#/services/text/storedWords';
 import type { ProductCategory, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { companySpecialRule } from '#/trade/goods/company/companyLists';
 import {
@@ -19,13 +20,10 @@ import {
   APPLIED_METHODS,
   COST_MODES,
   ITEM_METHODS,
-  inWords,
   JOINT_OPERATION,
   productTypeOptions,
-  wordOptions,
 } from '#/trade/goods/company/productKinds';
 import { attributeRow, namesOf } from '#/trade/goods/goodsRows';
-import { namedOptions } from '#/trade/goods/record/goodsRules';
 
 type Values = ProductEditorValues;
 type Group = FormGroup<Values>;
@@ -236,7 +234,7 @@ export const propertyRows = ({ properties }: Values, { settings }: ProductContex
         title,
         required,
         kind,
-        options: namedOptions(params ?? []),
+        options: wordOptions(params ?? []),
         maxLength: 200,
         value: properties[sort_num],
         follow: (held, value) => ({ properties: { ...held.properties, [sort_num]: value } }),

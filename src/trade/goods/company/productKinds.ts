@@ -84,31 +84,6 @@ export const ITEM_METHODS = [...APPLIED_METHODS, '直销'];
 /** How the stock of the product is valued. */
 export const COST_MODES = ['加权平均法', '先进先出法', '手工指定', '中心手工指定', '最后进价法'];
 
-/** Words that are stored as they stand, and what users read in their place. */
-const words = (): Record<string, string> => ({
-  购销: $t({ defaultMessage: '购销' }),
-  联营: $t({ defaultMessage: '联营' }),
-  代销: $t({ defaultMessage: '代销' }),
-  直销: $t({ defaultMessage: '直销' }),
-  没有提成: $t({ defaultMessage: '没有提成' }),
-  固定提成金额: $t({ defaultMessage: '固定提成金额' }),
-  按销售利润百分比提成: $t({ defaultMessage: '按销售利润百分比提成' }),
-  按销售额百分比提成: $t({ defaultMessage: '按销售额百分比提成' }),
-  按实际销售金额百分比提成: $t({ defaultMessage: '按实际销售金额百分比提成' }),
-  加权平均法: $t({ defaultMessage: '加权平均法' }),
-  最后进价法: $t({ defaultMessage: '最后进价法' }),
-  先进先出法: $t({ defaultMessage: '先进先出法' }),
-  手工指定: $t({ defaultMessage: '手工指定' }),
-  中心手工指定: $t({ defaultMessage: '中心手工指定' }),
-  不限: $t({ defaultMessage: '不限' }),
-  总部购配: $t({ defaultMessage: '总部购配' }),
-  门店采购: $t({ defaultMessage: '门店采购' }),
-  总订店收: $t({ defaultMessage: '总订店收' }),
-});
-export const inWords = (stored: string | undefined): string => (stored && words()[stored]) || stored || '';
-export const wordOptions = (stored: readonly string[]): Option[] =>
-  stored.map((value) => ({ value, label: inWords(value) }));
-
 export type GoodsLine = '商超' | '水果' | '熟食' | '零食' | '其它';
 
 const LINES: Record<string, GoodsLine> = {

@@ -1,14 +1,9 @@
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
+import { inWords, wordOptions } from '#/services/text/storedWords';
 import type { ProductEditorValues, SupplierRelation } from '#/trade/goods/company/companyGoods';
 import { pickCentreAgreement, pickCentreSupplier } from '#/trade/goods/company/companyPickers';
-import {
-  CONSIGNMENT,
-  inWords,
-  JOINT_OPERATION,
-  PURCHASE_AND_SALE,
-  wordOptions,
-} from '#/trade/goods/company/productKinds';
+import { CONSIGNMENT, JOINT_OPERATION, PURCHASE_AND_SALE } from '#/trade/goods/company/productKinds';
 import { askForSupplier, termRows } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;

@@ -3,9 +3,10 @@ import type { CommissionType } from '#/services/goods/goodsInfo';
 import { GRADED } from '#/services/goods/gradeOver';
 import { LICENSE_GUOSHU } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { commissionRows, stateRows } from '#/trade/goods/goodsRows';
 import { type GoodsDraft, type GoodsScope, isNew } from '#/trade/goods/record/goodsDraft';
-import { type GoodsFormContext, namedOptions } from '#/trade/goods/record/goodsRules';
+import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { withWeighing } from '#/trade/goods/record/goodsTypes';
 
 type Group = FormGroup<GoodsDraft>;
@@ -65,7 +66,7 @@ export function goodsCommissionRows({ commissionType }: GoodsDraft): Group {
   const type = commissionType || NONE;
   return commissionRows<GoodsDraft>({
     kind: {
-      options: namedOptions(COMMISSIONS),
+      options: wordOptions(COMMISSIONS),
       value: type,
       follow: (_, chosen) => ({ commissionType: chosen as CommissionType }),
     },

@@ -1,7 +1,6 @@
 import { GRADED } from '#/services/goods/gradeOver';
 import { authUser } from '#/services/rights/authority';
 import type { SessionState } from '#/services/session/session';
-import type { Option } from '#/services/text/sharedEnums';
 import { withGoodsBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
 import { type GoodsDraft, type GrossBase, grossBaseOf } from '#/trade/goods/record/goodsDraft';
 import { applicationPrices, archivePrices, type PriceRules } from '#/trade/goods/record/goodsPrices';
@@ -41,7 +40,5 @@ export interface GoodsFormContext {
 }
 
 export const may = ({ session }: GoodsFormContext, right: string): boolean => authUser(session.user.privileges, right);
-
-export const namedOptions = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
 
 export const baseIn = ({ session }: GoodsFormContext): GrossBase => grossBaseOf(session.setting);

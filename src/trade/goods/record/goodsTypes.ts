@@ -7,10 +7,9 @@ import {
 } from '#/services/platform/appConstants';
 import type { Option } from '#/services/text/sharedEnums';
 import { itemTypes } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import { defaultGrade } from '#/trade/goods/record/gradeLines';
-
-const named = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
 
 /** The types of goods that the product line knows. */
 export const goodsTypeOptions = (branchProduct: string): Option<number>[] =>
@@ -28,11 +27,11 @@ const FRUIT_LINES = [LICENSE_GUOSHU, 'Sabrin蔬果（熟食）食品专卖店管
 export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, branchProduct: string): Option[] {
   if (FRUIT_LINES.includes(branchProduct)) {
     const hasNoLots = !isNew(item) && [AVERAGE, LATEST].includes(item.itemCostMode ?? '');
-    return named(hasNoLots ? [AVERAGE, LATEST] : ALL_MODES);
+    return wordOptions(hasNoLots ? [AVERAGE, LATEST] : ALL_MODES);
   }
-  if (branchProduct === LICENSE_SUPERMARKET) return named(ALL_MODES);
-  if (branchProduct === LICENSE_COOKED_FOOD) return named([AVERAGE, '中心手工指定', '手工指定']);
-  return named(ALL_MODES.filter((mode) => mode !== LATEST));
+  if (branchProduct === LICENSE_SUPERMARKET) return wordOptions(ALL_MODES);
+  if (branchProduct === LICENSE_COOKED_FOOD) return wordOptions([AVERAGE, '中心手工指定', '手工指定']);
+  return wordOptions(ALL_MODES.filter((mode) => mode !== LATEST));
 }
 
 /** Another type has other parts. Graded goods of a supermarket begin with the grade that stands for themselves. */

@@ -11,10 +11,11 @@ import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { getLabels } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { attributeRow, countOf, namesOf } from '#/trade/goods/goodsRows';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
-import { type GoodsFormContext, may, namedOptions } from '#/trade/goods/record/goodsRules';
+import { type GoodsFormContext, may } from '#/trade/goods/record/goodsRules';
 import { costModes, goodsTypeOptions } from '#/trade/goods/record/goodsTypes';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 
@@ -87,7 +88,7 @@ export function goodsIdentityRows(item: GoodsDraft, context: GoodsFormContext, l
         type: 'options',
         title: $t({ defaultMessage: '经营方式' }),
         field: 'itemMethod',
-        options: namedOptions(MANAGEMENT_STYLES),
+        options: wordOptions(MANAGEMENT_STYLES),
       },
     ],
   };
@@ -228,7 +229,7 @@ function extensionRow(item: GoodsDraft, param: PosItemParam): Group['rows'][numb
     title,
     required,
     kind: KINDS[itemExtendType] ?? 'text',
-    options: namedOptions(itemExtendValues),
+    options: wordOptions(itemExtendValues),
     maxLength: 100,
     value: item.posItemMatrix?.[id],
     follow: ({ posItemMatrix }, value) => ({ posItemMatrix: { ...posItemMatrix, [id]: value } }),

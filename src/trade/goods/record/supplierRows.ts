@@ -1,9 +1,10 @@
 import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
 import { pickAgreements, pickGoodsSupplier } from '#/components/picker/pickers';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import { askForSupplier, termRows } from '#/trade/goods/goodsRows';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
-import { type GoodsFormContext, namedOptions } from '#/trade/goods/record/goodsRules';
+import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 
 type Row = FormRow<GoodsDraft>;
@@ -48,7 +49,7 @@ function dealingRows(item: GoodsDraft, context: GoodsFormContext): Row[] {
     },
     style: {
       inContract: agreements.length > 0 && { field: 'managementStyleType' },
-      chosen: { field: 'managementStyleType', options: namedOptions(MANAGEMENT_STYLES) },
+      chosen: { field: 'managementStyleType', options: wordOptions(MANAGEMENT_STYLES) },
     },
     isMain: { field: 'storeItemSupplierDefault' },
     discount: { field: 'grossRate' },

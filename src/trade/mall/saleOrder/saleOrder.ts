@@ -1,6 +1,7 @@
 import type { ZorvaneSystemSetting } from '#/services/mall/mallSettings';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { zorAuthUser } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** An order with all that decides about its steps. */
@@ -67,7 +68,9 @@ export const awaitsTopUp: Is = ({ weight_diff_pay_state }) => weight_diff_pay_st
 
 /** What a store does with the order next, as questions about other stores call it. */
 export const workOn = ({ state }: ZorvaneSaleOrder): string =>
-  ['DistributionState.UNDONE', 'DistributionState.IN_PROCESS'].includes(state ?? '') ? '配货' : '核销';
+  ['DistributionState.UNDONE', 'DistributionState.IN_PROCESS'].includes(state ?? '')
+    ? $t({ defaultMessage: '配货' })
+    : $t({ defaultMessage: '核销' });
 
 // Waybills
 

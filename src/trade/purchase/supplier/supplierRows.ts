@@ -1,5 +1,6 @@
 import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
 
 const METHODS = ['购销', '联营', '代销'];
@@ -9,8 +10,7 @@ const SETTLEMENT_MODELS = ['所属门店结算', '总部结算'];
 const BELOW_MINIMUM_ASKS = 1;
 
 /** A supplier of another system may have a value of its own. */
-const including = (names: string[], value?: string) =>
-  [...new Set([...names, ...(value ? [value] : [])])].map((name) => ({ label: name, value: name }));
+const including = (names: string[], value?: string) => wordOptions([...new Set([...names, ...(value ? [value] : [])])]);
 
 const text = (
   field: 'supplierPin' | 'supplierLinkman' | 'supplierAddr' | 'supplierMemo',
