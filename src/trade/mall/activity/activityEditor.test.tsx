@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import type { RouteName } from '#/services/navigation/routes';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -20,13 +21,9 @@ beforeEach(() => {
   backOffice = createBackOffice();
 });
 const bales = () => activitiesIn(backOffice.world, 'balepromotion');
-const openBale = (id?: number, rights?: readonly string[]) =>
-  renderApp('zorvane/zorvane-bale-promotion/detail', {
-    backOffice,
-    params: { id },
-    state: mallUser(rights),
-    below: ['homepage/index'],
-  });
+const open = (editor: RouteName, id?: number, rights?: readonly string[]) =>
+  renderApp(editor, { backOffice, params: { id }, state: mallUser(rights), below: ['homepage/index'] });
+const openBale = (id?: number, rights?: readonly string[]) => open('zorvane/zorvane-bale-promotion/detail', id, rights);
 /** One that was to begin the day after tomorrow has begun. */
 const begin = (activity: Fields) => {
   activity.start_time = '2026-01-01 00:00:00';
@@ -54,11 +51,7 @@ test('an activity that begins while it is edited is saved as far as it can be, a
 test('goods of a step that was removed too late stay in the offer', async () => {
   const waiting = activitiesIn(backOffice.world, 'extrapurchasepromotion')[1]!;
   const before = JSON.parse(JSON.stringify(waiting)) as Fields;
-  await renderApp('zorvane/zorvane-markuppurchase-promotion/detail', {
-    backOffice,
-    params: { id: waiting.id },
-    state: mallUser(),
-  });
+  await open('zorvane/zorvane-markuppurchase-promotion/detail', waiting.id);
   await openTab('换购商品');
   await press(/^优惠设置/);
   await press('删除');
@@ -143,11 +136,7 @@ test('a line that is taken out and picked again still knows its price and its sa
   const [, waiting] = sales as [Fields, Fields];
   const before = JSON.parse(JSON.stringify(waiting.products)) as Fields[];
   const taken = before[2]!;
-  await renderApp('zorvane/zorvane-limitdiscount-promotion/detail', {
-    backOffice,
-    params: { id: waiting.id },
-    state: mallUser(),
-  });
+  await open('zorvane/zorvane-limitdiscount-promotion/detail', waiting.id);
   await openTab('活动商品');
   fireEvent.click((await screen.findAllByText('删除')).at(-1)!);
   await waitFor(() => expect(screen.queryByText(taken.product_name)).toBeNull());
@@ -164,11 +153,7 @@ test('a line that is taken out and picked again still knows its price and its sa
 test('numbers that are typed in the list of goods are settled by a save from another tab', async () => {
   const [, waiting] = activitiesIn(backOffice.world, 'bundlingsalepromotion') as [Fields, Fields];
   const before = JSON.parse(JSON.stringify(waiting)) as Fields;
-  await renderApp('zorvane/zorvane-bundlingsale-promotion/detail', {
-    backOffice,
-    params: { id: waiting.id },
-    state: mallUser(),
-  });
+  await open('zorvane/zorvane-bundlingsale-promotion/detail', waiting.id);
   await openTab('主商品');
   await type('套餐价', '12.5');
   await type('活动库存', '0');
@@ -189,11 +174,7 @@ test('a threshold that still has the keyboard gives way to its neighbours, and a
   // Nobody could type so small a rate.
   waiting.detail_params = JSON.parse(JSON.stringify(waiting.detail_params));
   waiting.detail_params[1].discount_contents[0].discount_rate = 0.05;
-  await renderApp('zorvane/zorvane-fulldiscount-promotion/detail', {
-    backOffice,
-    params: { id: waiting.id },
-    state: mallUser(),
-  });
+  await open('zorvane/zorvane-fulldiscount-promotion/detail', waiting.id);
   await press(/^优惠设置/);
   const [, second] = await screen.findAllByRole('textbox', { name: '满多少元' });
   fireEvent.change(second!, { target: { value: '5' } });
