@@ -1,9 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { TypingListener } from '#/components/input/typing';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
@@ -80,22 +82,42 @@ const FieldRow = ({
     />
   );
 
-/** One line of a document in full. Nothing counts until it is confirmed. */
-export const LineEditor = ({ head, fields, children, onConfirm, beside }: Props) => (
-  <Form>
-    <ScrollView keyboardShouldPersistTaps="handled">
-      {head}
-      <List>
-        {fields.map((field) => field && <FieldRow key={field.title} {...field} />)}
-        {children}
-      </List>
-    </ScrollView>
-    {onConfirm && !beside && <ConfirmFooter onPress={onConfirm} />}
-    {beside && (
-      <ActionFooter
-        left={beside}
-        actions={[onConfirm && { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: onConfirm }]}
-      />
-    )}
-  </Form>
-);
+/**
+ * One line of a document in full. Nothing counts until it is confirmed: whoever leaves with something typed is asked, as
+ * many take the way back for the end of their entry.
+ */
+export function LineEditor({ head, fields, children, onConfirm, beside }: Props) {
+  const [isTyped, setTyped] = useState(false);
+  const isConfirmed = useRef(false);
+  useKeepChanges(isTyped && !!onConfirm, () => !isConfirmed.current);
+  const hear = () => {
+    isConfirmed.current = false;
+    setTyped(true);
+  };
+  const confirm =
+    onConfirm &&
+    (() => {
+      isConfirmed.current = true;
+      onConfirm();
+    });
+  return (
+    <Form>
+      <TypingListener value={hear}>
+        <ScrollView keyboardShouldPersistTaps="handled">
+          {head}
+          <List>
+            {fields.map((field) => field && <FieldRow key={field.title} {...field} />)}
+            {children}
+          </List>
+        </ScrollView>
+      </TypingListener>
+      {confirm && !beside && <ConfirmFooter onPress={confirm} />}
+      {beside && (
+        <ActionFooter
+          left={beside}
+          actions={[confirm && { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirm }]}
+        />
+      )}
+    </Form>
+  );
+}

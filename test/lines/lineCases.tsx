@@ -3,7 +3,7 @@ import type { RootState } from '#/app/rootReducer';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 let weigh: (weight: number) => void = () => {};
@@ -217,6 +217,18 @@ export const testLines = (kinds: Record<string, LineScreens>) =>
       else if (each.on === 'editor') await arriveAt(kind.list);
       await waitFor(() => expect(stored()).toMatchObject((kind.otherwise?.[name] as object) ?? each.stored));
     });
+
+    const keepsTyped = 'what is typed is not lost by the way back';
+    if (kind.editor && kind.otherwise?.[keepsTyped] !== 'left out')
+      test(keepsTyped, async () => {
+        const { stored } = await open(kind, kind.editor!, '纯牛奶200ml', oneCase);
+        await enter(kind.quantity!, '10');
+        await pressButton('返回');
+        await answer('有未保存数据，是否退出？', '取消');
+        await press('确定');
+        await arriveAt(kind.list);
+        expect(stored()).not.toMatchObject({ itemUseQty: 1 });
+      });
 
     if (kind.scale)
       test('a typed quantity stands until the scale was emptied and loaded again', async () => {

@@ -162,6 +162,7 @@ testLines({
     quantity: '订货数量',
     list: 'dealer/home',
     params: { tab: 'dealer/cart' },
-    otherwise: { 'two cartons are typed': 'left out' },
+    // A page of goods that a client looks through.
+    otherwise: { 'two cartons are typed': 'left out', 'what is typed is not lost by the way back': 'left out' },
   },
 });

@@ -1,5 +1,6 @@
-import type { ComponentType, ReactNode } from 'react';
+import { type ComponentType, type ReactNode, useContext } from 'react';
 import { Platform, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
+import { TypingListener } from '#/components/input/typing';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -34,7 +35,12 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
     required,
     ...rest
   }: RowProps & Without<P, keyof RowProps>) {
-    const field = rest as unknown as P;
+    const field = rest as unknown as P & { onChangeText?: (value: never) => void };
+    const hear = useContext(TypingListener);
+    const type = (value: never) => {
+      hear?.();
+      field.onChangeText?.(value);
+    };
     return (
       <ListItem title={title} extra={extra} required={required} styles={{ body: styles.body, ...own }}>
         <Field
@@ -43,6 +49,7 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
           returnKeyType="done"
           underlineColorAndroid="transparent"
           {...field}
+          onChangeText={type}
           style={[
             styles.field,
             extra !== undefined && styles.besideExtra,
