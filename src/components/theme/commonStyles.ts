@@ -33,6 +33,8 @@ const fragments = StyleSheet.create({
   spec: { marginTop: scaleSize(12) },
   /** A text button in a header. */
   headerBtn: { paddingVertical: scaleSize(20), paddingHorizontal: scaleSize(30) },
+  /** A search field in the place of a screen's title: nearly all the room that the sides could have. */
+  titleField: { flexGrow: 99, maxWidth: '100%', alignItems: 'stretch' },
   /** The unit beside a quantity. */
   unit: {
     width: scaleSize(120),

@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useLayoutEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useLatest } from '#/components/hooks/useLatest';
 import { SearchBar } from '#/components/list/SearchBar';
+import { commonStyles } from '#/components/theme/commonStyles';
 import type { GroupRow, ReportParams, WordSearch } from '#/trade/report/report';
 
 /** The time between the last keystroke and the search, in milliseconds. */
@@ -26,7 +26,7 @@ export function useWordSearch(search: WordSearch | undefined) {
   useLayoutEffect(() => {
     if (placeholder === undefined) return;
     navigation.setOptions({
-      headerTitleContainerStyle: styles.field,
+      headerTitleContainerStyle: commonStyles.titleField,
       headerTitle: () => (
         <SearchBar.Search type="light" placeholder={placeholder} defaultValue={latest.current} onChange={type} />
       ),
@@ -41,6 +41,3 @@ export function useWordSearch(search: WordSearch | undefined) {
     matches: search && !filter && words ? ({ label }: Pick<GroupRow, 'label'>) => label.includes(words) : undefined,
   };
 }
-
-// Takes nearly all the room that the sides could have.
-const styles = StyleSheet.create({ field: { flexGrow: 99, maxWidth: '100%', alignItems: 'stretch' } });
