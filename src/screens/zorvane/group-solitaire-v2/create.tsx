@@ -10,11 +10,11 @@ import { couponRow, nameRow, periodRow, shopRows } from '#/trade/mall/activity/a
 import { editPart } from '#/trade/mall/activity/editPart';
 import { goodsTab } from '#/trade/mall/activity/goodsTab';
 import { payRows } from '#/trade/mall/activity/payRows';
-import { isExpress, movePickUp } from '#/trade/mall/group/groupActivity';
+import { movePickUp } from '#/trade/mall/group/groupActivity';
 import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
 import { discountRows, pickUpRow, templateRow } from '#/trade/mall/group/groupRows';
 import { imageGroup } from '#/trade/mall/group/imageGroup';
-import { waysText } from '#/trade/mall/group/pickWays';
+import { isExpress, waysText } from '#/trade/mall/group/pickWays';
 
 export type Params = ActivityParams;
 

@@ -10,13 +10,8 @@ import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
-import { type PickWay, pickWays, waysOf, withWay } from '#/trade/mall/group/pickWays';
-
-interface Delivered extends Activity {
-  pick_type?: PickWay;
-  pick_types?: PickWay[];
-}
+import { hasBegun } from '#/trade/mall/activity/activity';
+import { type Delivered, type PickWay, pickWays, waysOf, withWay } from '#/trade/mall/group/pickWays';
 
 export interface Params {
   saveData: Delivered;

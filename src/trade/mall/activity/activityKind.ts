@@ -68,7 +68,7 @@ export interface ActivityKind<Draft extends Activity> {
   whileRunning?: (draft: Draft) => ActivityBody;
   /** … and the names of those that may not. */
   fixed: () => Record<string, string>;
-  /** For kinds where others depend on those: the draft of an activity that has begun meanwhile, as far as it can be kept. */
+  /** For kinds where others depend on those: what is left of the draft of an activity that has begun meanwhile. */
   onceBegun?: (draft: Draft, stored: Draft) => Draft;
 
   /** It can be saved for somebody else to audit. */
@@ -150,6 +150,13 @@ function lostChanges<Draft extends Activity>({ body, fixed }: ActivityKind<Draft
   return lost.map(([, name]) => name).join('、');
 }
 
+/** The draft of an activity that has begun meanwhile: what can't change any more is as it is stored. */
+export const asBegun = <Draft extends Activity>(kind: ActivityKind<Draft>, held: Draft, stored: Draft): Draft => ({
+  ...(kind.onceBegun?.(held, stored) ?? held),
+  ...Object.fromEntries(Object.keys(kind.fixed()).map((field) => [field, stored[field as keyof Draft]])),
+  effective_state: stored.effective_state,
+});
+
 /** An activity may begin while its editor is open, or while the reply to its first save was missing. */
 const inItsState =
   <Draft extends Activity>(kind: ActivityKind<Draft>): Check<EditedActivity<Draft>> =>
@@ -159,11 +166,12 @@ const inItsState =
     const stored = await readActivity(kind, record.id);
     if (isOver(stored)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
     if (audit && isRunning(stored)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
-    const held = (isRunning(stored) && kind.onceBegun?.(record, stored)) || record;
-    // Some kinds send the start all the same.
-    const start_time = isRunning(stored) ? stored.start_time : record.start_time;
-    const doc = { ...edited, record: { ...held, start_time, effective_state: stored.effective_state } };
-    const lost = isRunning(stored) && lostChanges(kind, record, opened.id ? opened : stored);
+    if (!isRunning(stored)) {
+      const doc = { ...edited, record: { ...record, effective_state: stored.effective_state } };
+      return { doc, next: 'goOn' };
+    }
+    const doc = { ...edited, record: asBegun(kind, record, stored) };
+    const lost = lostChanges(kind, record, opened.id ? opened : stored);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });
     return { doc, next: (await confirm(question)) ? 'goOn' : 'stop' };

@@ -1,5 +1,6 @@
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
 import { hasShops } from '#/trade/mall/activity/activityChecks';
+import { asBegun } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
 import { cycleBody, daysOf, onDays, openCycle } from '#/trade/mall/activity/cycleRule';
 import { discountOf, withHour } from '#/trade/mall/activity/flashHours';
@@ -57,9 +58,9 @@ test('limits of the other way are taken back, and 0 is none', () => {
   const sale = { ...flashSale.begin(), products };
   const offer = { ...limitDiscount.begin(), products };
   const late = [
-    flashSale.body(flashSale.onceBegun!({ ...sale, limit_mode: 'TOTAL_LIMIT' }, sale)),
+    flashSale.body(asBegun(flashSale, { ...sale, limit_mode: 'TOTAL_LIMIT' }, sale)),
     limitDiscount.body(
-      limitDiscount.onceBegun!({ ...offer, param: { ...offer.param, limit_mode: 'TOTAL_LIMIT' } }, offer),
+      asBegun(limitDiscount, { ...offer, param: { ...offer.param, limit_mode: 'TOTAL_LIMIT' } }, offer),
     ),
   ];
   for (const body of late) expect(limits((body.products as ActivityGoods[])[0]!)).toEqual([2, null, null]);

@@ -85,8 +85,6 @@ export const flashSale: ActivityKind<FlashSale> = {
     })),
     member_levels: levelsSent(record),
   }),
-  // The limits of its lines are those of its way to limit.
-  onceBegun: (held, { limit_mode }) => ({ ...held, limit_mode }),
   running: ['products', 'tag', 'title', 'image'],
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),

@@ -85,8 +85,6 @@ export const limitDiscount: ActivityKind<LimitDiscountPromotion> = {
     member_levels: levelsSent(record),
     discount_rate: record.discount_type === 'DISCOUNT' ? record.discount_rate : undefined,
   }),
-  // The limits of its lines are those of its way to limit.
-  onceBegun: (held, { param }) => ({ ...held, param }),
   running: ['products', 'tag', 'title', 'image'],
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),

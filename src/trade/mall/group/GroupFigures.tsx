@@ -52,7 +52,7 @@ export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (
             <View style={styles.figures}>
               {figuresOf(line).map((figure) => (
                 <Text key={figure.name} size="h4" color="grey" style={styles.figure}>
-                  {figure.name}：{textOf(figure)}
+                  {$t({ defaultMessage: '{label}：{value}' }, { label: figure.name, value: textOf(figure) })}
                 </Text>
               ))}
             </View>

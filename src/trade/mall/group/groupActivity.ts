@@ -13,7 +13,7 @@ import {
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
 import { asOption, labelNames } from '#/trade/mall/activity/activityRows';
 import type { PickUp } from '#/trade/mall/activity/PickDateSetting';
-import { type PickWay, waysText } from '#/trade/mall/group/pickWays';
+import { type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
 import { addressOf, type MediaAddress } from '#/trade/mall/media/uploads';
 import { openPoster, type PosterBlock, type StoredBlock, storedPoster } from '#/trade/mall/poster/poster';
 
@@ -67,7 +67,6 @@ export interface GroupActivity extends PickUp {
   poster?: PosterBlock[];
 }
 
-export const isExpress = ({ pick_types }: GroupActivity): boolean => !!pick_types?.includes('EXPRESS');
 export const isByDays = ({ pick_date_type }: PickUp): boolean => pick_date_type === 'DAYS';
 
 const isGiven = (value: unknown): boolean => value !== null && value !== undefined;
@@ -220,6 +219,12 @@ export const groupFacts = (record: GroupActivity): (Fact | false)[] => [
   [$t({ defaultMessage: '提货时间：' }), pickUpText(record) ?? ''],
   buyersFact(record.group_following, record.member_labels),
 ];
+
+/** Once it has begun, neither its buyers nor the ways of its goods can change. */
+export const groupOnceBegun = <Draft extends GroupActivity>(held: Draft, stored: Draft): Draft => ({
+  ...withOwnShops(held, stored),
+  group_following: stored.group_following,
+});
 
 /** The names of what can't change any more once it has begun. */
 export const groupFixed = (): Record<string, string> => ({

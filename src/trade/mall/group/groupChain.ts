@@ -9,6 +9,7 @@ import {
   groupBody,
   groupFacts,
   groupFixed,
+  groupOnceBegun,
   groupVerb,
   newGroup,
   openGroup,
@@ -74,6 +75,7 @@ export const groupChain: ActivityKind<GroupChain> = {
     ...['products', 'poster', 'promise_start', 'promise_end', 'after_distributed_days'],
     ...['introduction', 'image', 'multi_image', 'show_star_levels'],
   ],
+  onceBegun: groupOnceBegun,
   fixed: () => ({
     ...groupFixed(),
     express_template_id: $t({ defaultMessage: '运费模板' }),

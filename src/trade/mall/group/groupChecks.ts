@@ -4,8 +4,9 @@ import { $t } from '#/services/text/intl';
 import type { Activity } from '#/trade/mall/activity/activity';
 import { firstProblem, hasGoods, hasName, hasShops, stockProblem } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
-import { type GroupActivity, isByDays, isExpress } from '#/trade/mall/group/groupActivity';
+import { type GroupActivity, isByDays } from '#/trade/mall/group/groupActivity';
 import type { GroupChain } from '#/trade/mall/group/groupChain';
+import { isExpress } from '#/trade/mall/group/pickWays';
 
 /** What must be right about a group chain. Quality groups leave some of it out, and ask for more. */
 

@@ -159,6 +159,27 @@ test('a variant that leaves a running purchase is asked about, and stays away', 
   expect(row.getAttribute('aria-disabled')).toBe('true');
 });
 
+test('parcels that are chosen after a chain has begun leave its shops alone', async () => {
+  const waiting = stored('groupchainpromotion')[1]!;
+  const before = JSON.parse(JSON.stringify(waiting));
+  await open(CHAIN, waiting.id);
+  await type('活动名称', '已经开始');
+  await press('配送方式');
+  await user.click(await screen.findByRole('switch', { name: '启用快递' }));
+  await press('确定');
+  await press('运费模板');
+  await press('包邮(统一运费)');
+  await press('确定');
+  waiting.start_time = '2026-01-01 00:00:00';
+  await press('保存');
+  await answer(/^活动已经开始，不能再修改配送方式、自动呼叫配送、运费模板。/);
+  // The question says what is saved.
+  await screen.findByText('配送方式：门店自提、同城配送');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toEqual({ ...before, name: '已经开始', start_time: waiting.start_time });
+});
+
 test('a purchase that begins while it is edited keeps its start', async () => {
   const waiting = stored('grouppurchasepromotion')[1]!;
   await open(PURCHASE, waiting.id);

@@ -27,7 +27,7 @@ import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
 import { buyersFact, copied, type FriendDiscount, linesSent } from '#/trade/mall/group/groupActivity';
 import { pointProblem, reminds } from '#/trade/mall/group/groupChecks';
-import { type PickWay, waysText } from '#/trade/mall/group/pickWays';
+import { isExpress, type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
 import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
 import { tells } from '#/trade/mall/notices';
 
@@ -236,11 +236,10 @@ const newPurchase = (): GroupPurchase => ({
 });
 
 type PurchaseCheck = ActivityCheck<GroupPurchase>;
-const sends = ({ pick_type }: GroupPurchase): boolean => pick_type === 'EXPRESS';
 const isMissing = (value: unknown): boolean => value === null || value === undefined;
 
 const hasWindow: PurchaseCheck = ({ record }) => {
-  if (sends(record)) {
+  if (isExpress(record)) {
     if (!record.express_template_id) return $t({ defaultMessage: '请选择快递模板' });
     if (record.pick_mode === 'distributed_days')
       return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
@@ -322,7 +321,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
       record.pick_mode === 'days' && isMissing(record.prepare_days)
         ? $t({ defaultMessage: '请输入成团后天数' })
         : undefined,
-    (edited, how) => (sends(edited.record) ? undefined : hasShops(edited, how)),
+    (edited, how) => (isExpress(edited.record) ? undefined : hasShops(edited, how)),
     hasWindow,
     reminds,
     hasCrowds,
@@ -363,6 +362,10 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     ...['after_distributed_days', 'image', 'type'],
   ],
   whileRunning: ({ products }) => ({ products: linesSent(products) }),
+  onceBegun: (held, stored) => ({
+    ...withOwnShops(held, stored),
+    ...Object.fromEntries(Object.values(crowdField).map((field) => [field, stored[field]])),
+  }),
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),
     pick_type: $t({ defaultMessage: '配送方式' }),

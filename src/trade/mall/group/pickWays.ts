@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import type { Activity } from '#/trade/mall/activity/activity';
 
 /** How goods come to their buyers. */
 export type PickWay = 'SELF_PICK' | 'DELIVERY' | 'EXPRESS';
@@ -12,10 +13,24 @@ export const waysText = (ways: readonly PickWay[] | null | undefined): string =>
   (ways ?? []).map((way) => pickWays()[way]).join('、');
 
 /** Some kinds name one way, others several. */
+export interface Delivered extends Activity {
+  pick_type?: PickWay;
+  pick_types?: PickWay[];
+}
 export const waysOf = (
-  { pick_type = 'SELF_PICK', pick_types = [] }: { pick_type?: PickWay; pick_types?: PickWay[] },
+  { pick_type = 'SELF_PICK', pick_types = [] }: Delivered,
   multiple: boolean,
 ): readonly PickWay[] => (multiple ? pick_types : [pick_type]);
+
+/** Its goods go in parcels, from any shop to everybody. */
+export const isExpress = ({ pick_type, pick_types }: Delivered): boolean =>
+  pick_type === 'EXPRESS' || !!pick_types?.includes('EXPRESS');
+
+/** Parcels that come too late, when it has begun already, leave its shops as they are stored. */
+export const withOwnShops = <Draft extends Delivered>(held: Draft, stored: Draft): Draft => {
+  const { branch_range_type, branches } = isExpress(held) === isExpress(stored) ? held : stored;
+  return { ...held, branch_range_type, branches };
+};
 
 /** A press on a way: it is added at the end or taken out, or is the only one. Parcels go with nothing else. */
 export function withWay(chosen: readonly PickWay[], way: PickWay, multiple: boolean): PickWay[] {

@@ -12,6 +12,7 @@ import {
   groupBody,
   groupFacts,
   groupFixed,
+  groupOnceBegun,
   groupVerb,
   isByDays,
   newGroup,
@@ -154,6 +155,7 @@ export const qualityGroup: ActivityKind<QualityGroup> = {
     ...['products', 'poster', 'promise_start', 'promise_end', 'after_distributed_days', 'after_distributed_time'],
     ...['image', 'video', 'logo', 'top_image'],
   ],
+  onceBegun: groupOnceBegun,
   fixed: () => ({
     ...groupFixed(),
     show_star_levels: $t({ defaultMessage: '展示评价' }),
