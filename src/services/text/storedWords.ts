@@ -120,6 +120,9 @@ const words: Record<string, () => string> = {
   商品质量问题: () => $t({ defaultMessage: '商品质量问题' }),
   少件漏发: () => $t({ defaultMessage: '少件漏发' }),
   买家不想要了: () => $t({ defaultMessage: '买家不想要了' }),
+  优惠券: () => $t({ defaultMessage: '优惠券' }),
+  限时折扣: () => $t({ defaultMessage: '限时折扣' }),
+  满减送: () => $t({ defaultMessage: '满减送' }),
   // Coupons in reports
   含券: () => $t({ defaultMessage: '含券' }),
   不含券: () => $t({ defaultMessage: '不含券' }),

@@ -5,6 +5,7 @@ import { pickOptions, pickPeriod } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
 import { getMemberList, memberLabelPage } from '#/services/mall/zorvaneMallService';
 import { $t } from '#/services/text/intl';
+import { wordOptions } from '#/services/text/storedWords';
 import {
   type Activity,
   hasBegun,
@@ -230,18 +231,18 @@ export const overlapRow = <Draft extends { overlap_allowances?: string[] | null 
   offers: readonly string[],
   locked = false,
 ): FormRow<Draft> => {
-  const asText = (text: string) => ({ value: text, label: text });
+  const held = wordOptions(overlap_allowances ?? []);
   return {
     type: 'choice',
     title: $t({ defaultMessage: '优惠叠加' }),
     locked,
-    text: overlap_allowances?.join(',') || $t({ defaultMessage: '不叠加' }),
+    text: held.map(({ label }) => label).join(',') || $t({ defaultMessage: '不叠加' }),
     open: () =>
       picked(
         pickOptions<string>({
           title: $t({ defaultMessage: '优惠叠加' }),
-          value: (overlap_allowances ?? []).map(asText),
-          fetch: async () => offers.map(asText),
+          value: held,
+          fetch: async () => wordOptions(offers),
         }),
         (_, chosen) => ({ overlap_allowances: chosen.map(({ value }) => value) }) as Partial<Draft>,
       ),
