@@ -49,6 +49,25 @@ test('a withdrawal whose reply is lost is made once, and one on its way is settl
   ]);
 });
 
+test('a withdrawal whose reply is lost, and which the bank refuses, is no success', async () => {
+  const backOffice = createBackOffice();
+  const { fundAccounts, withdrawals } = backOffice.world;
+  const params = { order: fundAccounts[0]!, balance: { withdraw_available_amount: 10 } };
+  await renderApp('fund/accounts/confirm', { below, backOffice, params });
+  backOffice.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
+  await press('确认提现');
+  await answer('请确认是否提现?');
+  await answer('网络连接异常，请检查网络');
+  withdrawals[0]!.state = 'FAILED';
+  await press('确认提现');
+  await answer('请确认是否提现?');
+  await arriveAt('fund/accounts/result');
+  expect(withdrawals.slice(0, 2).map(({ state, amount }) => [state, amount])).toEqual([
+    ['WITHDRAWING', 10],
+    ['FAILED', 10],
+  ]);
+});
+
 test('a shop sees what it holds; an account is found by its number or a part of its name', async () => {
   const { backOffice } = await renderApp('fund/accounts/orders', { below, user: shop });
   await screen.findByText('800.50');

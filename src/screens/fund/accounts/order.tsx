@@ -87,7 +87,7 @@ function AccountDetail({ navigation, route }: ScreenProps<Params>) {
         }
         facts={[
           [$t({ defaultMessage: '所属组织' }), order.group?.name],
-          !!others?.length && [$t({ defaultMessage: '关联组织' }), others.join('、')],
+          !!others?.length && [$t({ defaultMessage: '关联组织' }), others.join($t({ defaultMessage: '、' }))],
           [
             $t({ defaultMessage: '可用提现余额' }),
             balance.data ? `¥${twoDecimals(balance.data.withdraw_available_amount)}` : '--',

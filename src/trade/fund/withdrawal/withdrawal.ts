@@ -87,7 +87,7 @@ async function settleOthers({ record: { account } }: WithdrawalState): Promise<s
 export const findWithdrawals = (account: string, page: number, size: number): Promise<FundWithdrawal[]> =>
   getWithDrawRecord({ page, size, query_dtos: [where('account_id', 'EQUAL', account)] });
 
-/** A withdrawal whose reply was lost is found among those of its account and amount. */
+/** A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. */
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
   attempt: member('attempt'),
@@ -99,8 +99,8 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   ],
   send: ({ record: { account, money, remark } }) => withDrawal({ id: account.id, money, remark }),
   find: async ({ record: { account, money } }) =>
-    (await readPages(({ page, size }) => findWithdrawals(account.id, page, size))).flatMap(({ id, amount }) =>
-      amount === money ? id : [],
+    (await readPages(({ page, size }) => findWithdrawals(account.id, page, size))).flatMap(({ id, amount, state }) =>
+      amount === money && state !== 'FAILED' ? id : [],
     ),
 };
 
