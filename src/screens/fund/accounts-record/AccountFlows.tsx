@@ -16,6 +16,7 @@ import type { FlowSummary } from '#/services/fund/fundFlowService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { channelOf } from '#/trade/fund/flow/channels';
 import { DayField } from '#/trade/fund/flow/DayField';
 import { DayHeading, FlowRow } from '#/trade/fund/flow/FlowRow';
@@ -155,7 +156,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
       {kinds.length > 0 && (
         <SortChips
           isOrder={false}
-          columns={kinds.map((name) => ({ key: name, name: name === ALL ? $t({ defaultMessage: '全部' }) : name }))}
+          columns={kinds.map((name) => ({ key: name, name: inWords(name) }))}
           sort={kind ? [kind, 'DESC'] : undefined}
           onPress={setKind}
         />

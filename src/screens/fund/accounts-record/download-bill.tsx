@@ -10,6 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { orderStatusTypes } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
 import { STATEMENT_ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
 import { statementDays, useStatement } from '#/trade/fund/useStatement';
 
@@ -56,7 +57,7 @@ function DownloadBill({ route }: ScreenProps<Params>) {
                   type: 'options',
                   title: $t({ defaultMessage: '单据类型' }),
                   field: 'type',
-                  options: [all, ...STATEMENT_ORDER_TYPES(channelName).map((value) => ({ value, label: value }))],
+                  options: [all, ...wordOptions(STATEMENT_ORDER_TYPES(channelName))],
                 },
                 {
                   type: 'options',

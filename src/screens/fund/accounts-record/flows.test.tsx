@@ -67,8 +67,16 @@ test('the channel tells of today, also after a look back; the history ends yeste
 test('a channel that fails is told, and can be asked again', async () => {
   const { backOffice, choose } = await openFlows();
   await screen.findByText('¥5,200');
-  backOffice.faults.push({ path: 'abc.realtimebill', drop: 'request', times: 1 });
+  await press('历史流水');
+  await screen.findByText('账单下载');
+  backOffice.faults.push({ path: 'other.readSettings', drop: 'request', times: 1 });
   await choose('人民路店汇付账户', '总部中国农业银行账户');
+  await screen.findByText('网络连接异常，请检查网络');
+  // The statement would be that of the account before.
+  expect(screen.queryByText('账单下载')).toBeNull();
+  backOffice.faults.push({ path: 'abc.realtimebill', drop: 'request', times: 1 });
+  await press('重试');
+  await waitFor(() => expect(backOffice.faults).toEqual([]));
   await screen.findByText('网络连接异常，请检查网络');
   await press('重试');
   await screen.findAllByText(/^交易金额：/);

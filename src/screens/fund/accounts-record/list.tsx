@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
@@ -21,6 +22,8 @@ function FundFlows({ navigation }: ScreenProps) {
   const account = chosen ?? (first && { value: first.id, label: first.name });
   const id = account?.value;
   const settings = useLoad(async () => (id ? ((await getReadSettings(id)) ?? {}) : undefined), [id]);
+  // What the title bar offers belongs to the account before, until the new one is here.
+  useHeaderActions(navigation, settings.data ? undefined : []);
   const head = (
     <SelectAccounts value={account ? [account] : []} data={accounts.data} onChange={([picked]) => setChosen(picked)} />
   );
