@@ -127,6 +127,7 @@ export const massBargain: ActivityKind<MassBargainPromotion> = {
     max_assist_reward_amount: record.coupon_settings_enable ? record.max_assist_reward_amount : null,
     member_levels: levelsSent(record),
   }),
+  onceBegun: (held, { coupon_settings_enable }) => ({ ...held, coupon_settings_enable }),
   running: ['products', 'title', 'image', 'top_image'],
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),
