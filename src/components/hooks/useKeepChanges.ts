@@ -18,7 +18,7 @@ export function useKeepChanges(isChanged: boolean, isStillChanged: () => boolean
     const leaves =
       action.type === 'RESET' ||
       !isStillChanged() ||
-      (await confirm($t({ defaultMessage: '有未保存数据，是否退出？' })));
+      (await confirm($t({ defaultMessage: '有未保存数据，是否退出？' }), { ok: $t({ defaultMessage: '退出' }) }));
     if (leaves) navigationRef.dispatch(action);
   });
 }

@@ -68,7 +68,7 @@ test('a client who leaves while an order is saved hears that it waits for its pa
   await answer(/请确认是否保存/);
   await waitFor(() => expect(backOffice.requests.at(-1)?.path).toContain('saveoraudit'));
   navigationRef.goBack();
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('dealer/home');
   reply();
   await answer(/余额不足，付款后才会处理/, '前往付款');

@@ -65,7 +65,7 @@ test('a category that is edited keeps its short code, and can not come below its
   await pressButton('确定');
   await answer('不能选择当前类别本身作为上级类别');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
 
   await user.click((await screen.findAllByRole('button', { name: '编辑' }))[0]!);
   await screen.findByRole('heading', { name: '编辑商品分类' });

@@ -85,7 +85,7 @@ test('a saved application stays open, and its pictures are sent once', async () 
 
   await type('规格', '二级');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt(at('list'));
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
 });

@@ -174,7 +174,7 @@ test('a proposed code that comes late leaves the one that was typed, and changed
   await answer('请确认是否保存明细?');
   await arriveAt('vio/goods-info/grade-items');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt(EDITOR);
 });
 

@@ -31,7 +31,7 @@ test('unsaved changes are not left without a question', async () => {
   await pressButton('清单');
   await screen.findByText('品项：1');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt(LIST);
 });
 

@@ -80,7 +80,7 @@ test('a refused audit leaves nothing to lose; a typed remark is asked about befo
   await press('前往付款');
   await answer(/修改尚未保存/, '取消');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('vio/request-orders/orders');
 });
 

@@ -64,7 +64,7 @@ test('an audit without a reply shows in the list', async () => {
   await answer('请确认是否审核批发订单?');
   await answer('网络连接异常，请检查网络');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('whs/wholesale-orders/orders');
   // The list was opened with those that wait.
   await waitFor(() => expect(screen.queryByText(number)).toBeNull());

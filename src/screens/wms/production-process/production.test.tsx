@@ -67,7 +67,7 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   ]);
 
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？');
+  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('wms/production-process/orders');
   // The list shows that they were made.
   await waitFor(() => expect(screen.queryAllByText(/^SC/)).toHaveLength(2));

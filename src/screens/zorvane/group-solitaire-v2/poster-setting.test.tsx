@@ -54,7 +54,7 @@ test('who leaves without saving is asked, and changes nothing', async () => {
   await open({});
   await press('+文字');
   await pressButton('返回');
-  await answer(/^有未保存数据/);
+  await answer(/^有未保存数据/, '退出');
   await arriveAt('homepage/index');
   expect(onChange).not.toHaveBeenCalled();
 });
