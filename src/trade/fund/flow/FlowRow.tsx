@@ -5,6 +5,7 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import type { FlowHistoryDay } from '#/services/fund/fundFlowService';
 import { money, type Told, type Yuan } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { Flow, FlowRecord } from '#/trade/fund/flow/flow';
 
 export const FLOW_COLORS = { in: 'primary', out: 'error' } as const;
@@ -20,7 +21,7 @@ export const FlowRow = ({
   <ListItem onPress={record && (() => onOpen(record))}>
     <View style={styles.line}>
       <Text size="h3" color="dark" style={styles.text}>
-        {flow.title}
+        {inWords(flow.title)}
       </Text>
       <Text size="h4" color="light">
         {flow.time}

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
+import { useAppWindow } from '#/components/theme/appWindow';
 import { font_color_grey, font_size, whitespace_xs } from '#/components/theme/themeTokens';
 import { type FlowSummary, getHistoryDetail } from '#/services/fund/fundFlowService';
 import { money, signOf, toYuan } from '#/services/fund/money';
@@ -20,9 +21,10 @@ interface Period {
 }
 type Direction = '入账' | '出账';
 
-/** What the income or the expense is made of. */
+/** What the income or the expense is made of. Some channels know two dozen kinds, and the flows below need room too. */
 function Breakdown({ app_id, out_sub_id, date_from, date_to, direction }: Period & { direction: Direction }) {
   const isIncome = direction === '入账';
+  const { height } = useAppWindow();
   const found = useLoad(
     async () =>
       (await getHistoryDetail({ app_id, out_sub_id, date_from, date_to, direction })).data?.order_type_summary ?? {},
@@ -38,16 +40,18 @@ function Breakdown({ app_id, out_sub_id, date_from, date_to, direction }: Period
             <Text size="h4" color="dark">
               {isIncome ? $t({ defaultMessage: '收入汇总金额明细' }) : $t({ defaultMessage: '支出汇总金额明细' })}
             </Text>
-            {entries.map(([type, amount]) => (
-              <View key={type} style={styles.line}>
-                <Text size="h4" color="grey">
-                  {type}
-                </Text>
-                <Text size="h4" color={isIncome ? 'primary' : 'error'}>
-                  {money(toYuan(amount))}
-                </Text>
-              </View>
-            ))}
+            <ScrollView style={{ maxHeight: height / 5 }} contentContainerStyle={styles.entries}>
+              {entries.map(([type, amount]) => (
+                <View key={type} style={styles.line}>
+                  <Text size="h4" color="grey">
+                    {type}
+                  </Text>
+                  <Text size="h4" color={isIncome ? 'primary' : 'error'}>
+                    {money(toYuan(amount))}
+                  </Text>
+                </View>
+              ))}
+            </ScrollView>
           </View>
         );
       }}
@@ -103,4 +107,5 @@ const styles = StyleSheet.create({
   half: { flex: 1, paddingTop: whitespace_xs },
   amount: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   breakdown: { paddingTop: whitespace_xs, gap: whitespace_xs },
+  entries: { gap: whitespace_xs },
 });
