@@ -97,3 +97,37 @@ test('a bargain gets its prices in the list of goods, and coupons for those who 
     coupon_settings: [{ id: 1, amount: 1, time_type: 'period', start_days: 0, days: 1 }],
   });
 });
+
+test('a bundle has main goods, and others that buyers take with them', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('zorvane/zorvane-bundlingsale-promotion/detail', { backOffice, state: mallUser() });
+  await type('活动名称', '周末早餐');
+  const pick = async (tab: string, place: number) => {
+    await openTab(tab);
+    await press('新增商品');
+    await user.click((await boxes())[place]!);
+    await press('清单');
+    await type('套餐价', '9.9');
+  };
+  await pick('主商品', 0);
+  await openTab('优惠设置');
+  await press('保存');
+  await answer('请选择搭配商品');
+  await pick('搭配商品', 1);
+  await type('固定加购数量', '3');
+  await openTab('优惠设置');
+  await press('保存');
+  await answer('搭配商品的单笔限购必须大于等于固定加购数量');
+  await openTab('搭配商品');
+  await type('单笔限购', '4');
+  await openTab('优惠设置');
+  await save();
+
+  const [made] = activitiesIn(backOffice.world, 'bundlingsalepromotion');
+  expect(made!.products).toMatchObject([{ price: 9.9, max_amount: 999 }]);
+  expect(made!.accessory_products).toMatchObject([{ price: 9.9, max_amount_per_order: 4, fixed_amount: 3 }]);
+  expect(made).toMatchObject({
+    ...{ pay_types: ['WEAPP', 'ALIPAY', 'CARD', 'POINT'], point_max_ratio: 0, pick_types: ['SELF_PICK'] },
+    ...{ sub_variant_lower_limit: 1, sub_variant_upper_limit: null, coupon_disable: true, branch_ids: null },
+  });
+});
