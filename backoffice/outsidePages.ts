@@ -100,6 +100,9 @@ document.getElementById('order').textContent = '付款单 ' + new URLSearchParam
 </script>`,
 );
 
+/** Stands for the file that a service has written. */
+const statement = page('对账单', '<h1>对账单</h1>\n<p>对账单已生成。</p>');
+
 /** Plays what the camera over a till has recorded, of either platform. */
 const player = page(
   '视频回放',
@@ -113,6 +116,7 @@ document.getElementById('recording').textContent = new URLSearchParams(location.
 export const outsidePages: Record<string, string> = {
   '/outside/inspection': inspection,
   '/outside/cashier': cashier,
+  '/out/statement.xlsx': statement,
   '/chat/h5/v6/index.html': chat,
   '/invoice/ezuikitLive': player,
   '/invoice/jessibucaLive': player,

@@ -32,7 +32,7 @@ export const accountRecharges = (world: World): FundReceiptOrder[] =>
     })),
   );
 
-const pageOf = (world: World, id: string) => ({ payment_url: outsideAddress(world, `/out/bank?order=${id}`) });
+const pageOf = (world: World, id: string) => ({ payment_url: outsideAddress(world, `/outside/cashier?order=${id}`) });
 
 export const rechargeOrders = area({
   prefix: '/fund-server/quorix.fund.',
