@@ -32,7 +32,7 @@ export function ChartTitle({ title = '', titles, kinds, active, onChange }: Prop
   const named = { ...words(), ...titles };
   return (
     <View style={styles.row}>
-      <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.title}>
+      <Text size="h1" color="dark" fontWeight="bold" numberOfLines={2} style={styles.title}>
         {title}
         {named[kinds[active]!]}
       </Text>

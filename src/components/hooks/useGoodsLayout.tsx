@@ -3,6 +3,7 @@ import { Text, type TextColor } from '#/components/text/Text';
 import { fieldGroupsOf, type GoodsListKey } from '#/services/goods/goodsFields';
 import { type FieldLine, type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** A line with a label and optionally a value. Warnings are red. */
 const drawLine = ({ field, label, value, error }: FieldLine, valueColor: TextColor = 'grey'): ReactElement =>
@@ -12,7 +13,8 @@ const drawLine = ({ field, label, value, error }: FieldLine, valueColor: TextCol
     </Text>
   ) : (
     <Text key={field} size="sm" color="grey" numberOfLines={2}>
-      {label}：<Text color={error ? 'error' : valueColor}>{value}</Text>
+      {$t({ defaultMessage: '{label}：' }, { label })}
+      <Text color={error ? 'error' : valueColor}>{value}</Text>
     </Text>
   );
 

@@ -4,6 +4,7 @@ import { asText } from '#/components/text/asText';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { lighter_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   title: string;
@@ -19,7 +20,7 @@ export const CompactListItem = ({ title, extra, children, onPress, containerStyl
     <View style={[styles.row, containerStyle]}>
       <View style={styles.title}>
         <Text size="h3" color="grey" style={styles.right}>
-          {title}：
+          {$t({ defaultMessage: '{label}：' }, { label: title })}
         </Text>
       </View>
       {children !== undefined && (

@@ -15,7 +15,7 @@ export function CardFooterNotes({ label = $t({ defaultMessage: '备注' }), valu
   return (
     <View style={styles.row}>
       <Text size="sm" color="error">
-        {label}：
+        {$t({ defaultMessage: '{label}：' }, { label })}
       </Text>
       {asText(value, { size: 'sm', color: 'grey', style: styles.value })}
     </View>

@@ -13,7 +13,8 @@ import { pressedBySpace } from '#/components/button/spaceKey';
 import { useCentring } from '#/components/page/useCentring';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace_lg } from '#/components/theme/themeTokens';
+import { font_size_h3, whitespace_lg } from '#/components/theme/themeTokens';
+import { useAppWidth } from '#/components/theme/useAppWidth';
 import underline from '#assets/img/tab-active.png';
 
 export interface Tab {
@@ -36,10 +37,21 @@ export interface TabBarProps<T extends Tab = Tab> {
 
 export const tabKey = ({ key }: Tab, index: number): string => String(key ?? index);
 
+const titleOf = ({ title, num }: Tab): string => (num === undefined ? title : `${title}(${num})`);
+
+/** About as wide as it will be drawn: Chinese characters are square, others half as wide. */
+const widthOf = (text: string): number =>
+  font_size_h3 * [...text].reduce((sum, letter) => sum + (letter > '\u2e80' ? 1 : 0.52), 0);
+
+/** Whether every title has room in an equal share of the width. Those of other languages may be longer than Chinese ones. */
+const haveRoom = (tabs: readonly Tab[], width: number): boolean =>
+  tabs.every((tab) => widthOf(titleOf(tab)) <= width / tabs.length);
+
 export function TabBar<T extends Tab>({ scrollable, style, ...rest }: TabBarProps<T>) {
+  const width = useAppWidth();
   return (
     <View role="tablist" style={[styles.tabBar, style]}>
-      {scrollable ? <ScrollingTabs {...rest} /> : <Tabs {...rest} />}
+      {scrollable || !haveRoom(rest.tabs, width) ? <ScrollingTabs {...rest} /> : <Tabs {...rest} />}
     </View>
   );
 }
@@ -64,7 +76,7 @@ function Tabs<T extends Tab>({ tabs, activeTab, onChange, itemStyle = styles.tab
         style={({ pressed }) => [itemStyle, pressed && !isActive && styles.pressed]}
       >
         <Text size={isActive ? 'h1' : 'h3'} color={isActive ? 'dark' : 'grey'} numberOfLines={1}>
-          {tab.num === undefined ? tab.title : `${tab.title}(${tab.num})`}
+          {titleOf(tab)}
         </Text>
         {isActive && <Image source={underline} style={styles.activeItemBorder} />}
       </Pressable>

@@ -26,7 +26,7 @@ export const Explained = ({ title, help, style }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  row: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   title: { flexShrink: 1 },
   pressed: { opacity: 0.6 },
 });

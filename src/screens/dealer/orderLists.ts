@@ -7,6 +7,7 @@ import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { getInnerOrders } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
@@ -76,7 +77,9 @@ const PROGRESS: Record<string, StateTag['type']> = { 部分发货: 'success', �
 
 function progressOf({ state, orderSaleState = '' }: ListedOrder): StateTag {
   if (state.stateName?.includes('作废')) return voided('error');
-  return state.stateCode === 1 ? pendingTag() : { type: PROGRESS[orderSaleState] ?? 'warning', text: orderSaleState };
+  return state.stateCode === 1
+    ? pendingTag()
+    : { type: PROGRESS[orderSaleState] ?? 'warning', text: inWords(orderSaleState) };
 }
 
 const settled = (): DocumentTag => ({ type: 'primary', text: $t({ defaultMessage: '已结算' }) });

@@ -6,6 +6,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
@@ -24,7 +25,7 @@ function PolicyDetails({ route }: ScreenProps<Params>) {
           <InfoCard
             title={$t({ defaultMessage: '促销信息' })}
             facts={[
-              [$t({ defaultMessage: '活动类型' }), promotion.policyPromotionType],
+              [$t({ defaultMessage: '活动类型' }), inWords(promotion.policyPromotionType)],
               [$t({ defaultMessage: '活动日期' }), promotion.policyPromotionTime],
               [$t({ defaultMessage: '星期' }), promotion.policyPromotionWeek],
               [$t({ defaultMessage: '备注' }), promotion.policyPromotionMemo],

@@ -17,6 +17,7 @@ import { savedCards } from '#/screens/homepage/home/homeCards';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import {
   asyncHomepageSetting,
   type HomepageSetting,
@@ -59,18 +60,18 @@ function Index({ navigation, route }: ScreenProps<Params>) {
           {cards.map(({ card_name }, index) => (
             <ListItem
               key={card_name}
-              title={card_name}
+              title={inWords(card_name)}
               extra={
                 <View style={styles.arrows}>
                   <Arrow
                     picture={up}
-                    label={$t({ defaultMessage: '上移{card_name}' }, { card_name })}
+                    label={$t({ defaultMessage: '上移{card_name}' }, { card_name: inWords(card_name) })}
                     disabled={index === 0}
                     onPress={() => setCards(moved(cards, index, index - 1))}
                   />
                   <Arrow
                     picture={down}
-                    label={$t({ defaultMessage: '下移{card_name}' }, { card_name })}
+                    label={$t({ defaultMessage: '下移{card_name}' }, { card_name: inWords(card_name) })}
                     disabled={index === cards.length - 1}
                     onPress={() => setCards(moved(cards, index, index + 1))}
                   />

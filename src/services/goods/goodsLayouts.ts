@@ -3,6 +3,7 @@ import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 
 /** The goods lists that head office can lay out for everybody. Every sign-in takes up what is new. */
 export const PUBLISHED_LISTS: readonly GoodsListKey[] = [
@@ -49,5 +50,7 @@ const isExtension = (field: string): field is 'itemExtend1Name' => /^itemExtend[
 /** What a field is called where it is chosen; an extension together with the name that the account set gives it. */
 export function fieldLabel(field: GoodsField, setting: Setting): string {
   const label = goodsFields()[field] ?? '';
-  return isExtension(field) ? `${label}：${setting[field] ?? ''}` : label;
+  return isExtension(field)
+    ? $t({ defaultMessage: '{label}：{value}' }, { label, value: setting[field] ?? '' })
+    : label;
 }

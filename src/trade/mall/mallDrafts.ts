@@ -101,7 +101,9 @@ export const zorvaneProductPriceSlice = defineSlice({
   },
   work: ({ order: { branches, details, memo } }) => ({
     name: $t({ defaultMessage: '商城商品调价单' }),
-    facts: [[$t({ defaultMessage: '应用门店：' }), branches.map(({ label }) => label).join('，')]],
+    facts: [
+      [$t({ defaultMessage: '应用门店：' }), branches.map(({ label }) => label).join($t({ defaultMessage: '，' }))],
+    ],
     lines: details.length,
     memo,
   }),

@@ -141,7 +141,9 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           bordered={false}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-            ...facts.map(([title, stock]) => stock && `${title}：${stock}`),
+            ...facts.map(
+              ([title, stock]) => stock && $t({ defaultMessage: '{label}：{value}' }, { label: title, value: stock }),
+            ),
           ]}
         >
           <RequestLinePrice line={line} authority={requestPrice(cart)} />

@@ -1,6 +1,7 @@
 import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
 
 type States = Pick<ListedRequisition, 'orderState' | 'orderStateName' | 'requestOrderTransferState'>;
@@ -15,5 +16,5 @@ export function requisitionTag(order: States): StateTag | undefined {
   if (orderStateName.endsWith('作废')) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
   if (orderStateName.endsWith('中止')) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
   if (orderStateName.endsWith('失效') && !type) return { type: 'disabled', text: $t({ defaultMessage: '已失效' }) };
-  return delivery ? { type: type ?? 'process', text: delivery } : undefined;
+  return delivery ? { type: type ?? 'process', text: inWords(delivery) } : undefined;
 }

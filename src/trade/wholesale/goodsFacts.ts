@@ -65,7 +65,11 @@ const facts = (): Record<string, (context: Context) => string | false> => ({
 const extension =
   (number: 1 | 2 | 3 | 4 | 5 | 6) =>
   ({ goods: { posItemMatrix: matrix } }: Context): string | false =>
-    !!matrix && `${matrix[`itemExtendName${number}`] ?? ''}：${matrix[`itemExtend${number}`] ?? ''}`;
+    !!matrix &&
+    $t(
+      { defaultMessage: '{label}：{value}' },
+      { label: matrix[`itemExtendName${number}`] ?? '', value: matrix[`itemExtend${number}`] ?? '' },
+    );
 
 /** What the user wants to know of goods in a list. Staff always see the stock. */
 export function wholesaleGoodsFacts(context: Context, layout: FieldLayout | undefined): string[] {

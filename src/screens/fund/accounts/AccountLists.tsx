@@ -14,6 +14,7 @@ import { twoDecimals } from '#/services/fund/money';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { FlowRow } from '#/trade/fund/flow/FlowRow';
 import type { Channel, FlowPage } from '#/trade/fund/flow/flow';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
@@ -49,7 +50,7 @@ export function TodaysFlows({ navigation, order, channel }: Props & { channel: C
         kinds.length > 0 && (
           <SortChips
             isOrder={false}
-            columns={kinds.map((name) => ({ key: name, name }))}
+            columns={kinds.map((name) => ({ key: name, name: inWords(name) }))}
             sort={kind ? [kind, 'DESC'] : undefined}
             onPress={setKind}
           />
@@ -61,7 +62,7 @@ export function TodaysFlows({ navigation, order, channel }: Props & { channel: C
           .flows;
       }}
       keyExtractor={({ key }) => key}
-      renderItem={(flow) => <FlowRow flow={flow} onOpen={(record) => void open(record)} />}
+      renderItem={(flow) => <FlowRow flow={flow} place="account" onOpen={(record) => void open(record)} />}
     />
   );
 }
@@ -100,7 +101,9 @@ export function PastFlows({ navigation, order }: Props) {
         </View>
       )}
       keyExtractor={({ key }) => key}
-      renderItem={(row) => !('day' in row) && <FlowRow flow={row} onOpen={(record) => void open(record)} />}
+      renderItem={(row) =>
+        !('day' in row) && <FlowRow flow={row} place="account" onOpen={(record) => void open(record)} />
+      }
     />
   );
 }

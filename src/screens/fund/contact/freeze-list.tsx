@@ -28,7 +28,7 @@ function FreezeRow({ freeze, onPress }: { freeze: FrozenReceipt; onPress: () => 
       state={freezeTag(freeze)}
       onPress={onPress}
       facts={[
-        [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(freeze)].flat().join('、')],
+        [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(freeze)].flat().join($t({ defaultMessage: '、' }))],
         [$t({ defaultMessage: '冻结金额：' }), `¥${twoDecimals(freeze.amount)}`],
         [$t({ defaultMessage: '往来单位：' }), freeze.dst_unit?.name],
         [$t({ defaultMessage: '有效日期：' }), freeze.deadline],

@@ -29,7 +29,7 @@ const PAGE = 100;
 
 /** What a document says of itself, between its number and the time of its audit. */
 function factsOf(order: ContactOrder, type: OrderType | undefined): Fact[] {
-  const business = [businessTypeFormat(order)].flat().join('、');
+  const business = [businessTypeFormat(order)].flat().join($t({ defaultMessage: '、' }));
   const { total_amount: amount, fids, settlement_account, src_account, settlement_unit } = order;
   const behind: Fact[] = [
     [$t({ defaultMessage: '关联单据类型：' }), business],

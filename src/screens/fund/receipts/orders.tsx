@@ -100,7 +100,7 @@ function OrderRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => 
       state={paymentStatusTag(order.pay_type)}
       onPress={onPress}
       facts={[
-        [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(order)].flat().join('、')],
+        [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(order)].flat().join($t({ defaultMessage: '、' }))],
         [$t({ defaultMessage: '收款账户：' }), order.src_account_name],
         [$t({ defaultMessage: '单据金额：' }), `¥${Number(order.total_amount ?? 0).toFixed(2)}`],
         [$t({ defaultMessage: '往来单位：' }), order.dst_unit_name],

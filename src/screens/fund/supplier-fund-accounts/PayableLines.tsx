@@ -3,6 +3,7 @@ import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { InfoCard } from '#/documents/InfoCard';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { OUTSIDE_FEES, WITH_FEES } from '#/trade/fund/supplier/quickOrderTypes';
 import type { SupplierPayableOrder } from '#/trade/fund/supplier/supplierFundService';
 
@@ -16,7 +17,12 @@ export function PayableLines({ order }: { order: SupplierPayableOrder }) {
     <>
       <WhiteSpace />
       {documents.map(({ order_type, id, money: amount }) => (
-        <InfoCard key={id} facts={[[`${order_type}：${id}`, money(amount)]]} />
+        <InfoCard
+          key={id}
+          facts={[
+            [$t({ defaultMessage: '{label}：{value}' }, { label: inWords(order_type), value: id }), money(amount)],
+          ]}
+        />
       ))}
       {lines.map(({ item_name, amount, item_price, quantity, item_unit }, index) => {
         const unit = item_unit || $t({ defaultMessage: '个' });

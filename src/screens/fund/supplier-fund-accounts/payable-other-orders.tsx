@@ -5,6 +5,7 @@ import { twoDecimals } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { conversionOf, quickOrderLabel } from '#/trade/fund/supplier/quickOrderTypes';
 import {
   type FundSupplier,
@@ -40,7 +41,7 @@ function BusinessDocuments({ route }: ScreenProps<Params>) {
       head={
         <InfoCard
           facts={[
-            [$t({ defaultMessage: '单据类型' }), quickOrderLabel(queries.quick_order_type)],
+            [$t({ defaultMessage: '单据类型' }), inWords(quickOrderLabel(queries.quick_order_type))],
             [$t({ defaultMessage: '业务日期' }), queries.date],
             [$t({ defaultMessage: '业务单据审核时间' }), `${queries.begin_date}~${queries.end_date}`],
           ]}
@@ -48,7 +49,9 @@ function BusinessDocuments({ route }: ScreenProps<Params>) {
       }
       load={() => findPayableOtherOrderService(queries)}
       numberOf={({ ref_bill_id }) => ref_bill_id}
-      titleOf={({ type_name, ref_bill_id }) => `${type_name}：${ref_bill_id}`}
+      titleOf={({ type_name, ref_bill_id }) =>
+        $t({ defaultMessage: '{label}：{value}' }, { label: inWords(type_name), value: ref_bill_id })
+      }
       amountOf={({ amount }) => amount}
       facts={({ amount }) => [[$t({ defaultMessage: '应付金额：' }), twoDecimals(amount)]]}
       amountTitle={$t({ defaultMessage: '应付金额：' })}

@@ -4,8 +4,8 @@ import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { abnormalLabel } from '#/screens/report/abnormal-report/abnormal';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { amountText } from '#/trade/report/figureText';
 import { branchLabel } from '#/trade/report/groups';
 import type { AbnormalRecord } from '#/trade/report/summaries';
@@ -28,7 +28,7 @@ export const OperationCard = ({ operation, showsPrices, children }: Props) => {
         <Line
           left={
             <Text size="h3" color="primary" fontWeight="bold">
-              {abnormalLabel(type)}
+              {inWords(type)}
             </Text>
           }
           right={orderNo}

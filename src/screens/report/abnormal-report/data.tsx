@@ -5,9 +5,9 @@ import { ListItem } from '#/components/list/ListItem';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { abnormalLabel } from '#/screens/report/abnormal-report/abnormal';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { amountText } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/loadReport';
 import { MoreLink } from '#/trade/report/MoreLink';
@@ -42,7 +42,7 @@ async function load({ start, end, type, branches }: ReportQuery): Promise<KindFi
       ...series,
       prev: series.prev || 0,
       key: `${kind}${index}`,
-      name: $t({ defaultMessage: '{kind}{figure}' }, { kind: abnormalLabel(kind), figure: names[index]! }),
+      name: $t({ defaultMessage: '{kind}{figure}' }, { kind: inWords(kind), figure: names[index]! }),
       kind,
       entries: summary.details,
     }));
@@ -85,7 +85,7 @@ function AbnormalOperations({ navigation }: ScreenProps) {
         {(from.data || from.isLoading) && (
           <View style={styles.list}>
             <CardList
-              title={active?.kind ? $t({ defaultMessage: '{kind}明细' }, { kind: abnormalLabel(active.kind) }) : ''}
+              title={active?.kind ? $t({ defaultMessage: '{kind}明细' }, { kind: inWords(active.kind) }) : ''}
               headerRight={<MoreLink onPress={openDetails}>{$t({ defaultMessage: '查看明细' })}</MoreLink>}
               data={from.data && (active?.entries ?? [])}
               renderItem={({ date, money, count }) => (

@@ -10,10 +10,11 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
-import { abnormalKinds, abnormalLabel, abnormalRight, usualKind } from '#/screens/report/abnormal-report/abnormal';
+import { ABNORMAL_KINDS, abnormalRight, usualKind } from '#/screens/report/abnormal-report/abnormal';
 import { OperationCard } from '#/screens/report/abnormal-report/OperationCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords, wordOptions } from '#/services/text/storedWords';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
@@ -40,9 +41,11 @@ function Operations({ navigation, route }: ScreenProps<Params>) {
   const { state, modal, toggleModal } = useFilter({
     defaultValue: { type: usualKind },
     initialValue: { type: abnormalType },
-    data: [{ key: 'type', type: 'radio', label: $t({ defaultMessage: '异常类型' }), group: abnormalKinds() }],
+    data: [
+      { key: 'type', type: 'radio', label: $t({ defaultMessage: '异常类型' }), group: wordOptions(ABNORMAL_KINDS) },
+    ],
   });
-  useHeaderActions(navigation, [{ title: abnormalLabel(state.type), onPress: toggleModal }]);
+  useHeaderActions(navigation, [{ title: inWords(state.type), onPress: toggleModal }]);
   const from = useAnswer({ query, type: state.type }, load);
 
   const openReplay = (item: AbnormalRecord) => {

@@ -11,6 +11,7 @@ import { type FigureSection, PeriodFigures } from '#/screens/report/branch-opera
 import { deposits, loadWays, receipts } from '#/screens/report/branch-operation-report/waysToPay';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { amountText } from '#/trade/report/figureText';
 import { withReportRight } from '#/trade/report/ReportRight';
 import { fetchReport } from '#/trade/report/reportService';
@@ -90,7 +91,7 @@ function BranchDetail({ navigation, route }: ScreenProps<Params>) {
       {
         title: $t({ defaultMessage: '异动数据分析' }),
         rows: abnormal.rows.map(({ paymentPayBy, returnAmount, retailPoslogMoney }) => ({
-          label: String(paymentPayBy),
+          label: inWords(String(paymentPayBy)),
           text: $t(
             { defaultMessage: '数量：{count} 金额：{money}' },
             { count: String(returnAmount), money: amountText(retailPoslogMoney) },

@@ -30,7 +30,7 @@ interface Props {
 /** A dashboard with who has made it, for whom, and how many have taken it up. */
 export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, onDelete }: Props) {
   const { dashboardName, dashboardCreator = '', subscribe, subscribeCount = 0, systemRoles } = data;
-  const roles = (systemRoles ?? []).map(({ systemRoleName }) => systemRoleName).join('，');
+  const roles = (systemRoles ?? []).map(({ systemRoleName }) => systemRoleName).join($t({ defaultMessage: '，' }));
   return (
     <ShadowCard onPress={() => onPress(data)}>
       <View style={styles.content}>

@@ -91,7 +91,9 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
       dateField="bizday"
       enableTime
       more={openList}
-      heading={({ title }, active) => `${active?.name ?? ''}${title}(TOP10)`}
+      heading={({ title }, active) =>
+        $t({ defaultMessage: '{figure}{ranking}(TOP10)' }, { figure: active?.name ?? '', ranking: title })
+      }
       renderRow={(row, { index, filters: { ratio }, reload, ...place }) => (
         <ComparisonRow
           {...place}

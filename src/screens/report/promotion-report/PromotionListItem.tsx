@@ -8,6 +8,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { dayOf, type ListedPromotion, timeOf } from '#/screens/report/promotion-report/promotions';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 
 const COLORS: Record<string, string> = { 单品特价: 'primary', 单品折扣: 'warning', 类别折扣: 'info' };
 
@@ -26,7 +27,7 @@ export const PromotionListItem = ({ item, onPress }: Props) => (
       <View style={styles.left}>
         <OrderFid>{item.policyNo}</OrderFid>
         <Text size="h3" color={COLORS[item.policyOrderType] ?? 'error'}>
-          {item.policyOrderType}
+          {inWords(item.policyOrderType)}
         </Text>
       </View>
       {(item.state?.stateCode ?? 0) < AUDITED ? <Pending /> : <Countdown item={item} />}

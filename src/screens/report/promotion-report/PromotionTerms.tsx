@@ -21,6 +21,7 @@ import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithComma
 import { product } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { Figures } from '#/trade/till/Figures';
 
 const activeDays = (activity: PromotionActivity): string => {
@@ -66,7 +67,7 @@ export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) =>
       title={$t({ defaultMessage: '活动总量限制' })}
       value={figure(activity.policyPromotionTotalLimit)}
     />
-    <Section icon="tag-yuan" title={$t({ defaultMessage: '特价类型' })} value={activity.policyPromotionType}>
+    <Section icon="tag-yuan" title={$t({ defaultMessage: '特价类型' })} value={inWords(activity.policyPromotionType)}>
       <Offer activity={activity} />
     </Section>
   </ScrollView>

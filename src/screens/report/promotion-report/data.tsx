@@ -14,6 +14,7 @@ import {
 } from '#/screens/report/promotion-report/promotions';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { withReportRight } from '#/trade/report/ReportRight';
 import { monthAndDay } from '#/trade/report/timeRows';
 
@@ -36,7 +37,7 @@ function PromotionEffect({ route }: ScreenProps<Params>) {
             <InfoCard
               title={activity.policyNo}
               facts={[
-                [$t({ defaultMessage: '促销类型' }), activity.policyPromotionType],
+                [$t({ defaultMessage: '促销类型' }), inWords(activity.policyPromotionType)],
                 [$t({ defaultMessage: '促销期' }), span(periods.start, periods.end)],
                 [$t({ defaultMessage: '促销前' }), span(periods['*start'], periods['*end'])],
                 !!periods._end && [$t({ defaultMessage: '促销后' }), span(periods._start!, periods._end)],

@@ -78,7 +78,7 @@ export function SavedBarcode({ navigation, record, reload }: Props) {
             [$t({ defaultMessage: '促销条码' }), record.barcode],
             [$t({ defaultMessage: '状态' }), barcodeTag(record).text],
             [$t({ defaultMessage: '促销类型' }), offerNames()[record.policy_type]],
-            hasOnePrice && [offerLabel.replace('：', ''), offer],
+            hasOnePrice && [offerLabel.replace(/[：:]\s*$/, ''), offer],
             [$t({ defaultMessage: '标准售价' }), priceText(record.regular_price)],
             [$t({ defaultMessage: '开始时间' }), record.date_from],
             [$t({ defaultMessage: '结束时间' }), record.date_to],

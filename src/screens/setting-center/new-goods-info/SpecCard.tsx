@@ -21,7 +21,7 @@ export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Prop
   const facts = [
     $t({ defaultMessage: '条码：{code}' }, { code: spec.bar_code ?? '' }),
     unit === baseUnit && rate === 1 ? unit : `1${unit}=${rate}${baseUnit}`,
-    scene_list.map((scene) => scenes[scene]).join('、'),
+    scene_list.map((scene) => scenes[scene]).join($t({ defaultMessage: '、' })),
   ];
   return (
     <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>

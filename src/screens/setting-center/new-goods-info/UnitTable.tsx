@@ -27,7 +27,13 @@ export function UnitTable({ item }: { item: ProductRecord }) {
     <Card header={$t({ defaultMessage: '单位' })} style={styles.card}>
       <Row isHead cells={[$t({ defaultMessage: '单位' }), $t({ defaultMessage: '换算率' })]} />
       {[base, ...others].map(
-        ([label, unit, rate]) => unit && <Row key={label} cells={[`${label}：${unit}`, String(rate)]} />,
+        ([label, unit, rate]) =>
+          unit && (
+            <Row
+              key={label}
+              cells={[$t({ defaultMessage: '{label}：{value}' }, { label, value: unit }), String(rate)]}
+            />
+          ),
       )}
     </Card>
   );

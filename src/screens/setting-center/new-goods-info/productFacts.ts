@@ -46,7 +46,9 @@ function specFacts(item: ProductRecord): MaybeFact[] {
     const unit = rate === 1 ? spec_unit_name : `${spec_unit_name} = ${rate}${item.unit_name}`;
     return [
       spec_name,
-      [bar_code, unit, scene_list.map((scene) => scenes[scene]).join('、'), price].filter(Boolean).join('\n'),
+      [bar_code, unit, scene_list.map((scene) => scenes[scene]).join($t({ defaultMessage: '、' })), price]
+        .filter(Boolean)
+        .join('\n'),
     ];
   });
 }
@@ -94,7 +96,10 @@ export function productFacts(
       [
         [$t({ defaultMessage: '商品代码' }), item.item_code],
         [$t({ defaultMessage: '条码' }), item.bar_code],
-        [$t({ defaultMessage: '一品多码' }), item.item_bars?.map(({ item_bar_code }) => item_bar_code).join('、')],
+        [
+          $t({ defaultMessage: '一品多码' }),
+          item.item_bars?.map(({ item_bar_code }) => item_bar_code).join($t({ defaultMessage: '、' })),
+        ],
         [$t({ defaultMessage: '速记码' }), item.pinyin],
         [$t({ defaultMessage: '规格' }), item.spec],
         [$t({ defaultMessage: '产地' }), item.made_in],
@@ -112,12 +117,15 @@ export function productFacts(
         [$t({ defaultMessage: '有效天数' }), item.valid_period || undefined],
         [
           $t({ defaultMessage: '商品标签' }),
-          item.item_tag_relations?.map(({ item_tag }) => item_tag.tag_name).join('、'),
+          item.item_tag_relations?.map(({ item_tag }) => item_tag.tag_name).join($t({ defaultMessage: '、' })),
         ],
-        [$t({ defaultMessage: '经营范围' }), item.scope_list?.map((scope) => scope.business_scope_name).join('、')],
+        [
+          $t({ defaultMessage: '经营范围' }),
+          item.scope_list?.map((scope) => scope.business_scope_name).join($t({ defaultMessage: '、' })),
+        ],
         [
           $t({ defaultMessage: '要货模板' }),
-          item.request_templates?.map(({ branch_item_name }) => branch_item_name).join('、'),
+          item.request_templates?.map(({ branch_item_name }) => branch_item_name).join($t({ defaultMessage: '、' })),
         ],
       ],
     ],

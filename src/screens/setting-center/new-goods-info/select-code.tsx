@@ -63,7 +63,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
     onSuccess: async (repeated) => {
       const question = $t(
         { defaultMessage: '一品多码条码重复，重复条码：{codes}；确定继续操作吗？' },
-        { codes: repeated.join('，') },
+        { codes: repeated.join($t({ defaultMessage: '，' })) },
       );
       if (!repeated.length || (await confirm(question))) handBack();
     },

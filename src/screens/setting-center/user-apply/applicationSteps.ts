@@ -63,7 +63,12 @@ export const stepsOf = (show: (title: string) => void): (Step<Case> & { type: st
     isOffered: ({ application, missing }) => missing.length > 0 && mayDecide(application, getSession()),
     checks: [
       ({ missing }) =>
-        confirm($t({ defaultMessage: '该用户尚未开通：{names}。是否继续开通？' }, { names: missing.join('、') })),
+        confirm(
+          $t(
+            { defaultMessage: '该用户尚未开通：{names}。是否继续开通？' },
+            { names: missing.join($t({ defaultMessage: '、' })) },
+          ),
+        ),
     ],
     act: ({ application }) => completeAccess(application),
     after: () => show($t({ defaultMessage: '开通成功' })),

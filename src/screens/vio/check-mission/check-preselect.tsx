@@ -169,7 +169,7 @@ function NewMission() {
       />
       <PickItem
         title={$t({ defaultMessage: '过滤商品' })}
-        extra={filters.map(({ label }) => label).join('、')}
+        extra={filters.map(({ label }) => label).join($t({ defaultMessage: '、' }))}
         pick={() =>
           pickOptions<LeftOut>({
             title: $t({ defaultMessage: '过滤商品' }),

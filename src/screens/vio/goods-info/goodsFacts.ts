@@ -40,11 +40,13 @@ export function goodsRecordFacts(
         [$t({ defaultMessage: '有效天数' }), item.itemValidPeriod || undefined],
         [
           $t({ defaultMessage: '商品标签' }),
-          item.itemLabelList?.map(({ itemLabelName, paramName }) => itemLabelName || paramName).join('、'),
+          item.itemLabelList
+            ?.map(({ itemLabelName, paramName }) => itemLabelName || paramName)
+            .join($t({ defaultMessage: '、' })),
         ],
         [
           $t({ defaultMessage: '要货模板' }),
-          item.requestTemplates?.map(({ branchItemName }) => branchItemName).join('、'),
+          item.requestTemplates?.map(({ branchItemName }) => branchItemName).join($t({ defaultMessage: '、' })),
         ],
         ...itemExtends.map(({ id, itemExtendName }): MaybeFact => [itemExtendName, item.posItemMatrix?.[id]]),
       ],

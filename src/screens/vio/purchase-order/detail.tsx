@@ -74,11 +74,11 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
           facts={[
             [$t({ defaultMessage: '商品条码：' }), getBarcode(item.itemBarcodes)],
             [$t({ defaultMessage: '订购数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
-            [spread('单', '价：'), price(item.itemUsePrice)],
+            [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
             [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
             [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
-            [spread('赠', '品：'), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
-            [spread('备', '注：'), item.itemMemo ?? ''],
+            [spread($t({ defaultMessage: '赠品：' })), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
+            [spread($t({ defaultMessage: '备注：' })), item.itemMemo ?? ''],
           ]}
         />
       </ScrollView>

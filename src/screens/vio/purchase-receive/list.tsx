@@ -17,6 +17,7 @@ import {
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
@@ -27,7 +28,7 @@ const TAGS: Record<string, StateTag['type']> = { 未收货: 'error', 部分收�
 const OrderRow = ({ order, onPress }: { order: PurchaseOrderRow; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
-    state={{ type: TAGS[order.orderStatusName ?? ''] ?? 'process', text: order.orderStatusName ?? '' }}
+    state={{ type: TAGS[order.orderStatusName ?? ''] ?? 'process', text: inWords(order.orderStatusName) }}
     facts={[
       [
         $t({ defaultMessage: '供应商：' }),

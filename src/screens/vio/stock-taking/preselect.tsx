@@ -41,7 +41,7 @@ const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位',
 const named = <Name extends string>(names: readonly Name[], present: Name): Option<Name>[] =>
   wordOptions([...new Set([...names, present])].filter(Boolean));
 
-const words = (names: readonly (string | undefined)[]) => names.join('、');
+const words = (names: readonly (string | undefined)[]) => names.join($t({ defaultMessage: '、' }));
 
 /** What a new order counts, where, and in which unit. */
 function Preselect() {

@@ -9,7 +9,7 @@ import { transferInSlice } from '#/trade/transfer/in/transferIn';
 /** What was received: a transfer-in order by its name, several documents by their numbers. */
 export function receivedDocuments({ orderFids }: Receiving, how: Press): Done {
   const [number = ''] = orderFids;
-  if (orderFids.length > 1 || !isTransferIn(number)) return { message: orderFids.join('、') };
+  if (orderFids.length > 1 || !isTransferIn(number)) return { message: orderFids.join($t({ defaultMessage: '、' })) };
   const { initialState: doc } = transferInSlice;
   const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
   return { document: savedAs({ slice: transferInSlice }, { doc, number, how }, open) };

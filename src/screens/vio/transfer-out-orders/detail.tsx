@@ -94,14 +94,14 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
           facts={[
             [$t({ defaultMessage: '调出数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
             [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
-            [spread('单', '价：'), price(item.itemUsePrice)],
+            [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
             [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
             [$t({ defaultMessage: '赠品数量：' }), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
-            !!item.itemLotNumber && [spread('批', '次：'), item.itemLotNumber],
+            !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
             usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${item.otherFee || 0}`],
             mayCost && [$t({ defaultMessage: '成本' }), `¥${lotCost ?? goods.itemInventoryCostPrice ?? 0}`],
             !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
-            !!item.itemMemo && [spread('备', '注：'), item.itemMemo],
+            !!item.itemMemo && [spread($t({ defaultMessage: '备注：' })), item.itemMemo],
           ]}
         />
       </ScrollView>

@@ -14,6 +14,7 @@ import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { type Answer, answerOpening, approval, changeAnswer, keeping, rejection } from '#/trade/wholesale/claim/answer';
 import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
@@ -73,7 +74,7 @@ function AnswerHead({ answer, order }: { answer: Answer; order: AnsweredOrder })
         title={order.innerOrderFid}
         facts={[
           [$t({ defaultMessage: '申请客户：' }), `${order.clientName} · ${order.innerOrderCreateTime}`],
-          [$t({ defaultMessage: '申请类型：' }), order.innerOrderType],
+          [$t({ defaultMessage: '申请类型：' }), inWords(order.innerOrderType)],
           [$t({ defaultMessage: '申请原因：' }), order.innerOrderReason],
           !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],
           !editable && !!memo && [$t({ defaultMessage: '单据备注：' }), memo],

@@ -10,6 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { claimState } from '#/trade/wholesale/claim/claim';
 import { useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { getBranchClaims, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
@@ -79,7 +80,7 @@ function Claims({ navigation }: ScreenProps) {
           onPress={() => open(order)}
           facts={[
             [$t({ defaultMessage: '申请客户：' }), order.clientName],
-            [$t({ defaultMessage: '申请类型：' }), `${order.innerOrderType} ${order.innerOrderCreateTime}`],
+            [$t({ defaultMessage: '申请类型：' }), `${inWords(order.innerOrderType)} ${order.innerOrderCreateTime}`],
           ]}
         />
       )}

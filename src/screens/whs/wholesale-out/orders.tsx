@@ -12,6 +12,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { ownRegions } from '#/trade/wholesale/documentFilter';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
@@ -51,8 +52,8 @@ function findBookings({ page, limit, keywords, filter }: DocumentQuery<Filter>):
 const LOOKS: Partial<Record<string, StateTag['type']>> = { 部分发货: 'success', 发货完成: 'process' };
 
 /** How far an order is delivered. The back office says nothing of one that staff have booked until goods leave. */
-const saleProgress = ({ orderSaleState: text }: WholesaleOrder): StateTag | undefined =>
-  text ? { type: LOOKS[text] ?? 'warning', text } : undefined;
+const saleProgress = ({ orderSaleState: state }: WholesaleOrder): StateTag | undefined =>
+  state ? { type: LOOKS[state] ?? 'warning', text: inWords(state) } : undefined;
 
 const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
 

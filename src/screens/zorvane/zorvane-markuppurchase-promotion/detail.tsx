@@ -80,7 +80,7 @@ const offerGroups = (form: Form): FormGroup<MarkupPurchasePromotion>[] => {
       ],
     },
     ...record.conditions.map((step, place) => ({
-      title: `${stepName(place)}：${offerText(step)}`,
+      title: $t({ defaultMessage: '{label}：{value}' }, { label: stepName(place), value: offerText(step) }),
       name: String(step.id),
       rows: [],
       below: <StepGoods form={form} step={step} />,

@@ -69,7 +69,7 @@ const MOST_SHOPS = 3;
 function shopNames({ branches }: PriceOrderRow): string {
   const shops = branches ?? [];
   const names = shops.slice(0, MOST_SHOPS).map(({ code, name }) => (code ? `${code}|${name}` : name));
-  return names.join('，') + (shops.length > MOST_SHOPS ? '...' : '');
+  return names.join($t({ defaultMessage: '，' })) + (shops.length > MOST_SHOPS ? '...' : '');
 }
 
 const valuesOf = (options: readonly MallOption[]) => options.map(({ value }) => value);

@@ -54,7 +54,7 @@ const ROOM = 10;
 
 /** The chosen units in a few words. */
 export function unitsInWords(units: readonly KnownUnit[]): string {
-  const names = units.map(({ name }) => name).join('，');
+  const names = units.map(({ name }) => name).join($t({ defaultMessage: '，' }));
   if (!names) return $t({ defaultMessage: '全部往来单位' });
   if (names.length <= ROOM) return names;
   return $t({ defaultMessage: '{names}...（共{count}项）' }, { names: names.slice(0, ROOM), count: units.length });

@@ -7,41 +7,54 @@ import { money, type Told, type Yuan } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { Flow, FlowRecord } from '#/trade/fund/flow/flow';
+import type { HistoryPlace } from '#/trade/fund/flow/history';
 
 export const FLOW_COLORS = { in: 'primary', out: 'error' } as const;
 
-/** One movement of money. It can be opened where more is known of it. */
-export const FlowRow = ({
-  flow: { record, ...flow },
-  onOpen,
-}: {
+interface FlowProps {
   flow: Flow;
+  /** The details of an account have the amounts beside the titles. */
+  place?: HistoryPlace;
   onOpen: (record: FlowRecord) => void;
-}) => (
-  <ListItem onPress={record && (() => onOpen(record))}>
-    <View style={styles.line}>
-      <Text size="h3" color="dark" style={styles.text}>
-        {inWords(flow.title)}
-      </Text>
-      <Text size="h4" color="light">
-        {flow.time}
-      </Text>
-    </View>
-    <View style={styles.line}>
-      <Text size="h4" color="grey" style={styles.text}>
-        {flow.balance}
-      </Text>
-      <Text size="h2" color={FLOW_COLORS[flow.color]}>
-        {flow.amount}
-      </Text>
-    </View>
-    {!!flow.memo && (
-      <Text size="h4" color="light">
-        {flow.memo}
-      </Text>
-    )}
-  </ListItem>
-);
+}
+
+/** One movement of money. It can be opened where more is known of it. */
+export function FlowRow({ flow: { record, ...flow }, place = 'list', onOpen }: FlowProps) {
+  const time = (
+    <Text size="h4" color="light">
+      {flow.time}
+    </Text>
+  );
+  const amount = (
+    <Text size="h2" color={FLOW_COLORS[flow.color]}>
+      {flow.amount}
+    </Text>
+  );
+  const balance = (
+    <Text size="h4" color="grey" style={styles.text}>
+      {flow.balance}
+    </Text>
+  );
+  return (
+    <ListItem onPress={record && (() => onOpen(record))}>
+      <View style={styles.line}>
+        <Text size="h3" color="dark" style={styles.text}>
+          {inWords(flow.title)}
+        </Text>
+        {place === 'list' ? time : amount}
+      </View>
+      <View style={styles.line}>
+        {place === 'list' ? balance : time}
+        {place === 'list' ? amount : balance}
+      </View>
+      {!!flow.memo && (
+        <Text size="h4" color="light">
+          {flow.memo}
+        </Text>
+      )}
+    </ListItem>
+  );
+}
 
 /** What has come in and gone out, side by side. */
 export const InAndOut = ({ income, expense }: { income: Told<Yuan>; expense: Told<Yuan> }) => (

@@ -1,5 +1,6 @@
 import { type FundCondition, where } from '#/services/fund/fundQuery';
 import type { Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import type {
   OtherPayableQuery,
   OtherToPayableRequest,
@@ -33,7 +34,7 @@ export function quickOrderOptions(enabled: readonly { quick_order_type: string }
       : first && (first === RECEIPTS ? 'ORDER_TYPE_RECEIVE' : 'ORDER_TYPE_RETURN');
   return [...(code ? [code] : []), 'ORDER_TYPE_SUPPLIER_OUT_FEE'].map((value) => ({
     value,
-    label: quickOrderLabel(value),
+    label: inWords(quickOrderLabel(value)),
   }));
 }
 

@@ -37,7 +37,7 @@ export function componentProblem(
   if (!chosen.item_type || !allowed.includes(chosen.item_type))
     return $t(
       { defaultMessage: '{productType}组合明细仅可以选择{names}' },
-      { productType: names[type], names: allowed.map((other) => names[other]).join('、') },
+      { productType: names[type], names: allowed.map((other) => names[other]).join($t({ defaultMessage: '、' })) },
     );
   if (type === 'DOC_MAKE' && chosen.item_num === combined.item_num)
     return $t(

@@ -107,12 +107,12 @@ function priceProblem(specs: readonly ItemSpec[]): string | undefined {
     if (low.length)
       return $t(
         { defaultMessage: '规格{name}的【{prices}】不能低于线下最低售价{price}' },
-        { name: spec_, prices: low.join('、'), price: min ?? 0 },
+        { name: spec_, prices: low.join($t({ defaultMessage: '、' })), price: min ?? 0 },
       );
     if (high.length)
       return $t(
         { defaultMessage: '规格{name}的【{prices}】不能高于线下最高售价{price}' },
-        { name: spec_, prices: high.join('、'), price: max ?? 0 },
+        { name: spec_, prices: high.join($t({ defaultMessage: '、' })), price: max ?? 0 },
       );
   }
   return undefined;

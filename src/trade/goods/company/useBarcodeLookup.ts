@@ -37,7 +37,7 @@ async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
   try {
     const holders = await checkIfProductBarCodeExist({ bar_code, item_num });
     if (!holders.length) return false;
-    const result = holders.join('、');
+    const result = holders.join($t({ defaultMessage: '、' }));
     Modal.error($t({ defaultMessage: '已存在相同商品条码的商品【{result}】' }, { result }));
     return true;
   } catch (error) {

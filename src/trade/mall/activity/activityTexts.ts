@@ -9,7 +9,7 @@ export const namesOf = (named: readonly Named[]): string => {
   const names = named
     .slice(0, MOST_NAMES)
     .map(({ name }) => name)
-    .join('、');
+    .join($t({ defaultMessage: '、' }));
   return named.length > MOST_NAMES
     ? $t({ defaultMessage: '{names}等{count}个' }, { names, count: named.length })
     : names;

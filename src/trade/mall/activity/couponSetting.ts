@@ -46,7 +46,7 @@ export const couponProblem = (coupons: readonly CouponSetting[]): string | undef
 
 /** Such as "满50减5×2", also for presents. */
 export const giftsText = (gifts: readonly Pick<CouponSetting, 'name' | 'amount'>[] | null | undefined): string =>
-  (gifts ?? []).map(({ name, amount }) => `${name}×${amount}`).join('，');
+  (gifts ?? []).map(({ name, amount }) => `${name}×${amount}`).join($t({ defaultMessage: '，' }));
 
 /** Each kind has the screen under a route of its own. */
 export const editCoupons = async (

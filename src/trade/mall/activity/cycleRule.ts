@@ -65,7 +65,7 @@ export function daysText(rule: PromotionCycleRule): string {
   if (type === 'every_day') return $t({ defaultMessage: '每天' });
   return weekdayNames()
     .filter((_, place) => weekdays.includes(place + 1))
-    .join('、');
+    .join($t({ defaultMessage: '、' }));
 }
 
 export const cycleText = (rule: PromotionCycleRule): string => `${daysText(rule)} ${rule.time_start}~${rule.time_end}`;

@@ -106,7 +106,7 @@ export const offerText = (activity: FullDiscount): string =>
         : handleContentsRule(level.discount_contents ?? [], thresholdText(activity, level)),
     )
     .filter(Boolean)
-    .join('；');
+    .join($t({ defaultMessage: '；' }));
 
 const customerProblem: ActivityCheck<FullDiscount> = ({ record }) => {
   if (record.member_type === 'LABEL' && !record.member_labels?.length) return $t({ defaultMessage: '请选择客户标签' });

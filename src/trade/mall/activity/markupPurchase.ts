@@ -179,7 +179,7 @@ export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
     ({ record }) => firstProblem(record.products, stockProblem),
   ],
   summary: (record) => [
-    [$t({ defaultMessage: '换购：' }), record.conditions.map(offerText).join('；')],
+    [$t({ defaultMessage: '换购：' }), record.conditions.map(offerText).join($t({ defaultMessage: '；' }))],
     ...goodsFacts(record.products),
     [$t({ defaultMessage: '参加商品：' }), scopeFact(record)[1]],
   ],

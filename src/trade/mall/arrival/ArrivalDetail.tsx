@@ -58,7 +58,7 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
               title={row.product_name ?? row.promotion_name}
               facts={[
                 [$t({ defaultMessage: '提货门店' }), branch ? shopName(branch) : ''],
-                ...orderFacts(row).map((fact) => fact && ([fact[0].replace('：', ''), fact[1]] as const)),
+                ...orderFacts(row).map((fact) => fact && ([fact[0].replace(/[：:]\s*$/, ''), fact[1]] as const)),
                 isOpen
                   ? [$t({ defaultMessage: '可确认时间' }), row.promotion_end]
                   : [$t({ defaultMessage: '确认时间' }), row.distributed_at],

@@ -4,6 +4,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** A space without width: no number is torn apart at the end of a line. */
@@ -30,7 +31,7 @@ export const ProductCard = ({ goods, onPress, children }: Props) => (
       <GoodsView
         itemName={goods.name}
         url={goods.images?.[0]?.url}
-        itemSpec={(goods.variants ?? []).map(({ name }) => name).join('，')}
+        itemSpec={(goods.variants ?? []).map(({ name }) => name).join($t({ defaultMessage: '，' }))}
         numberOfLines={2}
       >
         <View style={[styles.price, !!children && styles.besideButton]}>

@@ -44,7 +44,10 @@ export function PromotionGoodsItem({
       >
         {onPress && (
           <Text size="sm" color="warning">
-            {`${activityTag}：￥${formatNumberWithCommas(price ?? std_price ?? 0, 2)}`}
+            {$t(
+              { defaultMessage: '{label}：{value}' },
+              { label: activityTag, value: `￥${formatNumberWithCommas(price ?? std_price ?? 0, 2)}` },
+            )}
           </Text>
         )}
       </GoodsItem>

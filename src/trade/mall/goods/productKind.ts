@@ -75,7 +75,7 @@ export interface EditedProduct {
 const freeVariants: Check<EditedProduct> = ({ record, opened }) => {
   const wasFree = new Set(opened.variants.flatMap(({ id, std_price }) => (std_price === 0 ? id : [])));
   const free = record.variants.filter(({ id, std_price }) => std_price === 0 && !wasFree.has(id));
-  const names = free.map(({ name }) => name).join('，');
+  const names = free.map(({ name }) => name).join($t({ defaultMessage: '，' }));
   return !names || confirm($t({ defaultMessage: '{names}的标准售价为0，是否继续保存？' }, { names }));
 };
 

@@ -16,7 +16,7 @@ export const lineChecks = (order: MallPriceOrder): Check<MallPriceLine, void>[] 
   (line) => {
     const titles = missingIn(order, line)
       .map(({ title }) => title)
-      .join('、');
+      .join($t({ defaultMessage: '、' }));
     return !titles || confirm($t({ defaultMessage: '{titles}未填写，应用门店将没有该价格，是否继续？' }, { titles }));
   },
   tells(

@@ -1,5 +1,6 @@
 import type { Fact, StateTag } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { effectText, typeText } from '#/trade/mall/priceOrder/PriceOrderLine';
 import {
   chosenKinds,
@@ -28,8 +29,8 @@ export const orderFacts = (order: Shown, shops: readonly string[]): (Fact | fals
     ],
     [$t({ defaultMessage: '生效类型' }), effectText(effective_type)],
     effective_type === 'DELAY' && [$t({ defaultMessage: '生效时间' }), effective_time],
-    !!effective_state && [$t({ defaultMessage: '生效状态' }), effective_state],
-    [$t({ defaultMessage: '应用门店' }), shops.join('，')],
+    !!effective_state && [$t({ defaultMessage: '生效状态' }), inWords(effective_state)],
+    [$t({ defaultMessage: '应用门店' }), shops.join($t({ defaultMessage: '，' }))],
     !!memo && [$t({ defaultMessage: '备注' }), memo],
   ];
 };

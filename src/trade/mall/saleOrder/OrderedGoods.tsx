@@ -5,6 +5,7 @@ import { Text, type TextProps } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { border_radius, primary_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 const GROUP = '#fa5a5a';
@@ -62,7 +63,7 @@ const STATE_COLORS: Record<string, string> = {
 /** What has become of a line, in the mall's words. */
 export const LineState = ({ children: state = '', ...text }: TextProps & { children?: string }) => (
   <Text size="h3" color={STATE_COLORS[state]} {...text}>
-    {state}
+    {inWords(state)}
   </Text>
 );
 

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { isGathering } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -9,7 +10,7 @@ export function stateText(order: ZorvaneSaleOrder): string {
   if (isGathering(order)) return $t({ defaultMessage: '拼团中' });
   const { sale_order_state_desc: state = '', process_literal_map } = order;
   const isLate = process_literal_map?.DeliveryState === '超期核销' && ['已核销', '已完成'].includes(state);
-  return isLate ? `${state} ${$t({ defaultMessage: '(超期核销)' })}` : state;
+  return isLate ? `${inWords(state)} ${$t({ defaultMessage: '(超期核销)' })}` : inWords(state);
 }
 
 /** Who sends the goods, or where they were ordered. */

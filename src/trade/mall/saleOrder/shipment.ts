@@ -54,7 +54,9 @@ const readsAgain: ShipmentCheck = async (shipment) => {
 
 const refundNote = (shipment: Shipment): string => {
   const names = sentLines(shipment).filter(isUnderRefund).map(nameOf);
-  return names.length ? $t({ defaultMessage: '{names}正在退款中。' }, { names: names.join('、') }) : '';
+  return names.length
+    ? $t({ defaultMessage: '{names}正在退款中。' }, { names: names.join($t({ defaultMessage: '、' })) })
+    : '';
 };
 
 const question = () => $t({ defaultMessage: '请确认是否发货？' });

@@ -18,7 +18,8 @@ export const productionBatchSlice = defineSlice({
   reducers: { setOrder: merge<ProductionBatch> },
 });
 
-const names = (goods: ProcessingGoods[]): string => goods.map(({ item_name }) => item_name).join('、');
+const names = (goods: ProcessingGoods[]): string =>
+  goods.map(({ item_name }) => item_name).join($t({ defaultMessage: '、' }));
 
 /** Says what is missing in a batch, the first thing only. */
 export function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storehouses>): string | undefined {

@@ -39,7 +39,10 @@ export const isReturnUsual =
     const earlier = await checkReceiveOrder({ receiveOrderFid: order.receiveOrderFid });
     if (!earlier.length) return true;
     return confirm(
-      $t({ defaultMessage: '当前收货单已经生成过退货单{orderFids}，是否继续？' }, { orderFids: earlier.join('、') }),
+      $t(
+        { defaultMessage: '当前收货单已经生成过退货单{orderFids}，是否继续？' },
+        { orderFids: earlier.join($t({ defaultMessage: '、' })) },
+      ),
       { type: 'error' },
     );
   };

@@ -30,7 +30,9 @@ import { TillPriceCard } from '#/trade/till/priceAdjustment/TillPriceCard';
 function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
   const { saved, appliedBranches, level, effectiveDate, invalidTime, priceAdjustmentReturnType } = order;
   const timeText = (time: string) => (saved ? datetimeutc(time) : time);
-  const branches = appliedBranches.map(({ branchName }) => branchName).join('，') || $t({ defaultMessage: '所有门店' });
+  const branches =
+    appliedBranches.map(({ branchName }) => branchName).join($t({ defaultMessage: '，' })) ||
+    $t({ defaultMessage: '所有门店' });
   return (
     <InfoCard
       facts={[

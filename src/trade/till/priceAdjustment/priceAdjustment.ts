@@ -90,7 +90,12 @@ export const posPriceAdjustmentSlice = defineSlice({
   stamped: true,
   work: ({ details, appliedBranches }) => ({
     name: $t({ defaultMessage: '调价单' }),
-    facts: [[$t({ defaultMessage: '应用门店：' }), appliedBranches.map(({ branchName }) => branchName).join('，')]],
+    facts: [
+      [
+        $t({ defaultMessage: '应用门店：' }),
+        appliedBranches.map(({ branchName }) => branchName).join($t({ defaultMessage: '，' })),
+      ],
+    ],
     lines: details.length,
   }),
 });

@@ -39,7 +39,8 @@ export const enoughStock: Check<TransferOutState> = async ({ order }, { audit })
   if (isPassed(checkType)) return true;
   const names = itemNums.map(({ itemName }) => itemName);
   // An unknown check result blocks the save.
-  if (checkType !== '可用库存校验失败') return [checkType, names.join('、')].filter(Boolean).join('：');
+  if (checkType !== '可用库存校验失败')
+    return [checkType, names.join($t({ defaultMessage: '、' }))].filter(Boolean).join($t({ defaultMessage: '：' }));
   const cuts = await askAboutGoods($t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }), names);
   return cuts && { doc: { order: { ...order, details: cutTransferToStock(order.details, itemNums) } }, next: 'stop' };
 };
