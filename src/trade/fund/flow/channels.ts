@@ -239,6 +239,21 @@ const citic = (getFlows: typeof getCiticRecord): Channel => ({
   balance: { own: 'large', history: 'small' },
 });
 
+const pingAn = (flowOf: (flow: PingAnFlow) => Flow): FlowSource =>
+  source(
+    20,
+    (whose, { page, limit, start, end, kind = '转账' }) =>
+      getPaDataNew({
+        ...whose,
+        page_num: page,
+        size: limit,
+        start_date: compact(start),
+        end_date: compact(end),
+        bill_type: kind,
+      }),
+    flowOf,
+  );
+
 const channels: Record<string, Channel> = {
   扫呗: {
     asks: 'range',
@@ -336,19 +351,9 @@ const channels: Record<string, Channel> = {
   },
   平安: {
     asks: 'range',
-    own: source(
-      20,
-      (whose, { page, limit, start, end, kind = '转账' }) =>
-        getPaDataNew({
-          ...whose,
-          page_num: page,
-          size: limit,
-          start_date: compact(start),
-          end_date: compact(end),
-          bill_type: kind,
-        }),
-      pingAnFlow,
-    ),
+    own: pingAn(pingAnFlow),
+    // Beside the title an amount needs no label.
+    today: pingAn((flow) => ({ ...pingAnFlow(flow), balance: undefined })),
     kinds: PING_AN_TYPES,
     history: byDays,
     balance: {},

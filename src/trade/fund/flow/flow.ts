@@ -59,7 +59,7 @@ export interface Channel {
   asks: 'range' | 'day' | 'todayOrYesterday';
   /** The flows as the channel tells them. Without it there is the history alone. */
   own?: FlowSource;
-  /** Today's flows, where they aren't asked for like those of a day. */
+  /** Today's flows, where the details of an account ask or tell of them in another way. */
   today?: FlowSource;
   /**
    * The history that the fund server keeps, on a tab beside them. A page counts days, not flows. With `breakdown` it ends
