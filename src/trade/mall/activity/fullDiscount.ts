@@ -187,6 +187,7 @@ export const fullDiscount: ActivityKind<FullDiscount> = {
       member_labels: record.member_type === 'LABEL' ? (record.member_labels ?? []).map(labelOf) : null,
     };
   },
+  onceBegun: (held, { use_rule, member_type }) => ({ ...held, use_rule, member_type }),
   running: ['tag', ...SCOPE_FIELDS, 'image', 'title', 'shared_image'],
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),

@@ -1,5 +1,5 @@
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { type ActivityKind, asBegun } from '#/trade/mall/activity/activityKind';
 import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
 import { type FullDiscount, fullDiscount, offerText, withRule } from '#/trade/mall/activity/fullDiscount';
@@ -169,6 +169,12 @@ test('an exchange offer that has begun meanwhile keeps its steps and their goods
     stored,
   );
   expect(markupPurchase.onceBegun!(withoutLastStep(stored), stored)).toEqual(stored);
+});
+
+test('customers and rule of a full discount that has begun meanwhile are those that it has', () => {
+  const stored: FullDiscount = { ...fullDiscount.begin(), member_type: 'LEVEL', member_levels: [2] };
+  const changed = { ...stored, ...withRule(stored, { use_rule: 'CIRCLE' }), member_type: 'ALL' as const };
+  expect(asBegun(fullDiscount, changed, stored)).toEqual(stored);
 });
 
 test('goods that must be bought and those that never count are two lists', () => {
