@@ -3,6 +3,7 @@ import {
   bindCard,
   type HuifuBigAmountStatus,
   type HuifuCard,
+  openBankBigAmt,
   queryOneStatus,
   queyBindCard,
   unBindCard,
@@ -71,6 +72,11 @@ export const bindCardOnce = once(
 );
 export const unbindCardOnce = once(unBindCard, async (card: CardName) =>
   (await cardsOf(card)).every(({ card_no }) => card_no !== card.card_no),
+);
+
+/** Asks for transfers of large amounts, which somebody at the channel has to approve. */
+export const applyForTransfers = once(openBankBigAmt, async (user_id: string) =>
+  ['P', 'Y'].includes((await queryOneStatus(user_id))?.apply_status ?? ''),
 );
 
 export interface BoundCards {

@@ -107,6 +107,24 @@ test('a withdrawal on its way can be appealed once', async () => {
   expect(withdrawal!.state).toBe('SUCCESS');
 });
 
+test('transfers of large amounts are applied for once', async () => {
+  const backOffice = createBackOffice();
+  const refused = { code: 0, data: { data: { apply_status: 'N', apply_reason: '资料不全' } } };
+  backOffice.faults.push({ path: 'queryonestatus', reply: refused, times: 1 });
+  const params = { order: backOffice.world.fundAccounts[0]!, merchant_no: 'M1', user_id: 'U1' };
+  await renderApp('fund/accounts/recharge', { below, backOffice, params });
+  await press('绑卡');
+  await answer('大额转账业务暂未开通成功，无法绑卡，请先开通大额转账业务');
+  await pressButton('原因');
+  await answer('资料不全');
+  backOffice.faults.push({ path: 'openwithcardpay', drop: 'reply', times: 1 });
+  await press('申请开通');
+  await answer('网络连接异常，请检查网络');
+  await press('申请开通');
+  await screen.findByText('审核通过');
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('openwithcardpay'))).toHaveLength(1);
+});
+
 test('a card is bound once, and can be taken away again', async () => {
   const backOffice = createBackOffice();
   const { world } = backOffice;

@@ -12,10 +12,16 @@ import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { AccountHead } from '#/screens/fund/accounts/AccountHead';
 import { BigAmountRow, CardNotice, CardSlot } from '#/screens/fund/accounts/RechargeCard';
-import { type FundAccount, type HuifuCard, openBankBigAmt } from '#/services/fund/fundAccountService';
+import type { FundAccount, HuifuCard } from '#/services/fund/fundAccountService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type BoundCards, findRechargeCards, missingMerchant, unbindCardOnce } from '#/trade/fund/rechargeCard';
+import {
+  applyForTransfers,
+  type BoundCards,
+  findRechargeCards,
+  missingMerchant,
+  unbindCardOnce,
+} from '#/trade/fund/rechargeCard';
 
 export interface Params {
   order: FundAccount;
@@ -43,7 +49,7 @@ function RechargeCards({ navigation, route }: ScreenProps<Params>) {
   const { run: apply } = useRequest(
     async () => {
       if (!user_id) throw new Error($t({ defaultMessage: '缺少入参user_id' }));
-      await openBankBigAmt(user_id);
+      await applyForTransfers(user_id);
     },
     { onSuccess: () => void known.reload() },
   );
