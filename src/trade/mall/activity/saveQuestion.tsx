@@ -25,7 +25,7 @@ export const saveQuestion = (verb: string, noun: string, facts: readonly (Fact |
         )}
       </ScrollView>
     </>,
-    { title: verb + noun },
+    { title: $t({ defaultMessage: '{verb}{noun}' }, { verb, noun }) },
   );
 
 const styles = StyleSheet.create({
