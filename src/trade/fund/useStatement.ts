@@ -22,8 +22,8 @@ export const statementDays = <Wish extends DateRange>({ start, end }: DateRange)
 /** Has the server write a statement (对账单), and opens the file. */
 export function useStatement<Query>(write: (query: Query) => Promise<string | undefined>): (query: Query) => void {
   const { run } = useRequest(async (query: Query) => sureAddress(await write(query)), {
-    // The file is there, whether or not the device has something to show it with.
-    onSuccess: (address) => void Linking.openURL(address).catch((error) => console.warn(error)),
+    // The file is there, whether or not the device has something to show it with. Errors name its address, which logs don't.
+    onSuccess: (address) => void Linking.openURL(address).catch(() => console.warn('A statement did not open.')),
     onError: (error) =>
       Modal.error(
         $t({ defaultMessage: '提示' }),
