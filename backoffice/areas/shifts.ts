@@ -29,22 +29,29 @@ const counted = (): Fields[] =>
     shiftTablePaymentDiffMoney: 0,
   }));
 
-/** Two shifts a day in two stores. The last one goes on, and those of two days ago are audited. */
+/** Who works in which shift. The last of them has an account, and hands in her own takings. */
+const CASHIERS = [
+  { name: '赵一', userId: 1, start: '07:00:00' },
+  { name: '钱二', userId: 2, start: '14:00:00' },
+  { name: '小林', userId: 7002, start: '07:00:00' },
+];
+
+/** Three shifts a day in two stores. The second one goes on, and those of two days ago are audited. */
 const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
   if (!kept.has('shifts'))
     kept.set(
       'shifts',
       [0, 1, 2].flatMap((days) =>
         [11, 12].flatMap((branchNum) =>
-          [1, 2].map((shiftTableNum) => ({
-            shiftTableNum,
+          CASHIERS.map(({ name, userId, start }, index) => ({
+            shiftTableNum: index + 1,
             shiftTableBizday: before(clock(), days, '').slice(0, 10).replaceAll('-', ''),
             branchNum,
             branchName: branches.find((branch) => branch.branchNum === branchNum)?.branchName,
-            shiftTableUserName: shiftTableNum === 1 ? '赵一' : '钱二',
-            shiftTableUserId: shiftTableNum,
-            shiftTableStart: before(clock(), days, shiftTableNum === 1 ? '07:00:00' : '14:00:00'),
-            shiftTableEnd: days || shiftTableNum === 1 ? before(clock(), days, '22:00:00') : null,
+            shiftTableUserName: name,
+            shiftTableUserId: userId,
+            shiftTableStart: before(clock(), days, start),
+            shiftTableEnd: days || index !== 1 ? before(clock(), days, '22:00:00') : null,
             shiftTableStatus: days === 2 ? 1 : 0,
             details: days === 2 ? counted() : [],
           })),
