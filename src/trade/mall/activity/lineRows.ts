@@ -13,6 +13,7 @@ export type LimitMode = 'PER_LIMIT' | 'TOTAL_LIMIT';
 export const priceRow = (title: string, emptyAs?: null): LineRow => ({
   type: 'number',
   title,
+  placeholder: $t({ defaultMessage: '请输入{title}' }, { title }),
   field: 'price',
   required: true,
   precision: 2,
@@ -25,6 +26,7 @@ export const stockRow = ({ sold_amount = 0 }: ActivityGoods, activity: Activity,
   title: hasBegun(activity)
     ? $t({ defaultMessage: '活动库存(销量：{count})' }, { count: sold_amount })
     : $t({ defaultMessage: '活动库存' }),
+  placeholder: $t({ defaultMessage: '请输入总件数' }),
   field: 'max_amount',
   required: true,
   precision: 0,
