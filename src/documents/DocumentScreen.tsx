@@ -19,6 +19,8 @@ interface Props<Line> {
   extraData?: unknown;
   /** Scanned codes are searched for. */
   scans?: boolean;
+  /** Hears them, too, such as to bring the line into view. */
+  onScan?: (code: string) => void;
   /** Takes the place of the usual search by name, code and barcode. Lines without these need it. */
   find?: (lines: Line[], keywords: string) => Line[];
   /** Says what the search looks at. */
@@ -39,6 +41,7 @@ export function DocumentScreen<Line extends object>({
   footer,
   extraData,
   scans,
+  onScan,
   find = filterItemsByKeywords as (lines: Line[], keywords: string) => Line[],
   placeholder = $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }),
   bar,
@@ -52,7 +55,14 @@ export function DocumentScreen<Line extends object>({
       <DocumentSearchBar
         placeholder={placeholder}
         onSearch={setKeywords}
-        onScan={scans ? (code, search) => search(code) : undefined}
+        onScan={
+          scans
+            ? (code, search) => {
+                onScan?.(code);
+                search(code);
+              }
+            : undefined
+        }
       />
       {bar}
       <VirtualList

@@ -5,6 +5,7 @@ import { CheckAll } from '#/components/input/CheckAll';
 import { TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
+import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { agreesToTickAll } from '#/documents/ticks';
@@ -63,6 +64,14 @@ function ReceiptOrder() {
     });
   });
 
+  /** Goods that were ticked before are no unknown goods: the tab that holds them comes to the front. */
+  const showScanned = (code: string) => {
+    const holds = ({ key }: { key: LineTab }) => findLines(receivedLinesOfTab(items, key), code).length > 0;
+    const tab = holds(tabs()[activeTab]!) ? activeTab : tabs().findIndex(holds);
+    if (tab < 0) return Scanner.refuse($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
+    void Scanner.success();
+    setActiveTab(tab);
+  };
   const selectAll = async () => {
     if (rules.isFixed) return setLines(tickAll(items, isWhole, rules));
     if (hasAll) return setLines(items.map((line) => tickLine(line, false, isWhole, rules)));
@@ -81,6 +90,7 @@ function ReceiptOrder() {
   return (
     <DocumentScreen
       scans
+      onScan={showScanned}
       find={findLines}
       bar={<TabBar tabs={tabs()} activeTab={activeTab} onChange={(_, index) => setActiveTab(index)} />}
       head={

@@ -35,6 +35,18 @@ test('a short delivery is received in part, and the stock holds what has arrived
   // Nothing is ticked yet.
   await answer('请填写收货数量并确认');
 
+  // A second scan of ticked goods finds them again.
+  const tick = () => screen.findByRole('checkbox', { name: line!.itemName });
+  await scanCode(line!.itemBarcode);
+  await user.click(await tick());
+  await waitFor(() => expect(screen.queryByRole('checkbox', { name: line!.itemName })).toBeNull());
+  await scanCode(line!.itemBarcode);
+  await user.click(await tick());
+  await scanCode('404');
+  await screen.findByText('条码404无匹配商品');
+  await scanCode(line!.itemBarcode);
+  await tick();
+
   await user.click(screen.getByRole('button', { name: `修改${line!.itemName}` }));
   const quantity = await screen.findByLabelText('实收数量');
   await user.clear(quantity);
