@@ -177,7 +177,6 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
       {totals && <DocumentTotals totals={totals} answer={answer} />}
       <ListView
         ref={list}
-        transparent
         limit={limit}
         fetch={load}
         onLoadEnd={() => setAnswer(() => first.current.answer)}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { PressReach } from '#/components/button/PressArea';
 import { Text, type TextSize } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -69,6 +70,7 @@ export function Button({ type, size = 'md', disabled = false, loading = false, s
         (pressed || loading) && styles.dimmed,
       ]}
     >
+      {size === 'xs' && <PressReach />}
       <Text size={labelSizes[size]} color={look === 'ghost' ? 'grey' : '#fff'} numberOfLines={1}>
         {children}
       </Text>

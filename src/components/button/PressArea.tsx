@@ -9,13 +9,16 @@ export interface PressAreaProps extends Omit<PressableProps, 'children' | 'style
   children?: ReactNode;
 }
 
+/** Widens the button that it stands in. */
+export const PressReach = () => <View style={styles.area} />;
+
 /**
  * A small button. Its press area is at least 44 points wide and high and reaches over what lies around it; the layout
  * only knows the drawing. Browsers ignore `hitSlop`.
  */
 export const PressArea = ({ style, children, ...rest }: PressAreaProps) => (
   <Pressable role="button" {...rest} style={({ pressed }) => [style, pressed && styles.pressed]}>
-    <View style={styles.area} />
+    <PressReach />
     {children}
   </Pressable>
 );

@@ -95,7 +95,7 @@ function MenuItem({ node, isActive, selected, onChoose, countOf }: ItemProps) {
             style={[styles.entry, styles.child, child === selected && styles.selected]}
           >
             {child === selected && <View style={styles.bar} />}
-            <Text size="md" color="primary" numberOfLines={2} style={styles.label}>
+            <Text size="md" color={child === selected ? 'primary' : 'dark'} numberOfLines={2} style={styles.label}>
               {child.label}
             </Text>
             <CountBadge count={countOf(child)} />

@@ -99,6 +99,7 @@ function Shelves<Goods extends object>({
       <Spin loading={isOpening}>
         <GoodsCategories data={categories} activeKey={active.key} onClick={(key) => setActive({ key })} goods={goods} />
         <ListView<Goods>
+          white
           limit={PAGE}
           keyExtractor={byItemNum}
           renews={!goods}

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { Check } from '#/components/input/Check';
 import { Text } from '#/components/text/Text';
@@ -15,7 +16,7 @@ interface Props {
 
 /** The checkbox in the footer of a list that selects all rows. */
 export const CheckAll = ({ checked, disabled, onPress, children }: Props) => (
-  <Pressable
+  <PressArea
     role="checkbox"
     aria-checked={checked}
     disabled={disabled}
@@ -27,7 +28,7 @@ export const CheckAll = ({ checked, disabled, onPress, children }: Props) => (
     <Text size="h3" color="dark">
       {children ?? $t({ defaultMessage: '全选' })}
     </Text>
-  </Pressable>
+  </PressArea>
 );
 
 const styles = StyleSheet.create({

@@ -69,8 +69,8 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   refreshable?: boolean;
   /** Loads the first page on mount. */
   preFetch?: boolean;
-  /** No white background. */
-  transparent?: boolean;
+  /** For rows without a ground of their own. */
+  white?: boolean;
   /** Reloads are ignored. */
   disabled?: boolean;
   /** Receives all records after each page, for owners that store them and pass them back as `data`. */
@@ -117,7 +117,7 @@ function PagedList<Item>({
   limit = 20,
   refreshable = true,
   preFetch = false,
-  transparent = false,
+  white = false,
   disabled = false,
   onChange,
   data,
@@ -199,7 +199,7 @@ function PagedList<Item>({
   };
 
   return (
-    <View style={[styles.list, !transparent && styles.white]}>
+    <View style={[styles.list, white && styles.white]}>
       <VirtualList
         {...platformOptions}
         {...filling}
@@ -227,10 +227,10 @@ function PagedList<Item>({
         }
       />
       {state.loading && (
-        <View style={[styles.cover, transparent ? styles.translucent : styles.white]}>
+        <View style={[styles.cover, white ? styles.white : styles.translucent]}>
           <ActivityIndicator
             size="large"
-            color={transparent ? dark_color : grey_color}
+            color={white ? grey_color : dark_color}
             aria-label={$t({ defaultMessage: '正在努力加载中...' })}
           />
         </View>

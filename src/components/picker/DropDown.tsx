@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import type { PickerProps } from '#/components/picker/PickerItem';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -30,21 +31,17 @@ export function DropDown<Value>({ value, data, onChange, disabled = false, ...re
 
   const options = data.length ? data : [{ label: written, value: current }];
   return (
-    <Pressable
-      role="button"
+    <PressArea
       aria-haspopup="listbox"
       onPress={() => pick({ ...rest, columns: [options], value: [current] })}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
     >
       <Text size="h3" color="dark">
         {options.find((option) => option.value === current)?.label ?? written}
       </Text>
       <Icon name="arrow-down" size={font_size} color={grey_color} />
-    </Pressable>
+    </PressArea>
   );
 }
 
-const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  pressed: { opacity: 0.6 },
-});
+const styles = StyleSheet.create({ row: { flexDirection: 'row', alignItems: 'center', gap: 10 } });

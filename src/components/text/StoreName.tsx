@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
@@ -14,22 +15,21 @@ interface Props {
 
 /** Whom a green bar is about, such as a branch or an account, in white beside the picture of a shop. */
 export const StoreName = ({ children, label, onPress }: Props) => (
-  <Pressable
+  <PressArea
     role={onPress && 'button'}
     aria-label={children || label}
     disabled={!onPress}
     onPress={onPress}
-    style={({ pressed }) => [styles.field, pressed && styles.dimmed]}
+    style={styles.field}
   >
     <Icon name="store" size={scaleFont(36)} color="#fff" />
     <Text size="h3" color="#fff" numberOfLines={1} style={styles.name}>
       {children}
     </Text>
-  </Pressable>
+  </PressArea>
 );
 
 const styles = StyleSheet.create({
   field: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', flex: 1, gap: whitespace_xs },
-  dimmed: { opacity: 0.6 },
   name: { flexShrink: 1 },
 });

@@ -83,6 +83,7 @@ export function SortedList<Row extends object>({
         />
       )}
       <ListView
+        white
         ref={list}
         renews={false}
         fetch={load}

@@ -79,7 +79,6 @@ function Release({ record }: { record: FreezeReleaseRecord }) {
 const Releases = ({ id }: { id: string }) => (
   <ListView
     preFetch
-    transparent
     limit={PAGE}
     fetch={async ({ page }) => (await findreleaserecords(id)).slice((page - 1) * PAGE, page * PAGE)}
     keyExtractor={(record) => String(record.id)}

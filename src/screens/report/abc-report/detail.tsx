@@ -80,6 +80,7 @@ function AbcDetail({ route }: ScreenProps<Params>) {
         }}
       />
       <ListView
+        white
         ref={list}
         renews={false}
         limit={WHOLE_LIST}

@@ -22,7 +22,6 @@ const ReceivedDeliveries = ({ route }: ScreenProps<Params>) => {
     <Page>
       <ListView
         preFetch
-        transparent
         limit={WHOLE_LIST}
         fetch={() => receiveTaskRead({ receiveTaskFid })}
         contentContainerStyle={{ gap: whitespace }}

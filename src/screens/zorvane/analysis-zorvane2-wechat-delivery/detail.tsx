@@ -15,7 +15,6 @@ const DeliveryRecords = ({ route }: ScreenProps<Params>) => (
   <Page>
     <ListView<WechatDeliveryRecord>
       preFetch
-      transparent
       renews={false}
       fetch={async ({ page, limit }) => route.params?.details?.slice((page - 1) * limit, page * limit) ?? []}
       keyExtractor={({ order_id }) => order_id}
