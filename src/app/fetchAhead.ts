@@ -34,6 +34,12 @@ const idle = () =>
     typeof requestIdleCallback === 'undefined' ? setTimeout(resolve, 200) : requestIdleCallback(resolve),
   );
 
+/** Without a network every one of them would fail at once, and none be there when the network is gone again. */
+const online = () =>
+  new Promise<unknown>((resolve) =>
+    navigator.onLine ? resolve(undefined) : window.addEventListener('online', resolve, { once: true }),
+  );
+
 const AT_ONCE = 4;
 
 /**
@@ -46,6 +52,7 @@ export async function fetchAhead(): Promise<void> {
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
   );
   for (let next = 0; next < missing.length; next += AT_ONCE) {
+    await online();
     await idle();
     await Promise.allSettled(missing.slice(next, next + AT_ONCE).map(loadScreen));
   }
