@@ -1,5 +1,6 @@
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
+import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -11,9 +12,19 @@ export interface FundOutcome {
   actions?: readonly { text: string; onPress: () => void }[];
 }
 
-/** How something that moves money has ended. `goOn` leads to the list that it belongs to. */
-export function FundResult({ navigation, route, goOn }: ScreenProps<FundOutcome> & { goOn: () => void }) {
+interface Props extends ScreenProps<FundOutcome> {
+  /** What it belongs to. */
+  list: RouteName;
+}
+
+/** How something that moves money has ended. Whoever goes on to the list doesn't come back here from it. */
+export function FundResult({ navigation, route, list }: Props) {
   if (!route.params.title) return <Page />;
+  const goOn = () => {
+    const isOpen = navigation.getState().routes.some(({ name }) => name === list);
+    if (isOpen) navigation.navigate(list);
+    else navigation.replace(list);
+  };
   const actions = [
     { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
     { text: $t({ defaultMessage: '继续操作' }), onPress: goOn },

@@ -3,9 +3,7 @@ import { type FundOutcome, FundResult } from '#/trade/fund/FundResult';
 
 export type Params = Omit<FundOutcome, 'actions'>;
 
-const AccountResult = (props: ScreenProps<Params>) => (
-  <FundResult {...props} goOn={() => props.navigation.navigate('fund/accounts/orders')} />
-);
+const AccountResult = (props: ScreenProps<Params>) => <FundResult {...props} list="fund/accounts/orders" />;
 
 export const StackScreen = defineScreen({
   name: 'fund/accounts/result',

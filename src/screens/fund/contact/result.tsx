@@ -3,9 +3,7 @@ import { type FundOutcome, FundResult } from '#/trade/fund/FundResult';
 
 export type Params = FundOutcome;
 
-const AccountResult = (props: ScreenProps<Params>) => (
-  <FundResult {...props} goOn={() => props.navigation.navigate('fund/contact/list')} />
-);
+const AccountResult = (props: ScreenProps<Params>) => <FundResult {...props} list="fund/contact/list" />;
 
 export const StackScreen = defineScreen({
   name: 'fund/contact/result',

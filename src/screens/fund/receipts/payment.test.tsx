@@ -40,12 +40,16 @@ test('a payment whose reply is lost ends with its result, and a double press pay
   ]);
 });
 
-test('an order that was paid elsewhere meanwhile is not paid again', async () => {
+test('an order that was paid elsewhere meanwhile is not paid again, and nobody comes back to its result', async () => {
   const { world, order, sent } = await open({});
   world.payments.arrive(order.id);
   await pressButton('付款');
   await arriveAt('fund/receipts/result');
   expect(sent()).toEqual([]);
+  await pressButton('继续操作');
+  await arriveAt('fund/receipts/orders');
+  navigationRef.goBack();
+  await arriveAt('dealer/home');
 });
 
 test('a payment that ends after its screen was left changes no other screen, and is told', async () => {

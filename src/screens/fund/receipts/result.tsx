@@ -3,9 +3,7 @@ import { type FundOutcome, FundResult } from '#/trade/fund/FundResult';
 
 export type Params = Omit<FundOutcome, 'actions'>;
 
-const PaymentResult = (props: ScreenProps<Params>) => (
-  <FundResult {...props} goOn={() => props.navigation.navigate('fund/receipts/orders')} />
-);
+const PaymentResult = (props: ScreenProps<Params>) => <FundResult {...props} list="fund/receipts/orders" />;
 
 export const StackScreen = defineScreen({
   name: 'fund/receipts/result',
