@@ -13,6 +13,10 @@ import { $t } from '#/services/text/intl';
 /** The lowest and the highest price. An empty field is no bound. */
 export type PriceRange = readonly [lowest?: number, highest?: number];
 
+/** The range that is meant, also by whoever types the highest price first. */
+export const inOrder = ([lowest, highest]: PriceRange): PriceRange =>
+  lowest !== undefined && highest !== undefined && highest < lowest ? [highest, lowest] : [lowest, highest];
+
 interface Props {
   value: PriceRange;
   onChange: (value: PriceRange) => void;

@@ -1,6 +1,6 @@
 import { CheckRows } from '#/components/filter/CheckRows';
 import type { FilterField } from '#/components/filter/filterField';
-import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
+import { inOrder, PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import type { GoodsQuery, SingleParam } from '#/services/goods/goodsService';
 import { setPreferences } from '#/services/session/preferences';
@@ -101,15 +101,18 @@ const SORTS: Record<string, Pick<GoodsQuery, 'sortField' | 'sortType'>> = {
   itemCreateTime: { sortField: 'itemCreateTime', sortType: 'desc' },
 };
 
-export const catalogueQuery = (filter: CatalogueFilter): GoodsQuery => ({
-  itemWholesaleFlag: isOn(filter, 'enableOnlineWholesale') || undefined,
-  filterInverytoryAmountZero: isOn(filter, 'filterRequestNoStock'),
-  queryOnlyNew: isOn(filter, 'replenishOnlyNew'),
-  minPrice: filter.price[0] || undefined,
-  maxPrice: filter.price[1] || undefined,
-  itemLabelNums: filter.tags.map(({ value }) => value).join(',') || undefined,
-  ...(SORTS[filter.goodsSort] ?? { sortField: filter.goodsSort, sortType: 'asc' }),
-});
+export function catalogueQuery(filter: CatalogueFilter): GoodsQuery {
+  const [lowest, highest] = inOrder(filter.price);
+  return {
+    itemWholesaleFlag: isOn(filter, 'enableOnlineWholesale') || undefined,
+    filterInverytoryAmountZero: isOn(filter, 'filterRequestNoStock'),
+    queryOnlyNew: isOn(filter, 'replenishOnlyNew'),
+    minPrice: lowest || undefined,
+    maxPrice: highest || undefined,
+    itemLabelNums: filter.tags.map(({ value }) => value).join(',') || undefined,
+    ...(SORTS[filter.goodsSort] ?? { sortField: filter.goodsSort, sortType: 'asc' }),
+  };
+}
 
 const BY_LABEL = 'itemLabelNums=';
 

@@ -51,6 +51,10 @@ test.each([
     [0, 5],
     [0, 5],
   ],
+  [
+    [100, 10],
+    [10, 100],
+  ],
 ] as const)('the prices %j ask for %j', (price, expected) => {
   expect(wholeRange(price as readonly [number?, number?])).toEqual(expected);
 });

@@ -1,4 +1,4 @@
-import type { PriceRange } from '#/components/filter/PriceInterval';
+import { inOrder, type PriceRange } from '#/components/filter/PriceInterval';
 import type { StateTag } from '#/documents/DocumentRow';
 import { difference, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -72,8 +72,10 @@ export const billTag = ({ state }: ClosedPosBill): StateTag => ({
 export const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
 
 /** Bills are asked for by both bounds or by none. */
-export const wholeRange = ([lowest, highest]: PriceRange): number[] | undefined =>
-  typeof lowest === 'number' && typeof highest === 'number' ? [lowest, highest] : undefined;
+export function wholeRange(price: PriceRange): number[] | undefined {
+  const [lowest, highest] = inOrder(price);
+  return typeof lowest === 'number' && typeof highest === 'number' ? [lowest, highest] : undefined;
+}
 
 /** What a payment says: how, how much, and what the buyer has paid of it where that differs. */
 export function paymentTexts(payment: PosBillPayment, bill: Pick<PosBill, 'order_mgr_discount_money'>) {
