@@ -95,17 +95,17 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
         <ActionFooter
           left={null}
           actions={[
-            mayAudit && {
-              text: $t({ defaultMessage: '审核' }),
-              type: 'warning',
-              disabled: !item_name,
-              onPress: () => handleSubmit('pass'),
-            },
             mayEdit && {
               text: $t({ defaultMessage: '保存' }),
-              type: 'primary',
+              type: 'warning',
               disabled: !item_name,
               onPress: () => handleSubmit('save'),
+            },
+            mayAudit && {
+              text: $t({ defaultMessage: '审核' }),
+              type: 'primary',
+              disabled: !item_name,
+              onPress: () => handleSubmit('pass'),
             },
           ]}
         />
