@@ -11,7 +11,7 @@ import {
 import { useHeaderHeight } from '#/components/header/useHeaderHeight';
 import { asText } from '#/components/text/asText';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
-import { primary_color } from '#/components/theme/themeTokens';
+import { primary_color, whitespace_sm } from '#/components/theme/themeTokens';
 
 type Slot = (props: { tintColor?: string; canGoBack?: boolean }) => ReactNode;
 
@@ -103,7 +103,7 @@ export function Header({ title = '', left, right, style: _style, ...options }: H
 Header.InternalHeader = InternalHeader;
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', backgroundColor: primary_color },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm, backgroundColor: primary_color },
   side: { flexGrow: 1, flexBasis: 0, flexDirection: 'row', alignItems: 'center' },
   end: { justifyContent: 'flex-end' },
   buttons: { flexDirection: 'row', alignItems: 'center' },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { asText } from '#/components/text/asText';
+import { emsOf } from '#/components/text/emsOf';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -34,7 +35,7 @@ export interface ListItemProps
 }
 
 /** Long texts wrap, so that short ones beside them stay on one line. */
-const isLong = (content: ReactNode) => typeof content === 'string' && content.length > 8;
+const isLong = (content: ReactNode) => typeof content === 'string' && emsOf(content) > 8;
 
 export function ListItem({
   title,
@@ -52,7 +53,7 @@ export function ListItem({
     <View style={styles.line}>
       <View style={[styles.content, own?.content]}>
         {title ? (
-          <View style={[styles.title, isLong(title) && styles.shrinks, own?.title]}>
+          <View style={[styles.title, isLong(title) && styles.longTitle, own?.title]}>
             {asText(title, { size: 'h3', color: 'dark', style: styles.titleText })}
             {required && (
               <Text size="h3" color="error" fontWeight="bold">
@@ -117,5 +118,7 @@ const styles = StyleSheet.create({
   extra: { flexShrink: 0, alignItems: 'flex-end', paddingVertical: whitespace_sm },
   extraText: { textAlign: 'right' },
   shrinks: { flexShrink: 1 },
+  // However long the text beside it is, no word of the title is torn.
+  longTitle: { flexShrink: 1, minWidth: scaleSize(200) },
   arrow: { marginLeft: 5 },
 });

@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { useCentring } from '#/components/page/useCentring';
+import { emsOf } from '#/components/text/emsOf';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h3, whitespace_lg } from '#/components/theme/themeTokens';
@@ -39,13 +40,9 @@ export const tabKey = ({ key }: Tab, index: number): string => String(key ?? ind
 
 const titleOf = ({ title, num }: Tab): string => (num === undefined ? title : `${title}(${num})`);
 
-/** About as wide as it will be drawn: Chinese characters are square, others half as wide. */
-const widthOf = (text: string): number =>
-  font_size_h3 * [...text].reduce((sum, letter) => sum + (letter > '\u2e80' ? 1 : 0.52), 0);
-
 /** Whether every title has room in an equal share of the width. Those of other languages may be longer than Chinese ones. */
 const haveRoom = (tabs: readonly Tab[], width: number): boolean =>
-  tabs.every((tab) => widthOf(titleOf(tab)) <= width / tabs.length);
+  tabs.every((tab) => emsOf(titleOf(tab)) * font_size_h3 <= width / tabs.length);
 
 export function TabBar<T extends Tab>({ scrollable, style, ...rest }: TabBarProps<T>) {
   const width = useAppWidth();

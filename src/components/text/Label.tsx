@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
     height: scaleSize(50),
     justifyContent: 'center',
     paddingLeft: scaleSize(24),
-    paddingRight: scaleSize(8),
+    paddingRight: scaleSize(16),
   },
   picture: { position: 'absolute', top: 0, left: 0, width: '100%', height: scaleSize(50) },
 });

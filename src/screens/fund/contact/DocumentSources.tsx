@@ -60,7 +60,7 @@ function Source({ type, id, memo, expands }: { type: string; id: string; memo?: 
         onPress={opener(type, id)}
         title={
           <Text size="h3" color="grey">
-            {type || $t({ defaultMessage: '关联单据' })}
+            {inWords(type) || $t({ defaultMessage: '关联单据' })}
           </Text>
         }
         extra={id}

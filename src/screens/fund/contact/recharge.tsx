@@ -19,6 +19,7 @@ import { type FundRuleConfig, paytypeFund } from '#/services/fund/fundPaymentSer
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { NO_SUMMARY, readSummary } from '#/trade/fund/contact/accountQuery';
 import { getSrcgroup, type RechargeRequest, readaccurate, type SourceGroup } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, type KnownUnit } from '#/trade/fund/contact/holder';
@@ -85,7 +86,7 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
         />
         <View style={styles.tabs}>
           <TabBar
-            tabs={BUSINESS_TYPES.map((title) => ({ title }))}
+            tabs={BUSINESS_TYPES.map((type) => ({ title: inWords(type) }))}
             activeTab={tab}
             onChange={(_, index) => setTab(index)}
           />
