@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
-import { primary_color, whitespace_sm } from '#/components/theme/themeTokens';
+import { dark_primary_color, primary_color, whitespace_sm } from '#/components/theme/themeTokens';
 
 interface Props {
   number: string;
@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-export function LotNumber({ number, textColor = 'primary', style }: Props) {
+export function LotNumber({ number, textColor = dark_primary_color, style }: Props) {
   return (
     <View style={[styles.pill, style]}>
       <Text size={SIZE} color={textColor} numberOfLines={1}>

@@ -1,9 +1,10 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { dark_primary_color } from '#/components/theme/themeTokens';
 
 const fills: Record<string, string> = { primary: '#C2EED9', warning: '#FED068', alert: '#F7D6D8', gift: '#FA8B1E' };
-const colors: Record<string, string> = { primary: '#2E7254', warning: 'dark', alert: '#D80F21', gift: '#fff' };
+const colors: Record<string, string> = { primary: dark_primary_color, warning: 'dark', alert: '#D80F21', gift: '#fff' };
 
 interface Props {
   children: string;

@@ -1,6 +1,8 @@
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 
 export const primary_color = '#4C9673';
+/** Small texts on light green. */
+export const dark_primary_color = '#2E7254';
 export const error_color = '#F95E5A';
 export const warning_color = '#FA8B1E';
 export const info_color = '#3E9ADB';

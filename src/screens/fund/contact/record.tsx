@@ -3,6 +3,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
@@ -20,6 +21,7 @@ export interface Params {
 
 function WriteOffs({ records }: { records: readonly WriteOffRecord[] }) {
   const businessTypes = useBusinessTypes(tellFailure);
+  if (!records.length) return <NoData text={$t({ defaultMessage: '暂无数据~' })} />;
   return (
     <ScrollView>
       {records.map((record, index) => (

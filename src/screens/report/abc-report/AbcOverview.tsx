@@ -1,11 +1,12 @@
 import { useMemo, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { CardList } from '#/components/chart/CardList';
 import { OptionCardChart } from '#/components/chart/OptionCardChart';
 import { CardTabs } from '#/components/page/CardTabs';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { AbcGoodsRow } from '#/screens/report/abc-report/AbcGoodsRow';
 import { type AbcRow, classesOf, permittedMeasures, reports } from '#/screens/report/abc-report/abc';
 import { scatterOption } from '#/screens/report/abc-report/scatter';
@@ -49,11 +50,11 @@ export function AbcOverview({ report, rows = NONE, onMore }: Props) {
               <Text size="h3" color="grey" style={styles.name}>
                 {name}
               </Text>
-              <Pressable role="button" hitSlop={whitespace} onPress={onMore}>
+              <PressArea onPress={onMore}>
                 <Text size="h4" color="primary">
                   {$t({ defaultMessage: '查看更多' })}
                 </Text>
-              </Pressable>
+              </PressArea>
             </>
           }
           data={loading ? undefined : data.slice(0, SHORT)}
