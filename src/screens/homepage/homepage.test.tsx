@@ -1,9 +1,10 @@
-import { fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { Notice } from '#/screens/homepage/home/Notice';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 /** What is pressed by pressing the text. */
 const pressable = (text: string) => screen.getByText(text).closest('[role=button]');
@@ -122,6 +123,22 @@ test('the figures stand although the to-dos can’t be counted', async () => {
   backOffice.faults.push({ path: 'toDo/find', reply: { code: 1, msg: '忙' } });
   await renderApp('homepage/index', { backOffice });
   await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
+});
+
+test('whoever comes back to known figures isn’t stopped because they can’t be renewed', async () => {
+  const backOffice = createBackOffice();
+  const app = await renderApp('homepage/index', { backOffice });
+  await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
+  backOffice.faults.push({ path: 'datahomepageanalysis', reply: { code: 1, msg: '忙' } });
+  fireEvent.click(screen.getAllByText('查看更多')[0]!);
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('homepage/notice-list'));
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(figuresAsked(app).length).toBe(2));
+  await act(() => turnsPass());
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  // Nothing is known of the week.
+  fireEvent.click(screen.getByText('周'));
+  await screen.findByRole('alertdialog');
 });
 
 test('a figure that has just been switched on is unknown, not zero, until it is loaded', async () => {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
 import type { BranchOffer } from '#/services/branch/branchChoice';
@@ -34,10 +35,13 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   const [shelfLife, setShelfLife] = useState(unknownShelfLife);
   const [isRefreshing, setRefreshing] = useState(false);
 
+  const wanted = useRef(period);
   const { run: renewFigures } = useRequest(loadFigures, {
     toast: false,
     throttleInterval: 0,
     onSuccess: (loaded) => setFigures((known) => ({ ...known, [loaded.period]: loaded.figures })),
+    // Who only comes back to the page, perhaps from a cold store without a network, has asked for nothing.
+    onError: (error) => (figures[wanted.current] && !isRefreshing ? console.warn(error) : tellFailure(error)),
     onLoading: (busy) => busy || setRefreshing(false),
   });
   const { run: renewCounts } = useRequest(loadCounts, {
@@ -53,9 +57,10 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     onSuccess: setShelfLife,
     onError: console.warn,
   });
-  const load = (wanted: Period) => {
-    void renewFigures(wanted, branches);
-    void renewCounts(wanted);
+  const load = (next: Period) => {
+    wanted.current = next;
+    void renewFigures(next, branches);
+    void renewCounts(next);
     void renewShelfLife();
   };
 
