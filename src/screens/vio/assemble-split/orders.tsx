@@ -14,6 +14,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
 import { getAssembleSplitOrders, type ListedAssembleSplit } from '#/trade/production/assembly/assembleSplitService';
@@ -72,7 +73,7 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
             state={auditTag(isPending)}
             onPress={() => open(order)}
             facts={[
-              [$t({ defaultMessage: '方式：' }), order.assembleSplitType],
+              [$t({ defaultMessage: '方式：' }), inWords(order.assembleSplitType)],
               [$t({ defaultMessage: '仓库：' }), order.storehouseName],
               isPending && [$t({ defaultMessage: '制单人：' }), order.orderCreator],
               isPending && [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime],

@@ -119,7 +119,7 @@ function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument
               [$t({ defaultMessage: '已收金额' }), money(bill.actualDueMoney)],
               [$t({ defaultMessage: '折扣金额' }), money(bill.discountMoney)],
               [$t({ defaultMessage: '原始单号' }), bill.orderNo],
-              [$t({ defaultMessage: '单据状态' }), bill.stateName],
+              [$t({ defaultMessage: '单据状态' }), inWords(bill.stateName)],
               !!bill.paymentState && [$t({ defaultMessage: '结算状态' }), bill.paymentState],
               [$t({ defaultMessage: '配送中心' }), bill.centerBranchName],
               [$t({ defaultMessage: '备注' }), bill.orderMemo],

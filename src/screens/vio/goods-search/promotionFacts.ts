@@ -1,6 +1,7 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { Promotion } from '#/trade/goods/search/goodsQueryService';
 
 /** The label of a promotion's quantity, which means something else for each type. */
@@ -19,7 +20,7 @@ export function promotionFacts(promotion: Promotion, showsCost: boolean, gradeRa
   const { policyType, exceptBranch, branchs = [], billMoney, itemPolicyPrice, itemPolicyDiscount } = promotion;
   const { itemPolicyCost: cost } = promotion;
   const facts: (Fact | false)[] = [
-    [$t({ defaultMessage: '促销类型' }), policyType],
+    [$t({ defaultMessage: '促销类型' }), inWords(policyType)],
     [
       exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
       branchs.map(({ branchName }) => branchName).join(',') || $t({ defaultMessage: '所有门店' }),

@@ -16,6 +16,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import {
   changePictures,
   changePurchase,
@@ -47,7 +48,7 @@ const OrderFacts = ({ purchase }: { purchase: Purchase }) => {
         [$t({ defaultMessage: '订货门店' }), order.branchName],
         [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
         !!order.purchaseOrderDeadline && [$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline],
-        !!order.orderFid && [$t({ defaultMessage: '单据状态' }), order.orderStateName],
+        !!order.orderFid && [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
         !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
         !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} ${order.orderAuditTime}`],
       ]}

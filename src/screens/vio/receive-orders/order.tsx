@@ -9,6 +9,7 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
 import { ReceiptFields } from '#/trade/purchase/receipt/ReceiptFields';
@@ -68,7 +69,7 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
               [$t({ defaultMessage: '供应商' }), order.supplierName],
               [$t({ defaultMessage: '收货门店' }), order.branchName],
               [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
-              [$t({ defaultMessage: '单据状态' }), order.orderStateName],
+              [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
               [$t({ defaultMessage: '制单人' }), `${order.orderCreator ?? ''} ${order.orderCreateTime ?? ''}`],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),

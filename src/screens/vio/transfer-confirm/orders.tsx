@@ -24,6 +24,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
 import { beginReceipt, continueTransferReceipt, showReceipt, type WaitingOrder } from '#/trade/transfer/in/openReceipt';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
@@ -51,7 +52,7 @@ const WaitingRow = ({ order, onPress }: { order: Row; onPress: () => void }) => 
   <DocumentRow
     number={order.orderFid}
     isReversed={order.repealFlag || order.antiFlag}
-    state={{ type: LOOKS[order.orderStateType], text: order.orderStateText }}
+    state={{ type: LOOKS[order.orderStateType], text: inWords(order.orderStateText) }}
     facts={[
       [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
       !!order.outOrderFid && [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],

@@ -14,6 +14,7 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
@@ -71,7 +72,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               [$t({ defaultMessage: '调出门店' }), order.outBranchName],
               [$t({ defaultMessage: '调往门店' }), order.branchName],
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
-              [$t({ defaultMessage: '单据状态' }), order.orderStateName],
+              [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
               [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),

@@ -3,6 +3,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import type { FlowRelatedDocuments } from '#/services/fund/fundFlowService';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { businessTypeName, useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
 interface Props {
@@ -22,7 +23,7 @@ export function RelatedDocuments({ detail = {}, write }: Props) {
           title={$t({ defaultMessage: '关联单据' })}
           facts={[
             [$t({ defaultMessage: '资金单据号' }), order.id],
-            [$t({ defaultMessage: '资金单据种类' }), order.order_type],
+            [$t({ defaultMessage: '资金单据种类' }), inWords(order.order_type)],
             [$t({ defaultMessage: '资金单据类型' }), businessTypeName(types, order.business_type ?? '')],
             [$t({ defaultMessage: '资金单据金额' }), write(order.amount)],
             [$t({ defaultMessage: '往来单位' }), order.unit_name],

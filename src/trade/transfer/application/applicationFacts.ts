@@ -5,12 +5,13 @@ import { round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { applicationPrice, presentUseQty } from '#/trade/transfer/application/applicationDocument';
 import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 export const applicationFacts = (order: InnerOrder): (Fact | false)[] => [
   !!order.innerOrderFid && [$t({ defaultMessage: '申请单号' }), order.innerOrderFid],
-  [$t({ defaultMessage: '申请类型' }), order.innerOrderType],
+  [$t({ defaultMessage: '申请类型' }), inWords(order.innerOrderType)],
   [$t({ defaultMessage: '申请门店' }), order.branchName],
   [$t({ defaultMessage: '调往门店' }), order.outBranchName],
   !!order.storehouseName && [$t({ defaultMessage: '申请仓库' }), order.storehouseName],
