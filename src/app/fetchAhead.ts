@@ -1,8 +1,12 @@
-import { Platform } from 'react-native';
+import { Asset } from 'expo-asset';
+import { Image, Platform } from 'react-native';
 import { declarationOf, loadScreen } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
+import loadError from '#assets/img/load-error.png';
+import modalError from '#assets/img/modal-error.png';
+import modalWarning from '#assets/img/modal-warning.png';
 
 const EVERYBODY = ['common', 'message', 'user'];
 /** What the screens of an area need the company to have bought, the most used first. */
@@ -40,6 +44,12 @@ const online = () =>
     navigator.onLine ? resolve(undefined) : window.addEventListener('online', resolve, { once: true }),
   );
 
+/** What is shown where the network has gone: too late to fetch it then. */
+const fetchPictures = () =>
+  Promise.allSettled(
+    [modalError, modalWarning, loadError].map((picture) => Image.prefetch(Asset.fromModule(picture as number).uri)),
+  );
+
 const AT_ONCE = 4;
 
 /**
@@ -48,6 +58,7 @@ const AT_ONCE = 4;
  */
 export async function fetchAhead(): Promise<void> {
   if (Platform.OS !== 'web' || __DEV__) return;
+  void fetchPictures();
   const missing = reachable().flatMap((area) =>
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
   );
