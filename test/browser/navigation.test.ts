@@ -60,6 +60,23 @@ test('where a newer version has taken the place of this one, a second try brings
     await page.waitForURL('**/homepage/index');
   }));
 
+test('the screens that are fetched ahead wait while there is no network', () =>
+  withApp(async ({ page }) => {
+    await signIn(page);
+    await page.waitForURL('**/homepage/index');
+    const failed: string[] = [];
+    page.on('requestfailed', (request) => request.url().endsWith('.js') && failed.push(request.url()));
+    await page.context().setOffline(true);
+    await page.evaluate(async () => {
+      for (let turn = 0; turn < 20; turn += 1) await new Promise((resolve) => requestIdleCallback(resolve));
+    });
+    // Those that were on their way.
+    expect(failed.length).toBeLessThan(10);
+    const next = page.waitForResponse((response) => response.url().endsWith('.js'));
+    await page.context().setOffline(false);
+    await next;
+  }));
+
 test('after a sign-out and after a change of branch the browser’s buttons lead to no screen of before', () =>
   withApp(async ({ page }) => {
     const home = page.getByRole('tab', { name: '首页' });
