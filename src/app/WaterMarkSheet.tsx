@@ -4,7 +4,7 @@ const escaped = (text: string): string =>
   text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
 
 /** One tile of the pattern: the text near the top right and near the bottom left, slanting upwards. */
-export const tileOf = (text: string): string => `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">
+const tileOf = (text: string): string => `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">
 <g transform="rotate(-16 100 100)" font-family="sans-serif" font-size="16" fill="rgb(156,162,169)" opacity="0.2">
 <text x="190" y="50" text-anchor="end" dominant-baseline="hanging">${escaped(text)}</text>
 <text x="10" y="150" dominant-baseline="text-after-edge">${escaped(text)}</text>

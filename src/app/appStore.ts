@@ -7,7 +7,7 @@ import { rootSaga } from '#/app/workflows/rootSaga';
 import { processError } from '#/services/diagnostics/crashReport';
 
 /** Gives every action its time: reducers must not look at the clock, and edits are stamped with it. */
-export const updateTimestampMiddleware: Middleware = () => (next) => (action) =>
+const updateTimestampMiddleware: Middleware = () => (next) => (action) =>
   next({ ...(action as UnknownAction), at: Date.now() });
 
 /** A store of its own for each caller. What the device has kept is being read when this returns. */

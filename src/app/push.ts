@@ -14,7 +14,7 @@ export function initPush(): void {
 }
 
 /** The name under which the account's notices are sent. */
-export function accountAlias(): string {
+function accountAlias(): string {
   const { user, unionUser } = getSession();
   return user.userType === 'SUPPLIER_USER' ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
 }

@@ -29,7 +29,7 @@ const isSame = (one: unknown, other: unknown): boolean =>
   Object.is(one, other) || (isPair(one) && isPair(other) && Object.is(one[0], other[0]) && Object.is(one[1], other[1]));
 
 /** Cuts a list into parts. Those that the device holds already are taken over wherever their items stand together. */
-export function cut(list: readonly unknown[], known: readonly Part[]): (Part | readonly unknown[])[] {
+function cut(list: readonly unknown[], known: readonly Part[]): (Part | readonly unknown[])[] {
   const starts = new Map<unknown, Part>();
   const idOf = (item: unknown) => (isPair(item) ? item[0] : item);
   for (const part of known) starts.set(idOf(part.items[0]), part);

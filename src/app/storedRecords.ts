@@ -10,7 +10,7 @@ const VERSION = 2;
 export const recordKey = ({ key }: Pick<AnySlice, 'key'>): string => `persist:${key}`;
 
 /** Reads and writes what the device keeps of a slice. */
-export interface RecordKeeper {
+interface RecordKeeper {
   /** Nothing when there is no record; rejects when there is one that can't be read. */
   read: (slice: AnySlice) => Promise<object | undefined>;
   write: (slice: AnySlice, state: unknown) => Promise<void>;

@@ -10,7 +10,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /** What a line takes from a batch of the stock. */
-export interface LineBatch {
+interface LineBatch {
   orderDetailBatchId: number;
   itemLotNumber: string;
   itemProductDate: string;

@@ -27,7 +27,7 @@ export interface DocumentQuery<Filter = object> extends PageQuery {
   tab: string;
 }
 
-export interface ListTab extends Tab {
+interface ListTab extends Tab {
   key: string;
 }
 

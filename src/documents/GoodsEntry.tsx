@@ -16,7 +16,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 
 /** How a kind of document finds its goods. */
-export interface GoodsLookups {
+interface GoodsLookups {
   getItems: (categoryCode: string, page: number, limit: number, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
   getItemByScan: (code: string, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
 }

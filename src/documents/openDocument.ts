@@ -125,7 +125,7 @@ export const openedDocument = <State>(slice: SliceOf<State>, key: string): Docum
   opened.get(nameOf(slice as never, key))?.document as unknown as DocumentStore<State> | undefined;
 
 /** For openers that have gone while the document was read. It stays open where a screen shows it. */
-export function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
+function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
   if (key !== undefined && !isShown(key)) close(nameOf(slice, key));
 }
 

@@ -60,7 +60,7 @@ const download = async (): Promise<void> => {
 };
 
 /** Sends the user to the newer package, or offers it where the running scripts can still do. */
-export async function preCheck(): Promise<boolean> {
+async function preCheck(): Promise<boolean> {
   const running = await hotUpdate.getRunningUpdate();
   if (!running) return false;
   if (running.mandatory) {

@@ -2,7 +2,7 @@ import type { Params } from '#/screens/user/check-code';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { oauthToken, type TokenReply, thisMachine } from '#/services/user/signIn';
 
-export interface Credentials {
+interface Credentials {
   bookCode: string;
   type: 1 | 2;
   username: string;

@@ -109,7 +109,7 @@ async function recognise(bookCode: string, { id, fullname, company }: UnionUser)
 }
 
 /** Fills the store for the user, and notes on the device who they are and at which branch. */
-export async function enterAsUser({ vio, union }: Identities): Promise<void> {
+async function enterAsUser({ vio, union }: Identities): Promise<void> {
   let seat: Pick<User, 'branchNum' | 'userId' | 'appUserDepartment'> = {
     branchNum: 0,
     userId: '',

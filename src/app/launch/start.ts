@@ -69,7 +69,7 @@ export async function openAccountSet(config: UserEnv, onProgress: (progress: str
  * Signs in with what is left of the last sign-in. A refresh token serves once, and is lost when the page is closed
  * before the reply, so it is spent only when the access token is due or refused.
  */
-export async function postLaunch(login: Login): Promise<void> {
+async function postLaunch(login: Login): Promise<void> {
   const { region, bookCode, type, userCode: username } = login;
   const enter = (token: SignInRequest['token']) => signInWithToken({ token, region, bookCode, type, username });
   if (login.access_token && !isDue(login)) {

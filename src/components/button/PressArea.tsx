@@ -4,7 +4,7 @@ import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type 
 /** The smallest width and height that fingers hit reliably, in points. */
 const LEAST = 44;
 
-export interface PressAreaProps extends Omit<PressableProps, 'children' | 'style' | 'hitSlop'> {
+interface PressAreaProps extends Omit<PressableProps, 'children' | 'style' | 'hitSlop'> {
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }

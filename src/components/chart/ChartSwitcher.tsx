@@ -6,7 +6,7 @@ import type { ChartKind } from '#/components/chart/chartOption';
 import { type ChartSource, runningSums } from '#/components/chart/chartSource';
 import { $t } from '#/services/text/intl';
 
-export interface ChartEntry {
+interface ChartEntry {
   type: ChartKind;
   source?: ChartSource;
 }

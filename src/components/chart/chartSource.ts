@@ -1,6 +1,6 @@
 import { round, sum } from '#/services/numbers/round';
 
-export type ChartCell = string | number | undefined | null;
+type ChartCell = string | number | undefined | null;
 
 /**
  * The rows of a comparison chart. The first one is the legend: what the categories are, the name of the previous period,

@@ -15,7 +15,7 @@ import { primary_color, whitespace_sm } from '#/components/theme/themeTokens';
 
 type Slot = (props: { tintColor?: string; canGoBack?: boolean }) => ReactNode;
 
-export interface InternalHeaderProps {
+interface InternalHeaderProps {
   title?: ReactNode;
   /** Replaces `title`. */
   headerTitle?: ReactNode | ((props: { children: string; tintColor?: string }) => ReactNode);

@@ -26,7 +26,7 @@ interface Defaults<Value> {
   emptied: Value;
 }
 
-export interface ModalInputProps<Value> extends Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> {
+interface ModalInputProps<Value> extends Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> {
   value?: string | number | null;
   /** Receives the confirmed value, even when it is unchanged. */
   onChangeText?: (value: Value) => void;

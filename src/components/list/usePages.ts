@@ -8,7 +8,7 @@ export interface PageQuery {
   limit: number;
 }
 
-export interface PagesOptions<Item> {
+interface PagesOptions<Item> {
   /** Loads one page. One with fewer records than `limit` is the last. A renewal repeats the last question. */
   fetch: (query: PageQuery, isRenewal?: true) => Promise<readonly Item[] | undefined>;
   limit: number;

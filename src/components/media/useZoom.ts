@@ -27,7 +27,7 @@ const middle = (points: readonly Point[]) => ({
 const span = ([a, b]: readonly Point[]) => (a && b ? Math.hypot(a.pageX - b.pageX, a.pageY - b.pageY) : 1);
 
 /** Returns the position and scale of the picture after a movement of the fingers. */
-export function movedBy(from: Placement, start: readonly Point[], now: readonly Point[]): Placement {
+function movedBy(from: Placement, start: readonly Point[], now: readonly Point[]): Placement {
   const scale = Math.min(LARGEST, Math.max(1, (from.scale * span(now)) / span(start)));
   if (scale === 1) return WHOLE;
   const [before, after] = [middle(start), middle(now)];

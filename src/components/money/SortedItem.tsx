@@ -16,7 +16,7 @@ export interface SortKey {
 }
 
 /** A row of a report. The share of a column has its name with `Ratio`, such as `moneyRatio` for `money`. */
-export type ReportRow = Readonly<Record<string, unknown>>;
+type ReportRow = Readonly<Record<string, unknown>>;
 
 interface Props {
   item: ReportRow;

@@ -5,7 +5,7 @@ import { bottom_border_color } from '#/components/theme/themeTokens';
 import { KEYBOARD_WILL_SHOW } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 
-export interface FooterHandle {
+interface FooterHandle {
   show: () => void;
   hide: () => void;
 }

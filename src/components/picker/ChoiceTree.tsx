@@ -16,7 +16,7 @@ const subtree = <Key extends string | number>({ key, children }: TreeNode<Key>):
 ];
 
 /** A press selects or deselects the node and everything below it. Nodes above it are not changed. */
-export function toggleNode<Key extends string | number>(chosen: ReadonlySet<Key>, node: TreeNode<Key>): Set<Key> {
+function toggleNode<Key extends string | number>(chosen: ReadonlySet<Key>, node: TreeNode<Key>): Set<Key> {
   const keys = subtree(node);
   if (!chosen.has(node.key)) return new Set([...chosen, ...keys]);
   const next = new Set(chosen);

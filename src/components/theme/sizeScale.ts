@@ -15,7 +15,7 @@ function designWindow() {
 }
 
 /** The scale factor. It is constant until the next start, even when the device is turned or the window resized. */
-export const scale = scaleFactor(designWindow());
+const scale = scaleFactor(designWindow());
 
 const { fontScale } = Dimensions.get('window');
 

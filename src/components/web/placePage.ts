@@ -2,7 +2,7 @@ import { mapPage } from '#/components/web/mapPage';
 import type { Point } from '#/services/map/coordinates';
 
 /** What the page says. It is written by others in part, so anything else is left alone. */
-export type PlaceMessage =
+type PlaceMessage =
   | { type: 'initEnd' }
   /** The user has pressed the button that finds the device. */
   | { type: 'getCurrentLocation' }

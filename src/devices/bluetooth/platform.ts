@@ -84,7 +84,7 @@ export class Listeners<Payload> {
   }
 }
 
-export const NOTHING: Subscription = { remove: () => {} };
+const NOTHING: Subscription = { remove: () => {} };
 
 export const isUnusable = (): never => {
   throw new Error($t({ defaultMessage: '设备不可用' }));

@@ -18,17 +18,17 @@ const LATIN: [upTo: number, font: Font][] = [
   [2, plain(4, 32)],
 ];
 
-export function getSize(size: number, text: string): Font {
+function getSize(size: number, text: string): Font {
   const times = size / 16;
   if (!/[\u4e00-\u9fff]/.test(text)) return LATIN.find(([upTo]) => times <= upTo)?.[1] ?? magnified(Math.round(times));
   return times > 1.25 && times < 2 ? plain(3, 24) : magnified(Math.round(times));
 }
 
 /** How a printer is told where a text goes. */
-export type PlaceText = (element: LabelText, font: Font, x: number, y: number) => string[];
+type PlaceText = (element: LabelText, font: Font, x: number, y: number) => string[];
 
 /** Places a text by its estimated width. */
-export const placeByEstimate: PlaceText = ({ text, width, textAlign }, { font, lineHeight }, x, y) => {
+const placeByEstimate: PlaceText = ({ text, width, textAlign }, { font, lineHeight }, x, y) => {
   const free = width - text.length * lineHeight;
   const shift = { left: 0, center: Math.max(Math.round(free / 2), 0), right: Math.max(free, 0) }[textAlign];
   return [`TEXT ${font} 0 ${x + shift} ${y} ${text}`];

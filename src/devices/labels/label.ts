@@ -12,7 +12,7 @@ export interface LabelText {
   bold: boolean;
 }
 
-export interface LabelBarcode {
+interface LabelBarcode {
   /** Prints the digits below the bars. */
   drawText: boolean;
   x: number;

@@ -55,7 +55,7 @@ export interface LegacyTemplate {
   detail: { band: Entries<Band> };
 }
 
-export type LabelData = Record<string, unknown>;
+type LabelData = Record<string, unknown>;
 
 const listOf = <Entry>(entries: Entries<Entry>): Entry[] =>
   entries === undefined ? [] : ([entries].flat() as Entry[]);
@@ -198,7 +198,7 @@ export const legacyLabels = (
     : getCPCL(template, data, copies, { flip });
 
 /** The labels of all the goods, one program after the other. */
-export const goodsLabels = (
+const goodsLabels = (
   printerName: string,
   template: LegacyTemplate,
   goods: LabelGoods[],

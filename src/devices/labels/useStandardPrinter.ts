@@ -27,7 +27,7 @@ interface Material {
   fields: PriceTagField[];
 }
 
-export type PrintOutcome = { success: true } | { success: false; error: unknown };
+type PrintOutcome = { success: true } | { success: false; error: unknown };
 
 /** Why no label can be printed now; the first that applies. */
 export function labelObstacle(reportId: string | undefined): string | undefined {

@@ -62,7 +62,7 @@ const NUMBERS: Partial<Record<TPrintOrderType, 'innerOrderFid' | 'wholesaleRetur
 };
 
 /** Brings the record of any document kind into the one form that templates print. */
-export function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice = true): PrintOrder {
+function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice = true): PrintOrder {
   const priced = priceMask(showPrice);
   const isInner = kind === 'INNER_APPLY';
   const lines = isInner ? innerLines(order) : (order.details ?? []);
@@ -120,7 +120,7 @@ const VALUES: Record<string, (order: PrintOrder) => string | number | undefined>
 
 const SIZES = { SMALL: { code: 0, factor: 1 }, MID: { code: 17, factor: 2 }, LARGE: { code: 34, factor: 3 } } as const;
 
-export const getPrintWidth = (size?: number): number => (!size || size === 58 ? 32 : 48);
+const getPrintWidth = (size?: number): number => (!size || size === 58 ? 32 : 48);
 interface TextElement {
   label?: string;
   value?: string | number;
@@ -130,7 +130,7 @@ interface TextElement {
   size?: number;
 }
 
-export function printItem(esc: ESC, { label, value, bold, fontSize, align, size = 58 }: TextElement): void {
+function printItem(esc: ESC, { label, value, bold, fontSize, align, size = 58 }: TextElement): void {
   const { code, factor } = SIZES[fontSize ?? 'SMALL'] ?? SIZES.SMALL;
   esc.bold(bold ? 1 : 0).characterSize(code);
   if (align === 'CENTER') esc.alignCenter();

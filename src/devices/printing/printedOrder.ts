@@ -20,7 +20,7 @@ export interface PrintedLine {
 }
 
 /** A line of an internal application. */
-export interface PrintedInnerLine {
+interface PrintedInnerLine {
   innerOrderDetailName?: string;
   itemBarcode?: string;
   innerOrderDetailUseQty?: number;

@@ -91,7 +91,7 @@ function writeRows(esc: ESC, set: ColumnSet, rows: number): void {
   }
 }
 
-export function formatItemInforESC(
+function formatItemInforESC(
   esc: ESC,
   first: ColumnSet,
   firstRows: number,

@@ -21,7 +21,7 @@ const findTemplate = backOffice('/vireon-center/center/base/quorix.vio.', 'data'
 >('reportformat.finddefaultbyname');
 
 /** The back office's own layout of that name, if it has one. */
-export const getPrintTemp = (name: string) => findTemplate({ param: name });
+const getPrintTemp = (name: string) => findTemplate({ param: name });
 
 /** Prints documents of one kind: asks first, then uses the back office's layout or our own. */
 export function usePrintOrder(kind: TPrintOrderType) {

@@ -70,7 +70,7 @@ interface ReaderProps {
 }
 
 /** Holds the line to a scale for as long as it is drawn. */
-export function BluetoothReader({ id, type, onData }: ReaderProps) {
+function BluetoothReader({ id, type, onData }: ReaderProps) {
   const hear = useEffectEvent((frame: string) => onData(frame));
 
   const open = useEffectEvent(() => {

@@ -30,7 +30,7 @@ function readPolled(report: string): Reading | undefined {
   return frame.charCodeAt(11) & 8 ? weighed(frame.slice(2, 9), frame.slice(9, 11)) : undefined;
 }
 
-export interface ScaleVendor {
+interface ScaleVendor {
   manufacturer: string;
   platform: ('android' | 'ios' | 'web')[];
   /** Models known under the make. */

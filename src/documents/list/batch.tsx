@@ -55,7 +55,7 @@ interface Options<Row> {
   question: unknown;
 }
 
-export interface Batch<Row> {
+interface Batch<Row> {
   ticked: Row[];
   tickOf: (row: Row) => Tick | undefined;
   all: Tick;

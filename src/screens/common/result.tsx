@@ -5,7 +5,7 @@ import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-export interface ResultAction {
+interface ResultAction {
   text: string;
   onPress: (navigation: ScreenNavigation) => void;
 }

@@ -27,7 +27,7 @@ import { $t } from '#/services/text/intl';
  * | REQUEST_PAYMENT      | `type` "bankabc", `tradeNO`      | "success" once the user is back from the bank's app       |
  * | NAVIGATE             | `name` of a screen, its `params` | that screen opens over the page; "fail" when there is none |
  */
-export interface BridgeRequest {
+interface BridgeRequest {
   /** Every answer carries it back. */
   id: unknown;
   params: Record<string, unknown>;

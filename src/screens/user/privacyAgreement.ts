@@ -1,5 +1,5 @@
 /** A piece of a paragraph that leads to a page of its own. */
-export interface AgreementLink {
+interface AgreementLink {
   text: string;
   url: string;
 }

@@ -9,7 +9,7 @@ export const hasAllBranches = ({ user, unionUser }: Signed): boolean =>
   user.branchNum === HEAD_OFFICE && unionUser.all_branch_region;
 
 /** A branch as pickers, back office and mall write it. */
-export interface BranchEntry {
+interface BranchEntry {
   branchNum?: number;
   value?: number;
   branch_num?: number;
@@ -40,7 +40,7 @@ export function getBranchesRange(branches?: readonly BranchEntry[]): number[] {
   return own;
 }
 
-export interface DefaultBranch {
+interface DefaultBranch {
   branch_name: string;
   branch_num: number;
   branch_code: string;

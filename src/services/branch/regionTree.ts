@@ -1,6 +1,6 @@
 import type { BranchRegion } from '#/services/branch/branches';
 
-export interface RegionNode {
+interface RegionNode {
   key: number;
   label: string;
   /** Absent at the top. */

@@ -48,7 +48,7 @@ export function comparedShift(type: PeriodType, range: DateRange, setting: Compa
 
 export const back = (date: string | Dayjs, { amount, unit }: Shift): Dayjs => dayjs(date).subtract(amount, unit);
 
-export const isFullMonth = ({ start, end }: DateRange): boolean =>
+const isFullMonth = ({ start, end }: DateRange): boolean =>
   dayjs(start).date() === 1 && dayjs(end).isSame(dayjs(start).endOf('month'), 'day');
 
 /** The compared period. Months are compared whole, unless a part of one is compared with the year before. */

@@ -6,7 +6,7 @@ import { userAgent } from '#/services/platform/device';
 import { getSession } from '#/services/session/session';
 
 /** Who did it and on what, in the names of the Matomo tracking protocol. */
-export interface Visitor {
+interface Visitor {
   uid: string;
   ua: string;
   /** Size of the window, such as "390x844". */
@@ -18,7 +18,7 @@ export interface Visitor {
   url: string;
 }
 
-export function defaultUserInfo(): Visitor {
+function defaultUserInfo(): Visitor {
   const { company, id } = getSession().unionUser;
   const { width, height } = Dimensions.get('window');
   return {

@@ -1,7 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 
 /** What a search on the device looks at. */
-export type Searchable = Partial<
+type Searchable = Partial<
   Pick<GoodsRecord, 'itemName' | 'itemCode' | 'itemPinyin' | 'itemBarcode' | 'itemBarcodes'>
 > & {
   wmsBarcode?: string;

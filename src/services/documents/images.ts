@@ -126,7 +126,7 @@ export async function updateImages(
   return steps.every(({ status }) => status === 'fulfilled');
 }
 
-export interface StoredImage {
+interface StoredImage {
   systemImageId: number;
   systemImageUrl: string;
   itemNum?: number;

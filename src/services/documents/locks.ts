@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 const documents = backOffice('/user-center-v2/quorix.user.document.', 'result');
 
 /** A lock as the user centre knows it. */
-export interface DocumentLock {
+interface DocumentLock {
   document_id: string;
   document_type: DocumentLockType;
   /** Held for this user. */
@@ -21,7 +21,7 @@ interface LockedDocument {
 }
 
 /** Holds all of them again. */
-export const lockOrderList = documents.postList<DocumentLock, LockedDocument[]>('lock.hold', {
+const lockOrderList = documents.postList<DocumentLock, LockedDocument[]>('lock.hold', {
   write: (list) => ({
     lock_list: list.map(({ documentId, documentType }) => ({
       document_id: documentId,
@@ -101,7 +101,7 @@ interface LockList {
 const hold = documents.postList<DocumentLock, LockList>('lock.hold');
 const release = documents.post<unknown, LockList>('lock.release.batch');
 /** Gives locks back that were just taken. */
-export const unlockOrderList = (held: DocumentLock[]) =>
+const unlockOrderList = (held: DocumentLock[]) =>
   release({ lock_list: held.map(({ document_id, document_type }) => ({ document_id, document_type, source: 'APP' })) });
 
 const orders = backOffice('/vireon-center/v2/basic/order', 'content');

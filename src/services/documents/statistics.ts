@@ -2,7 +2,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { product, round, sum } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
-export interface StatisticFields {
+interface StatisticFields {
   price?: string;
   quantity?: string;
   areaSize?: string;
@@ -12,7 +12,7 @@ export interface StatisticFields {
   amountPrecision?: number;
 }
 
-export interface OrderStatistic {
+interface OrderStatistic {
   count: number;
   money: number;
   amount: number;

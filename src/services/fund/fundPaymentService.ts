@@ -7,7 +7,7 @@ const requisitions = backOffice('/vireon-center/v2/chain/requestOrder', 'content
 type Code<Known extends string> = Known | (string & {});
 
 /** 制单, 审核, 作废, 冻结, 核销中, 已核销. */
-export type ReceiptOrderState = Code<'CREATED' | 'AUDITED' | 'CANCELED' | 'CONFIRMED' | 'VERIFYING' | 'VERIFIED'>;
+type ReceiptOrderState = Code<'CREATED' | 'AUDITED' | 'CANCELED' | 'CONFIRMED' | 'VERIFYING' | 'VERIFIED'>;
 /** 待付款, 待申诉, 冻结中, 已付款, 作废. */
 export type PaymentStatus = Code<'NO_PAY' | 'CANCEL_PAY' | 'CONFIRMED' | 'ALL_PAY' | 'REJECT'>;
 export type FundPayType = Code<
@@ -81,7 +81,7 @@ export interface FundReceiptOrder {
   transaction_no?: string;
 }
 
-export interface ReceiptOrderQuery {
+interface ReceiptOrderQuery {
   id?: string;
   /** States joined by ","; empty for all. */
   state?: string;

@@ -22,7 +22,7 @@ export interface PayLog {
   refunds?: PayLogRefund[] | null;
 }
 
-export interface PayLogRefund {
+interface PayLogRefund {
   refund_no: string;
   refund_amount?: Told<Fen>;
   refund_fee?: Told<Fen>;

@@ -60,7 +60,7 @@ export type GoodsListKey =
   | 'wholesale';
 
 /** The fields that a list offers. The order of a group is the order in which goods are asked for its figures. */
-export interface FieldGroups {
+interface FieldGroups {
   /** Facts of the goods file. */
   select: GoodsField[];
   /** Extensions, offered where the account set has named them. */

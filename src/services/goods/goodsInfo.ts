@@ -7,7 +7,7 @@ export interface GoodsBar {
   itemBarRate?: number;
 }
 
-export interface GoodsLabel {
+interface GoodsLabel {
   itemLabelNum: number;
   itemLabelName?: string;
   paramName?: string;
@@ -22,7 +22,7 @@ export interface RequestTemplate {
 export type CommissionType = '没有提成' | '固定提成金额' | '按销售利润百分比提成' | '按销售额百分比提成';
 
 /** 1 a share of the cost price, 2 an amount above it. */
-export type MarkupType = 1 | 2;
+type MarkupType = 1 | 2;
 
 /** The master record of a product, as head office keeps it. */
 export interface GoodsInfoItem extends GoodsRecord {

@@ -19,7 +19,7 @@ export const PUBLISHED_LISTS: readonly GoodsListKey[] = [
 export const layoutKey = (list: GoodsListKey): string => `preferences/goodsLayout/${list}`;
 
 /** The chosen fields in their order, each with its days or hour where it has any. */
-export type ChosenFields = ReadonlyMap<GoodsField, number | null>;
+type ChosenFields = ReadonlyMap<GoodsField, number | null>;
 
 /** Older layouts hold bare field names. */
 export const readLayout = (layout: FieldLayout = []): ChosenFields =>

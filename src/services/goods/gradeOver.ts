@@ -34,7 +34,7 @@ export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsG
 export const GRADED = 10;
 
 /** The grade of a graded product that a scanned code names. */
-export const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
+const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
   posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);
 
 /** The goods as the grade that a scanned code names; nothing where it names none. */

@@ -7,7 +7,7 @@ import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/ht
 import { $t } from '#/services/text/intl';
 
 /** Asks the user to sign in again; without a text in the app's own words. */
-export type AskToSignInAgain = (text?: string) => void;
+type AskToSignInAgain = (text?: string) => void;
 
 /** Token replies are documents of their own, and the token call words its failures itself. */
 const isTokenCall = ({ path }: OutboundRequest) => path.endsWith('/oauth/token');

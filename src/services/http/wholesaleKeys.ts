@@ -1,11 +1,11 @@
 import { isRecord } from '#/services/http/outbound';
 
 /** The wholesale service speaks snake_case, the app camelCase. These few keys don't follow the rule. */
-export const snakeKeyExceptions: Record<string, string> = {
+const snakeKeyExceptions: Record<string, string> = {
   companyRoleDTOList: 'company_role_dtolist',
   orderDetailCheckDTOS: 'order_detail_check_dtos',
 };
-export const camelKeyExceptions: Record<string, string> = {
+const camelKeyExceptions: Record<string, string> = {
   pos_image_dtos: 'posImageDTOS',
   item_policy_promotion_price_dto: 'itemPolicyPromotionPriceDTO',
 };

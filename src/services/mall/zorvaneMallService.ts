@@ -49,7 +49,7 @@ export const getMemberList = mall.getList<MallOption>('merchant.viperlevel.find'
 });
 
 /** A branch of the mall, ready to be chosen. */
-export type MallBranch = Named & MallOption & { [field: string]: unknown };
+type MallBranch = Named & MallOption & { [field: string]: unknown };
 export const getbranches = mall.postList<MallBranch, MallPaging & { enable?: boolean; name?: string }>('branch.page', {
   read: (branches: Named[]) => branches.map((branch) => ({ ...branch, ...optionOf(branch) })),
 });
@@ -81,7 +81,7 @@ export const folderCreate = mall.post<
 >('resource.folder.create', whole);
 
 /** What the object storage wants to see with a file; `dir` is where it goes. */
-export type StorageSignature = Record<
+type StorageSignature = Record<
   'dir' | 'access_id' | 'policy' | 'signature' | 'host' | 'merchant_id' | 'company_id',
   string
 >;
@@ -89,7 +89,7 @@ export type StorageSignature = Record<
 export const getOSSSignature = mall.post<StorageSignature, { file_name: string }>('resource.video.signature');
 
 const LARGEST = 10 * 1024 * 1024;
-export interface MallPicture extends FilePart {
+interface MallPicture extends FilePart {
   size?: number;
 }
 interface Upload {

@@ -7,7 +7,7 @@ import type { MallUser } from '#/services/session/unionUser';
 const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
 
 /** The mall account's version and rights. */
-export const zorvaneVersionRead = mall.get<MallUser['versionAuthority']>('versionauthority.wrapauthorities', {
+const zorvaneVersionRead = mall.get<MallUser['versionAuthority']>('versionauthority.wrapauthorities', {
   timeout: 10000,
 });
 

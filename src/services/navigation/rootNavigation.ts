@@ -7,7 +7,7 @@ import {
 import type { OpenScreen, RouteName } from '#/services/navigation/routes';
 
 /** Route parameters hold whatever the opened screen asks for, callbacks included. */
-export type RouteParams = object;
+type RouteParams = object;
 
 export const navigationRef = createNavigationContainerRef<Record<string, RouteParams | undefined>>();
 

@@ -76,19 +76,19 @@ export const getClients = basic.getList<WholesaleClient, Paging & ClientQuery & 
 );
 
 /** A means of payment at the tills. */
-export interface PayType {
+interface PayType {
   paymentTypeName: string;
   /** Takings of this type are counted when the cashier hands them in. */
   paymentNeedCheck?: boolean;
 }
 export const getPayTypes = basic.getList<PayType>('/payType/find');
 
-export interface WebPrint {
+interface WebPrint {
   param_name: string;
   report_default: boolean;
   report_id: string;
 }
-export const getWebPrintList = basic.getList<WebPrint, { branch_num: number; param_name: string }>('/webPrint/find');
+const getWebPrintList = basic.getList<WebPrint, { branch_num: number; param_name: string }>('/webPrint/find');
 /** The report that a branch has chosen for its documents of one kind. */
 export async function getReportId(branch_num: number, param_name: string): Promise<string | undefined> {
   const reports = await getWebPrintList({ branch_num, param_name });

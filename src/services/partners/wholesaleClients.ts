@@ -30,7 +30,7 @@ export async function getClientEmployees(branchNum: number, query: EmployeeQuery
   );
 }
 
-export interface ClientType {
+interface ClientType {
   clientTypeName: string;
   clientTypeCode: string;
   clientTypeParentCode?: string;

@@ -77,7 +77,7 @@ export const MINI_ACTION_CANCEL = 'ACTION_CANCEL';
 /** Loads all branches of a mall in one page. */
 export const ZORVANE2_BRANCH_PAGE_SIZE = 5000;
 
-export const ZORVANE2_PAY_TYPE_VALUE = [
+const ZORVANE2_PAY_TYPE_VALUE = [
   'WEAPP',
   'ALIPAY',
   'CARD',

@@ -1,5 +1,5 @@
 /** What is reported to the whole app at once, whoever listens. */
-export interface DeviceEvents {
+interface DeviceEvents {
   /** A code was read: by the handheld's scanner, a barcode reader at the computer, or the camera. */
   onScanSuccess: string;
   onScanError: string;

@@ -17,12 +17,12 @@ export interface AvailableUpdate {
   download?: () => Promise<DownloadedUpdate>;
 }
 
-export interface DownloadedUpdate {
+interface DownloadedUpdate {
   install: (mode: SyncOptions['installMode']) => Promise<void>;
 }
 
 /** Replaces the app's scripts without a new package from the store. */
-export interface HotUpdate {
+interface HotUpdate {
   sync: (options: SyncOptions) => Promise<SyncOutcome>;
   /** Asks for newer scripts. A release for another package version is told to `onMismatch`. */
   check: (deploymentKey: string, onMismatch: (update: AvailableUpdate) => void) => Promise<AvailableUpdate | undefined>;

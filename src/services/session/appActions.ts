@@ -13,7 +13,7 @@ export const LogoutReason = {
 export type LogoutReason = (typeof LogoutReason)[keyof typeof LogoutReason];
 
 /** "download" fetches what changed, "reload" empties the catalogue first. */
-export type StockTakingDownloadType = 'download' | 'reload';
+type StockTakingDownloadType = 'download' | 'reload';
 
 export const login = createAction('app/login');
 export const logout = createAction<LogoutReason>('app/logout');

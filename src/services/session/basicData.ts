@@ -57,7 +57,7 @@ export interface BranchRecord {
 }
 
 /** Loaded once a sign-in, for the home page and the frame around all screens. */
-export interface BasicData {
+interface BasicData {
   dashboards: Dashboard[];
   notification: Partial<Notification>;
   customApps: CustomApp[];

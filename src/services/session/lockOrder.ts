@@ -31,7 +31,7 @@ export type DocumentLockType =
   | `RETAIL-${'商品调价' | '超量特价' | '促销特价' | '超额折扣' | '价签申请单'}`;
 
 /** The documents of one kind that this device holds locked. */
-export interface HeldLocks {
+interface HeldLocks {
   type: DocumentLockType;
   details: { id: string; lock: boolean }[];
 }

@@ -25,7 +25,7 @@ export interface BranchFields {
   billingFee?: number;
 }
 
-export interface Region {
+interface Region {
   regionNum: number;
   regionName?: string;
 }

@@ -18,7 +18,7 @@ export interface BranchResource {
 export const findBranchResource = basic.postList<BranchResource, { branchNum: number; keys: string[] }>(
   '/branchResource/find',
 );
-export const batchSaveBranchResource = basic.post<void, (BranchResource & { branchNum: number })[]>(
+const batchSaveBranchResource = basic.post<void, (BranchResource & { branchNum: number })[]>(
   '/branchResource/batchSave',
 );
 
@@ -27,7 +27,7 @@ export const publishResource = (key: string, data: unknown): Promise<void> =>
   batchSaveBranchResource([{ branchNum: HEAD_OFFICE, key, value: JSON.stringify({ data, updateTime: Date.now() }) }]);
 
 /** A company's own web app, as the back office keeps it. */
-export interface CustomAppRecord {
+interface CustomAppRecord {
   customAppName: string;
   customAppUrl: string;
   customAppTopCategory: string;
@@ -57,7 +57,7 @@ export const saveAppConfig = basic.post<void, AppConfig>('/appConfig/save');
 /** The same for everybody in the company. */
 export const saveAppCenterConfig = basic.post<void, AppConfig>('/appConfig/saveCenter');
 
-export interface ContactInfo {
+interface ContactInfo {
   /** The picture of a QR code that leads to the service. */
   qrcodeUrl?: string;
   phone?: string;
@@ -65,7 +65,7 @@ export interface ContactInfo {
 export const getContactInfo = basic.get<ContactInfo>('/contactInfo/read');
 
 /** A device as the user centre records it. */
-export interface DeviceRecord {
+interface DeviceRecord {
   machine_name: string;
   machine_screen: string;
   machine_software: string;

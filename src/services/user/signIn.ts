@@ -79,7 +79,7 @@ async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promi
   return reply;
 }
 
-export function getCommonRequestHeader({ bookCode, secret }: { bookCode: string; secret: string }) {
+function getCommonRequestHeader({ bookCode, secret }: { bookCode: string; secret: string }) {
   const timestamp = String(Date.now());
   const once = nonce();
   return {

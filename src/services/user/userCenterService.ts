@@ -156,7 +156,7 @@ interface PasswordForm {
 
 export const updateCompanyPassword = center.post<void, PasswordForm>('companyuser.password.update');
 
-export interface SecuritySetting {
+interface SecuritySetting {
   enable: boolean;
   /** Such as "WATERMARK". */
   security_type: string;
@@ -188,8 +188,8 @@ interface FundUnit {
 
 /** Makes the organisation of that branch or partner the one that the user acts for. */
 export const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
-export const getGroupFromTokenService = fund.get<FundGroup>('group.current.read');
-export const getFundAuthority = fund.getList<string>('authority.find');
+const getGroupFromTokenService = fund.get<FundGroup>('group.current.read');
+const getFundAuthority = fund.getList<string>('authority.find');
 
 interface FundSeat {
   user: UnionUser;
@@ -304,7 +304,7 @@ export const listApplicationService = center.getList<Application>('application.f
 // People who ask to become users of the company
 
 /** Settings of one user for one application. */
-export interface AppSettings {
+interface AppSettings {
   app_type: string;
   settings: Record<string, unknown>;
 }

@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 import { findDefaultGroup } from '#/trade/payment/ownUnits';
 
 /** What a settlement unit holds for one business type, in yuan. */
-export interface BusinessBalanceRow {
+interface BusinessBalanceRow {
   title: string;
   type: string;
   /** "1200.00"; "--" where nobody knows. */

@@ -15,8 +15,7 @@ const isKnown = (fact: MaybeFact): fact is [string, string | number] => fact[1] 
 export const factSheet = (groups: readonly (readonly [title: string, facts: readonly MaybeFact[]])[]): FactGroup[] =>
   groups.map(([title, facts]) => ({ title, facts: facts.filter(isKnown) })).filter(({ facts }) => facts.length > 0);
 
-export const yesOrNo = (value: unknown): string =>
-  value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
+const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 interface States {
   isNotSold?: boolean;

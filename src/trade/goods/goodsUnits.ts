@@ -7,7 +7,7 @@ import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 
 /** The units of fixed rate beside the base unit, in the order in which they are shown and compared. */
 export const PACKS = ['Purchase', 'Transfer', 'Wholesale', 'Inventory'] as const;
-export type Pack = (typeof PACKS)[number];
+type Pack = (typeof PACKS)[number];
 
 export const packLabels = (): Record<Pack, string> => ({
   Purchase: $t({ defaultMessage: '采购单位' }),

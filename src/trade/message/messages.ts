@@ -6,7 +6,7 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
 /** Whose messages: a store user's or a wholesale client's. */
-export type Reader = { appUserNum: number } | { wholesaleUserId: number };
+type Reader = { appUserNum: number } | { wholesaleUserId: number };
 export const readerOf = (userNum: number): Reader =>
   isWholesaleClient() ? { wholesaleUserId: userNum } : { appUserNum: userNum };
 
@@ -47,7 +47,7 @@ export interface MessageBoard extends NewMessage {
   messageBoardId: string;
 }
 
-export type MessageQuery = Reader & {
+type MessageQuery = Reader & {
   /** Folders joined by ",", such as "留言箱,系统留言". */
   messageCategory: string;
   dateStart: string;
@@ -125,7 +125,7 @@ export const updateNotificationState = basic.post<void, Partial<Notification> & 
   '/appMachine/update',
 );
 
-export interface ToDoCount {
+interface ToDoCount {
   type: string;
   count: number;
 }

@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import type { TransferData } from '#/trade/payment/paymentOrder';
 
 /** What a payer quotes on a transfer that recharges the balance. */
-export interface RechargeTarget {
+interface RechargeTarget {
   code?: string;
 }
 

@@ -115,5 +115,5 @@ export async function tellUnpaid(showResult: () => void): Promise<void> {
 }
 
 /** "付款单" of a saved document: opens the payment order that belongs to its number. */
-export const openPaymentOf = (orderFid: string, refresh?: () => void): Promise<void> =>
+const openPaymentOf = (orderFid: string, refresh?: () => void): Promise<void> =>
   openFound(() => queryReceiptDetail(orderFid), refresh);

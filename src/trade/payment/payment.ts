@@ -33,7 +33,7 @@ export type PaymentDialog =
   | { kind: 'newFigures' }
   | { kind: 'appealFailed' };
 
-export interface PaymentState extends Partial<PaymentFigures> {
+interface PaymentState extends Partial<PaymentFigures> {
   /** What the paying fund account can pay out by transfer; undefined until it is read. */
   transferBalance?: number;
   dialog?: PaymentDialog;

@@ -63,7 +63,7 @@ const DOUBLE_PRESS = 300;
 const TOTAL = '合计';
 
 /** The rows of a report as the table draws them, numbered without the sums. */
-export function dataTableRows(
+function dataTableRows(
   records: readonly ReportRecord[],
   { key: titleKey, text, onPress }: TitleColumn,
   cols: readonly TableColumn[],

@@ -10,7 +10,7 @@ export interface StatementLine {
   cells: readonly string[];
 }
 
-export interface StatementSection {
+interface StatementSection {
   /** Its columns, the first of which names the lines. */
   heads: StatementLine;
   lines: readonly StatementLine[];

@@ -32,7 +32,7 @@ export type DatedEntry = { date: string | number } & { [figure: string]: string 
 export type PeriodSummary = { details: DatedEntry[]; detailMonths: DatedEntry[] } & { [figure: string]: unknown };
 
 /** One figure of two periods, ready for a chart: [label, previous value, current value] in date order. */
-export interface ComparisonSeries {
+interface ComparisonSeries {
   prev: number;
   current: number;
   source: [label: string, previous: number, current: number][];

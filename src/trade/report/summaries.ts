@@ -105,7 +105,7 @@ export const getCouponDetail = ofBranches(
 );
 
 /** What an activity's coupons have paid, and the orders that they were used for. */
-export interface CouponActionSummary {
+interface CouponActionSummary {
   actionId: number;
   actionName: string;
   consumeMoney: number;

@@ -5,7 +5,7 @@ import type { ReportValue } from '#/trade/report/reportService';
 import { datetimeutc } from '#/trade/report/serverTime';
 
 /** The column that divides a report by time, and what a value of it is called. */
-export interface TimeColumn {
+interface TimeColumn {
   field: string;
   label: (value: ReportValue) => string;
   /** Hours of another time zone don't begin at midnight. */
@@ -32,10 +32,7 @@ const localTime = (time: string): string => datetimeutc(`${dayjs().format('YYYY-
 const localSpan = (span: ReportValue): string => text(span).split('-').map(localTime).join('-');
 
 /** The hours of a single day; nothing for longer periods and reports without hours. */
-export function hoursOf(
-  { name, timeZone }: Pick<Report, 'name' | 'timeZone'>,
-  type: PeriodType,
-): TimeColumn | undefined {
+function hoursOf({ name, timeZone }: Pick<Report, 'name' | 'timeZone'>, type: PeriodType): TimeColumn | undefined {
   if (type !== '日' || BY_DAY.includes(name)) return undefined;
   if (name === BY_SPAN) return { field: 'hourSpace', label: localSpan, isShifted: timeZone };
   return {

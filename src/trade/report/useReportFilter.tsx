@@ -9,7 +9,7 @@ import type { ColumnFlags, ReportColumn, ReportFilter, ReportParams } from '#/tr
 import { sentFilters } from '#/trade/report/reportRequest';
 
 /** "显示字段": the columns with a tick for those that are shown. A tick whose removal would leave too little stays. */
-export const fieldChoice = (
+const fieldChoice = (
   columns: readonly ReportColumn[],
   mayShow: (ticked: readonly ReportColumn[]) => boolean = (ticked) => ticked.length > 0,
 ): ReportFilter => ({

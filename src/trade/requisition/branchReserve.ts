@@ -8,7 +8,7 @@ import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 
 /** What one branch reserves of one product in an activity of its centre. */
-export interface ReserveLine {
+interface ReserveLine {
   systemBookCode?: string;
   orderFid: string;
   orderName?: string;
@@ -81,7 +81,7 @@ export const createReserveLine = (row: ReserveRow): ReserveLine => ({
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
-export interface ReserveActivity {
+interface ReserveActivity {
   orderFid: string;
   name: string;
   dateFrom: string;
@@ -103,7 +103,7 @@ export const getBranchReserveActivity = basic.getList<ReserveActivity, ReserveQu
 );
 
 type ActivityQuery = Pick<ReserveQuery, 'branchNum' | 'orderFid'>;
-export const getBranchReserveCategory = basic.getList<
+const getBranchReserveCategory = basic.getList<
   { categoryCode: string; categoryName: string; categoryParentCode?: string },
   ActivityQuery
 >('/reserveRequestItemCategory');
@@ -119,7 +119,7 @@ export const getBranchReserveCategories = async (query: ActivityQuery) =>
 export const getBranchReserveList = basic.getList<ReserveLine, ActivityQuery>('/reserve/findByOrder');
 
 /** The first row carries the sums of the whole query. */
-export interface ReservedRow extends ReserveLine {
+interface ReservedRow extends ReserveLine {
   reserveMoneySum?: number;
   count?: number;
   reserveAmountSum?: number;

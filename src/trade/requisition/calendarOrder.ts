@@ -24,7 +24,7 @@ export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'> {
 }
 
 /** The suggested quantity as a line that the limits allow. Too little to order gives a line without a count. */
-export function suggestedLine(goods: RequestGoods, quantity: number, policy: Cart['policy']): RequestOrderLine {
+function suggestedLine(goods: RequestGoods, quantity: number, policy: Cart['policy']): RequestOrderLine {
   const count = calculateItemQty(goods, quantity);
   const line = { ...createRequestLine(goods), posImageDTOS: goods.posImageDTOS, count };
   return atRequestPolicyPrice(line, policy);

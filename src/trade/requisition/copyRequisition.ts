@@ -10,7 +10,7 @@ import { orderedRequestLine } from '#/trade/requisition/requestLine';
 import { getPurchasingTemplate, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 
-export interface CopiedRequisition {
+interface CopiedRequisition {
   cart: Cart;
   /** Goods that the branch can no longer order. */
   outOfRange: string[];

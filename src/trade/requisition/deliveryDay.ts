@@ -5,7 +5,7 @@ const FORMAT = 'YYYY-MM-DD HH:mm:ss';
 const DAYS = ['', '一', '二', '三', '四', '五', '六', '七'];
 
 /** The end of the day that a label such as "两天后" names; of today where it names none. */
-export function getDefaultDate(label: string | number | undefined, format = FORMAT): string {
+function getDefaultDate(label: string | number | undefined, format = FORMAT): string {
   const name = String(label ?? '').replace(/天[后内]$/, '');
   const days = typeof label === 'number' ? label : Math.max(0, DAYS.indexOf(name === '两' ? '二' : name));
   return dayjs().add(days, 'day').endOf('day').format(format);
@@ -14,7 +14,7 @@ export function getDefaultDate(label: string | number | undefined, format = FORM
 const WEEK = ['日', '一', '二', '三', '四', '五', '六'];
 
 /** The next of the weekdays that a batch is delivered on. They are numbers from 1 to 7, or names such as "周三". */
-export function calTransferDay(week: string, today = dayjs()): string {
+function calTransferDay(week: string, today = dayjs()): string {
   const named = [...week].map((sign) => (/[1-7]/.test(sign) ? Number(sign) % 7 : WEEK.indexOf(sign)));
   const days = named.filter((day) => day >= 0).map((day) => (day - today.day() + 7) % 7 || 7);
   return today.add(days.length ? Math.min(...days) : 0, 'day').format(FORMAT);

@@ -15,7 +15,7 @@ import {
 } from '#/trade/requisition/requestOrderService';
 
 /** What the goods of a group have in common. */
-export type GroupKind =
+type GroupKind =
   | 'overdue'
   | 'label'
   | 'new'

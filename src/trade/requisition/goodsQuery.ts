@@ -19,7 +19,7 @@ const NEWEST_FIRST = ['itemCreateTime', 'sevenDayOutQty', 'itemBarcode'];
 const untilHour = (hour: number): string => `00:00:00-${String(hour - 1).padStart(2, '0')}:59:59`;
 
 /** What the goods rows need beside the usual, by what the user has chosen to see in them. */
-export function requestRowFigures(): GoodsQuery {
+function requestRowFigures(): GoodsQuery {
   const { preferences, setting } = getSession();
   const layout = preferences.goodsLayout.replenishment;
   if (!layout) return {};

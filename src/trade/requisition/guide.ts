@@ -95,12 +95,12 @@ export function guideRequest(form: GuideForm): GuideRequest {
 }
 
 /** What the back office would order. */
-export interface Proposal {
+interface Proposal {
   itemNum: number;
   itemUseQty: number;
   itemUseRate: number;
 }
-export const requestOrderunAuto = orders.postList<Proposal, GuideRequest>('/unAuto');
+const requestOrderunAuto = orders.postList<Proposal, GuideRequest>('/unAuto');
 
 interface AutomaticRequest {
   branchNum: number;

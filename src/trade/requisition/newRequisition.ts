@@ -14,7 +14,7 @@ import {
 } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE, FORCED } from '#/trade/requisition/requestQuantity';
 
-export interface NewRequisition {
+interface NewRequisition {
   branchNum?: number;
   /** 1 an add-on, 3 imposed by head office; a replenishment otherwise. */
   requestOrderType?: number;

@@ -74,7 +74,7 @@ export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo:
 );
 
 /** A car that takes goods to the branch. */
-export interface ShipOrder {
+interface ShipOrder {
   shipOrderFid: string;
   carNo?: string;
   personnelName?: string;

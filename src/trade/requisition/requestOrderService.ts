@@ -21,7 +21,7 @@ const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
 // Goods
 
-export const requestGoodsBaseParams: GoodsQuery = {
+const requestGoodsBaseParams: GoodsQuery = {
   filterType: '连锁',
   orderType: '要货单',
   filterItemTypeQuery: '5,11',
@@ -33,7 +33,7 @@ export const requestGoodsBaseParams: GoodsQuery = {
   queryRequestLimit: true,
   filterDepartmentRequesTime: true,
 };
-export const requestGoodsExtraFields = [
+const requestGoodsExtraFields = [
   'posImageDTOS',
   'itemBranchTransferPrice',
   'itemBranchSalePrice',
@@ -122,7 +122,7 @@ export function createParamsByOrder(
 }
 
 /** Recent sales and stock of a product at a branch. */
-export interface SaleInfo {
+interface SaleInfo {
   posYesSaleQty?: number;
   posThreeSaleQty?: number;
   itemTransferRate?: number;
@@ -386,7 +386,7 @@ export interface RequestOrderPage {
   totalBillingFeeMoney?: number;
   totalUseQty?: number;
 }
-export interface RequestOrderQuery extends Partial<Paging>, Omit<DocumentFilters, 'orderState' | 'dateType'> {
+interface RequestOrderQuery extends Partial<Paging>, Omit<DocumentFilters, 'orderState' | 'dateType'> {
   dateType?: '制单时间' | '采购日' | '审核时间';
   /** States, joined by ",". */
   stateCodes?: number | string;

@@ -115,7 +115,7 @@ const isSettled: RequisitionCheck = async ({ branchNum, requestOrderType }, { au
 };
 
 /** The order as the checks of the back office read it. */
-export function checkedOrder(cart: Cart) {
+function checkedOrder(cart: Cart) {
   const { setting, user } = getSession();
   const isAssisted = ({ itemAssistUnit, itemCostMode }: RequestOrderLine) =>
     (setting.enableAssistUnit && !!itemAssistUnit) ||

@@ -24,7 +24,7 @@ interface Outcome {
 }
 
 /** What the order costs, with its fees where there are any. */
-export function requisitionAmountText(money: number, cart: Cart): string {
+function requisitionAmountText(money: number, cart: Cart): string {
   const { requestOrderFeeMoney: freight = 0, billingFee = 0, requestOrderType } = cart;
   const shown = (amount: number) =>
     authUser(getSession().user.privileges, requestPrice(cart)) ? round(amount, 2, 'halfUp').toFixed(2) : '***';

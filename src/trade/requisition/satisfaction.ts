@@ -3,7 +3,7 @@ import { queryReport } from '#/trade/report/shaping';
 import type { Cart } from '#/trade/requisition/cart';
 
 /** How much of an ordered goods the centre has sent, and the branch received. */
-export interface Satisfaction {
+interface Satisfaction {
   itemNum: number;
   itemName: string;
   requested: number;

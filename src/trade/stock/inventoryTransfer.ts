@@ -4,13 +4,13 @@ import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
-export interface StorehouseTransferLine extends OrderLine {
+interface StorehouseTransferLine extends OrderLine {
   /** The lot that the goods take where they arrive. */
   itemInLotNumber?: string;
 }
 
 /** Goods moved between two storehouses of one branch. */
-export interface StorehouseTransfer extends OrderHead {
+interface StorehouseTransfer extends OrderHead {
   branchNum: number;
   branchName: string;
   outStorehouseNum: number;

@@ -48,7 +48,7 @@ export function nextStockSort(sort: StockSort | undefined, key: StockColumn): St
   return sort[1] === 'DESC' ? [key, 'ASC'] : undefined;
 }
 
-export interface StockQuestion {
+interface StockQuestion {
   page: number;
   limit: number;
   keywords: string;
@@ -92,7 +92,7 @@ export function stockRequest(
     ...paging(page, limit),
   };
 }
-export type StockRequest = ReturnType<typeof stockRequest>;
+type StockRequest = ReturnType<typeof stockRequest>;
 
 /** The stock of a product as the back office counts it. */
 export interface StockRow extends GoodsRecord {

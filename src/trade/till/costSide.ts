@@ -14,8 +14,8 @@ const mayAsk = (price: string, privilege: string): boolean =>
   !isNotQzBranchCenter() &&
   !authDisabled(`档案设置-商品档案-基础商品档案-${price}-查询`, { appType: APP_TYPE_BASE }, privilege);
 
-export const seesTransferPrice = (): boolean => mayAsk('配送价', '商品档案配送价查询');
-export const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');
+const seesTransferPrice = (): boolean => mayAsk('配送价', '商品档案配送价查询');
+const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');
 
 const HIDDEN = '***';
 const NONE = '--';

@@ -23,7 +23,7 @@ export interface CardType {
 }
 export const getCardTypes = center.getList<CardType>('/card/cardUserType/find', asJson);
 
-export interface PromotionSchedule {
+interface PromotionSchedule {
   policyScheduleId: number;
   policyScheduleName: string;
 }
@@ -54,7 +54,7 @@ export interface BranchGroup {
 export const branchGroupFind = retail.postList<BranchGroup, Passed>('branch.group.find');
 
 /** Settings of the account set for its tills. */
-export interface RetailSettings {
+interface RetailSettings {
   /** A price adjustment is compared with running promotions before it is saved or audited. */
   price_adjustment_check_policy?: boolean;
   /** A promotion that gives more than head office allows can't be audited. */

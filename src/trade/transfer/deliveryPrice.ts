@@ -4,7 +4,7 @@ import { defineSlice } from '#/services/session/slice';
 
 const making = { stateCode: 1, stateName: '制单' };
 
-export interface DeliveryPriceLine {
+interface DeliveryPriceLine {
   itemNum: number;
   adjustmentDetailOriTransferPrice?: number;
   adjustmentDetailTransferPrice?: number;

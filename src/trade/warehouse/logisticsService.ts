@@ -23,7 +23,7 @@ export const clientReadByOutNum = wms.get<WarehouseClient | undefined, Warehouse
   '/client/readByOutNum',
 );
 
-export interface LogisticsStep {
+interface LogisticsStep {
   desc: string;
   time?: string;
 }

@@ -16,7 +16,7 @@ import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 
 /** The promotion that a product is part of, in the words of the back office. */
-export interface GoodsPromotion {
+interface GoodsPromotion {
   /** The lot that it holds for; all unless given. */
   itemPolicyPromotionLotNum?: string;
   policyPromotionType?: string;

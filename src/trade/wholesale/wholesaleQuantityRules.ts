@@ -11,7 +11,7 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 export const NO_WHOLESALE_LIMIT = 1_000_000_000;
 
 /** What a line may hold. All quantities are in its use unit, and 0 means that there is no such bound. */
-export interface WholesaleBounds {
+interface WholesaleBounds {
   unit: string;
   lower: number;
   upper: number;
@@ -61,12 +61,7 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader)
 }
 
 /** The bounds of a line that was edited, whose unit may have changed: from the goods, in the unit of now. */
-export function confirmBounds(
-  line: WholesaleLine,
-  goods: WholesaleGoods,
-  setting: Setting,
-  user: Reader,
-): WholesaleBounds {
+function confirmBounds(line: WholesaleLine, goods: WholesaleGoods, setting: Setting, user: Reader): WholesaleBounds {
   const { itemUseRate: rate } = line;
   const isIgnored = setting.centerInvenoryIgnore || branchIgnoresStock(setting, user);
   const limit = (quantity?: number | null) => (quantity ? quotient(quantity, rate) : 0);
@@ -168,7 +163,7 @@ export const isMultipleOf = (
 ): boolean => !multiple || new Big(product(itemUseQty, itemUseRate)).mod(multiple).eq(0);
 
 /** What an editor does with its line once it is confirmed. */
-export type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
+type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
 
 /** Looks at an edited line before a client's cart takes it. `hadTips`: it exceeded the promotion before. */
 export function confirmCheck(

@@ -254,7 +254,7 @@ export interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters,
   /** The salesman's name. */
   operator?: string;
 }
-export interface WholesaleQuery extends WholesaleFilters {
+interface WholesaleQuery extends WholesaleFilters {
   branchNum?: number;
   bookOrderState?: string;
   enablePayConfirm?: boolean;
@@ -336,7 +336,7 @@ interface AskedPrice {
 /** The lowest price per base unit that staff may sell the goods at. */
 export const getMinPrice = whs.getList<{ minPrice?: number }, AskedPrice>('item.minprice.find');
 
-export interface ClientMoney {
+interface ClientMoney {
   fixedFreight?: number;
   type?: string;
   clientCreditLimit?: number;

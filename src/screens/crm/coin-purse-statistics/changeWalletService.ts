@@ -1,6 +1,6 @@
 import { memberCenter, ofSomeBranches } from '#/trade/report/memberCalls';
 
-export interface WalletQuery {
+interface WalletQuery {
   branch_ids: readonly number[];
   /** The first and the last second of the period, by the user's clock. */
   start: string;

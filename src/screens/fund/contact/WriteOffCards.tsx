@@ -7,7 +7,7 @@ import { inWords } from '#/services/text/storedWords';
 import { queryContactRecord, type WriteOffRecord } from '#/trade/fund/contact/contactService';
 import { writeOffWords } from '#/trade/fund/contact/fundDocument';
 
-export function WriteOffCard({ record }: { record: WriteOffRecord }) {
+function WriteOffCard({ record }: { record: WriteOffRecord }) {
   const [total, settled] = writeOffWords(record);
   return (
     <InfoCard

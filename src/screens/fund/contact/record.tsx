@@ -44,7 +44,7 @@ function WriteOffs({ records }: { records: readonly WriteOffRecord[] }) {
 }
 
 /** What has written off a document. */
-export function Record({ route }: ScreenProps<Params>) {
+function Record({ route }: ScreenProps<Params>) {
   const { id } = route.params;
   const found = useLoad(() => queryContactRecord(id), [id]);
   return (

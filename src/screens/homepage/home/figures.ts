@@ -11,9 +11,9 @@ import { $t } from '#/services/text/intl';
 import { getHomePageData, type HomeAnalysisQuery } from '#/trade/report/homeAnalysisService';
 import { reportRight } from '#/trade/report/ReportRight';
 
-export type FigureLayout = ReportVisiableParams['homePageReportShow'];
+type FigureLayout = ReportVisiableParams['homePageReportShow'];
 export type FigureGroup = keyof FigureLayout;
-export type FigureKey = keyof FigureLayout['first'] | keyof FigureLayout['second'];
+type FigureKey = keyof FigureLayout['first'] | keyof FigureLayout['second'];
 
 /** Each figure under its key, and that of the compared period under the key followed by "Month". */
 export type HomeFigures = Record<FigureKey | `${FigureKey}Month`, number>;

@@ -44,9 +44,9 @@ export const reports = (): Record<string, AbcReport> => ({
   },
 });
 
-export type ABCLetter = 'A' | 'B' | 'C';
-export const LETTERS: readonly ABCLetter[] = ['A', 'B', 'C'];
-export const ABCType = (): Record<ABCLetter, string> => ({
+type ABCLetter = 'A' | 'B' | 'C';
+const LETTERS: readonly ABCLetter[] = ['A', 'B', 'C'];
+const ABCType = (): Record<ABCLetter, string> => ({
   A: $t({ defaultMessage: '高' }),
   B: $t({ defaultMessage: '中' }),
   C: $t({ defaultMessage: '低' }),

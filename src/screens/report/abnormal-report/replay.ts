@@ -45,7 +45,7 @@ function decoded(text: string): string {
   }
 }
 
-export interface Recorded {
+interface Recorded {
   branchNum: number;
   bookCode: string;
   terminal: string;

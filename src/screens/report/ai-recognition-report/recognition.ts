@@ -22,13 +22,13 @@ interface TerminalQuery {
   branch_num: number;
   pos_ai_serial_num?: string;
 }
-export const posAiUseInfoFind = usage.postList<TerminalUsage, TerminalQuery>('find');
+const posAiUseInfoFind = usage.postList<TerminalUsage, TerminalQuery>('find');
 
 interface DailyUsage extends Recognised {
   date: string;
 }
 /** The days of one terminal, whatever the branch and the channel. */
-export const posAiUseInfoFindDetail = usage.post<
+const posAiUseInfoFindDetail = usage.post<
   { result?: DailyUsage[] | null },
   Pick<TerminalQuery, 'date' | 'pos_ai_serial_num'>
 >('finddetail', { payload: 'envelope' });
@@ -58,7 +58,7 @@ export const findTerminals = async (
       })
     : [];
 
-export interface TerminalFigures {
+interface TerminalFigures {
   totals: ReportRecord;
   days: readonly ReportRecord[];
 }

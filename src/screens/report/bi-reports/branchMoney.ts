@@ -75,7 +75,7 @@ export interface ClearedItem {
 }
 
 /** What a branch took and paid on a day: its `FundsFigure`s, some with the part of their goal that was reached. */
-export type FundsDay = ReportRecord & { bizday: string };
+type FundsDay = ReportRecord & { bizday: string };
 
 /** Rows with their totals. Both may be missing where there is nothing to tell. */
 interface Summed<Row, Totals> {

@@ -5,7 +5,7 @@ import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 /** Some money under a name: a way to pay or a branch. */
 export type Amount = readonly [name: string, money: ReportValue];
 /** Those of a period and of the one before it. */
-export type Amounts = readonly [now: readonly Amount[], before: readonly Amount[]];
+type Amounts = readonly [now: readonly Amount[], before: readonly Amount[]];
 
 export function amountsOf([now, before]: Replies, money: string, nameOf: (row: ReportRecord) => ReportValue): Amounts {
   const read = ({ rows }: Replies[0]) => rows.map((row): Amount => [String(nameOf(row) ?? ''), row[money]]);

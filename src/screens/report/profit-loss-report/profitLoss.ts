@@ -70,7 +70,7 @@ const UNMARKED = { autoVisible: false };
 const number = (value: ReportValue): number => Number(value) || 0;
 
 /** A way of gaining or losing stock, with its days. */
-export interface LossFigure extends Figure {
+interface LossFigure extends Figure {
   days: ReportRecord[];
 }
 

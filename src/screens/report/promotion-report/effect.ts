@@ -8,7 +8,7 @@ import type { ReportTable, ReportValue } from '#/trade/report/reportService';
 import { monthAndDay } from '#/trade/report/timeRows';
 
 /** A day of a promotion, with the figures of the days that match it before and after. */
-export interface EffectDay {
+interface EffectDay {
   /** "YYYYMMDD" */
   day: string;
   prev: number;

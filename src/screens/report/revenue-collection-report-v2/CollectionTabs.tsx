@@ -22,7 +22,7 @@ import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { ValueCards } from '#/trade/report/ValueCards';
 
-export interface Asked {
+interface Asked {
   query: ReportQuery;
   asked: CollectionQuery;
 }

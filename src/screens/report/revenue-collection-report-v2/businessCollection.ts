@@ -30,8 +30,8 @@ interface Collections<Row, Sum extends string> {
   content?: Row[] | null;
   summary?: Partial<Record<Sum, ReportValue>> | null;
 }
-export type ShopCollections = Collections<CollectionBreakdown, ShopSum>;
-export type MemberCollections = Collections<ReportRecord, MemberSum | MembershipSum | CardSum>;
+type ShopCollections = Collections<CollectionBreakdown, ShopSum>;
+type MemberCollections = Collections<ReportRecord, MemberSum | MembershipSum | CardSum>;
 
 const collections = backOffice(
   '/vireon-report/report/center/quorix.vireon.databusinessanalysis.businesscollection.',

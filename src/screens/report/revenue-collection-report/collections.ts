@@ -18,7 +18,7 @@ export const COLLECTIONS = 'newApi/paymentNewReport';
 export const COUPONS = 'paymentNewCoupon';
 
 /** What money is taken for. */
-export const allTypes = (): Option[] => [
+const allTypes = (): Option[] => [
   { value: '营业收入', label: $t({ defaultMessage: '营业收入' }) },
   { value: '会员储值', label: $t({ defaultMessage: '会员储值' }) },
   { value: '会员换卡', label: $t({ defaultMessage: '会员换卡' }) },

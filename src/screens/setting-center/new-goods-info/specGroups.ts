@@ -17,7 +17,7 @@ import {
 } from '#/trade/goods/company/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
-export interface SpecContext {
+interface SpecContext {
   /** The goods that the spec belongs to. */
   item: ProductEditorValues;
   line: GoodsLine;

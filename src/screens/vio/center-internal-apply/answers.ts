@@ -25,11 +25,11 @@ import type { ApplicationState, InnerOrder, InnerOrderLine } from '#/trade/trans
 const SHEET = 10;
 
 /** What the answer is called: a replied application is agreed to, any other is replied to. */
-export const answerName = (order: InnerOrder): string =>
+const answerName = (order: InnerOrder): string =>
   isReplied(order) ? $t({ defaultMessage: '同意' }) : $t({ defaultMessage: '批复' });
 
 /** Goods that come back go into a storehouse of the centre, unless a reply only says that they may. */
-export const asksForStorehouse = (order: InnerOrder, noInOutOrder: boolean): boolean =>
+const asksForStorehouse = (order: InnerOrder, noInOutOrder: boolean): boolean =>
   order.innerOrderType === '退货申请' && (isReplied(order) || !noInOutOrder);
 
 async function chooseStorehouse({ outBranchNum }: InnerOrder): Promise<number | undefined> {
@@ -114,7 +114,7 @@ export const answerSteps = (
 const costModeOf = ({ posItemCostMode, itemCostMode }: InnerOrderLine) => posItemCostMode ?? itemCostMode;
 
 /** Goods that the centre alone keeps by lot get one by the time of the audit. */
-export function withCentreLots(order: InnerOrder, now = dayjs()): InnerOrder {
+function withCentreLots(order: InnerOrder, now = dayjs()): InnerOrder {
   const lot = now.format('YYYYMMDDHHmmss');
   return {
     ...order,

@@ -10,7 +10,7 @@ import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 type Rules = Pick<Setting, 'partReceivePurchaseNoAddReceive' | 'overDeadlinePurchaseOrderNotReceiveOrder'>;
 
 /** Why a purchase order can't be received. `stateName` is known where it was pressed in its list. */
-export function refusePurchase(
+function refusePurchase(
   { purchaseOrderDeadline, details, purchaseOrderFid }: ReceiveOrder,
   stateName: string | undefined,
   rules: Rules,

@@ -9,7 +9,7 @@ import { getPurchasingTemplate, type RequestBatch } from '#/trade/requisition/re
 const hour = (time: string | undefined) => (time && dayjs(time).isValid() ? dayjs(time).format('HH:mm') : (time ?? ''));
 
 /** What a shop has to keep to in the cycle. */
-export function cycleFacts(batch: RequestBatch): string[] {
+function cycleFacts(batch: RequestBatch): string[] {
   const { requestBatchMinCount: kinds, requestBatchMinUseQty: least, requestBatchMaxUseQty: most } = batch;
   const days = $t({ defaultMessage: '{days}天' }, { days: batch.requestBatchDay ?? '' });
   return [

@@ -6,7 +6,7 @@ import type { WarehouseClient } from '#/trade/warehouse/logisticsService';
 type Point = [lng: number, lat: number];
 
 /** A place without numbers for both coordinates has no point. */
-export function pointOf({ lng, lat }: WarehouseClient = {}): Point | undefined {
+function pointOf({ lng, lat }: WarehouseClient = {}): Point | undefined {
   if (!lng || !lat) return undefined;
   const point: Point = [Number(lng), Number(lat)];
   return point.every(Number.isFinite) ? point : undefined;

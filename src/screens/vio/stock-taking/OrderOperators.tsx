@@ -14,7 +14,7 @@ import { snapshotOrder } from '#/trade/stock/count/stockTakingService';
 import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
 /** Whether goods can be added from the list. Orders of departments and tasks take what they were made for. */
-export function takesMoreGoods({ checkOrderScope, category }: StockTakingOrder, from: string | undefined): boolean {
+function takesMoreGoods({ checkOrderScope, category }: StockTakingOrder, from: string | undefined): boolean {
   if (checkOrderScope === '类别盘点') return !!category?.length;
   return ['单品盘点', '全场盘点', '直销盘点'].includes(checkOrderScope) && from !== 'orders';
 }

@@ -14,7 +14,7 @@ import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { changeTransferReceiptLine } from '#/trade/transfer/in/receiptLines';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
-export const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
+const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
   lines.filter(({ itemBarcodes, wmsBarcode }) => has(itemBarcodes, code) || has(wmsBarcode, code));
 
 async function findLine(lines: readonly ReceivedLine[], code: string): Promise<ReceivedLine> {

@@ -22,7 +22,7 @@ export interface Origin {
   outBranchNotRdc?: number;
 }
 
-export interface WaitingQuery {
+interface WaitingQuery {
   page: number;
   limit: number;
   keywords: string;

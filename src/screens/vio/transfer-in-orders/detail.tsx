@@ -16,7 +16,7 @@ export interface Params {
 }
 
 /** One line of a transfer-in order in full. */
-export function ItemDetail({ navigation, route }: ScreenProps<Params>) {
+function ItemDetail({ navigation, route }: ScreenProps<Params>) {
   const { item, order, editable, onConfirm } = route.params;
   const setting = useSession((state) => state.setting);
   const loaded = useLoad(() => loadReceivedLine(item, order, { queryAll: true }), [item, order]);

@@ -23,7 +23,7 @@ export interface Params {
   express_no: string;
 }
 
-export const timestampToTime = (milliseconds: number): string => dayjs(milliseconds).format('YYYY-MM-DD HH:mm:ss');
+const timestampToTime = (milliseconds: number): string => dayjs(milliseconds).format('YYYY-MM-DD HH:mm:ss');
 
 /** The company of the line that lies in the parcel. */
 const companyOf = ({ saleOrderDetail, express_no }: Params): string =>

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-export type BranchCostType = 'RENT' | 'WATER_AND_ELECTRIC' | 'SALARY' | 'ADJUST' | 'OTHER';
+type BranchCostType = 'RENT' | 'WATER_AND_ELECTRIC' | 'SALARY' | 'ADJUST' | 'OTHER';
 
 export const costTypes = (): { value: BranchCostType; label: string }[] => [
   { value: 'RENT', label: $t({ defaultMessage: '房租费用' }) },

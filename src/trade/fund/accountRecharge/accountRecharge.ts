@@ -8,7 +8,7 @@ import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fun
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/accountRecharge/abcRechargeService';
 
-export const RECHARGE_STATE = (): Record<string, string> => ({
+const RECHARGE_STATE = (): Record<string, string> => ({
   CREATED: $t({ defaultMessage: '制单' }),
   AUDITED: $t({ defaultMessage: '审核' }),
   CANCELED: $t({ defaultMessage: '作废' }),
@@ -17,7 +17,7 @@ export const RECHARGE_STATE = (): Record<string, string> => ({
   VERIFIED: $t({ defaultMessage: '已核销' }),
 });
 
-export interface PayState {
+interface PayState {
   labelType: StateTag['type'];
   label: string;
   /** The order can still be paid. */

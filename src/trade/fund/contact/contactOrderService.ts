@@ -39,10 +39,10 @@ const find = (path: string) =>
       amount: summary.total_amount,
     }),
   });
-export const queryPayOrder = find('payableorder.findall');
-export const queryReceivables = find('receivableorder.find');
+const queryPayOrder = find('payableorder.findall');
+const queryReceivables = find('receivableorder.find');
 export const queryPayMentOrder = find('paymentorder.findall');
-export const queryReceiptList = find('receiptorder.find');
+const queryReceiptList = find('receiptorder.find');
 
 const lists: Record<HeadOfficeOrder, typeof queryPayOrder> = {
   PAYABLE_ORDER: queryPayOrder,

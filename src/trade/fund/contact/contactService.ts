@@ -46,7 +46,7 @@ interface BusinessDocument {
   memo?: string;
 }
 
-export interface QuickOrderInfo {
+interface QuickOrderInfo {
   common_business_infos?: BusinessDocument[] | null;
   card_deposit_infos?: CardFlowInfo[] | null;
   card_consume_infos?: CardFlowInfo[] | null;
@@ -116,7 +116,7 @@ export interface ContactPage {
 export const getContactBills = fund.post<ContactPage | undefined, FundQueryForm>('other.reconciliationdetail');
 
 /** A picture that is attached to a document of the fund server. */
-export interface AttachedPicture {
+interface AttachedPicture {
   id: string | number;
   url: string;
 }
@@ -190,7 +190,7 @@ export interface SourceGroup {
 
 export const getSrcgroup = fund.getList<SourceGroup>('settlementunit.srcgroup');
 
-export interface SettlementGroup {
+interface SettlementGroup {
   id: number | string;
   name: string;
   settlement_units?: { id: number | string; name: string }[] | null;
@@ -227,7 +227,7 @@ export const queryContactBalance = fund.postList<ContactBalance, BalanceQuery>('
 
 // What moves money
 
-export interface RefundRequest {
+interface RefundRequest {
   business_type: string;
   src_group_id: number | string;
   details: { dst_unit_id: number | string; amount: number }[];
@@ -237,7 +237,7 @@ export interface RefundRequest {
 export const savePaymentOrder = fund.post<string | undefined, RefundRequest>('other.savepaymentordermarkfund');
 
 /** The account of a group that takes recharges of one business type. */
-export interface ReceivingAccount {
+interface ReceivingAccount {
   group_id: number | string;
   name: string;
 }

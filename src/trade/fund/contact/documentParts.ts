@@ -91,7 +91,7 @@ export const settledAmount = ({ initial_amount, discount_amount }: DocumentLine)
   difference(initial_amount ?? 0, discount_amount ?? 0);
 
 /** The documents behind one of the account. */
-export type Sources =
+type Sources =
   | { kind: 'settlement'; documents: { id: string; order_type: string; money?: number }[] }
   | { kind: 'cards' }
   | { kind: 'documents'; documents: { id: string; memo?: string }[] };

@@ -16,7 +16,7 @@ export const isFrozen = ({ pay_type }: Pick<FundDocument, 'pay_type'>): boolean 
 export const isReleased = ({ pay_type }: Pick<FundDocument, 'pay_type'>): boolean => pay_type === 'INVALID';
 
 /** Names the kind of a document. Money that comes before its goods is called so. */
-export const switchType = (orderType: string, pre?: FundDocument['pre']): string => {
+const switchType = (orderType: string, pre?: FundDocument['pre']): string => {
   if (!pre) return orderType;
   if (orderType === '收款单') return '预收款单';
   return orderType === '付款单' ? '预付款单' : orderType;
@@ -46,14 +46,14 @@ export function documentTitle(document: FundDocument, businessTypes: readonly Op
 }
 
 /** Why a freeze has ended. */
-export const FROZEN_REASON_MAP = (): Record<string, string> => ({
+const FROZEN_REASON_MAP = (): Record<string, string> => ({
   AUDITED: $t({ defaultMessage: '单据已审核' }),
   CANCELED: $t({ defaultMessage: '单据已作废' }),
   EXPIRED: $t({ defaultMessage: '超时解冻' }),
   MANUAL: $t({ defaultMessage: '手动解冻' }),
 });
 
-export interface FreezeTag {
+interface FreezeTag {
   type: 'primary' | 'alert';
   text: string;
 }

@@ -11,7 +11,7 @@ interface RelatedRow {
   type?: string;
 }
 
-export interface RelatedSection {
+interface RelatedSection {
   title?: string;
   rows: RelatedRow[];
 }

@@ -33,7 +33,7 @@ export type HistoryPlace = 'list' | 'account';
 /** Companies see the balance after each flow by agreement only: at this channel, and in the details of any account. */
 const CLOSED_CHANNEL = '一账通-中信';
 
-export function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {
+function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {
   const { order_type, order_time, total_amount, balance, channel_name, memo } = entry;
   const isOpen = place === 'list' && channel_name !== CLOSED_CHANNEL;
   const seesBalance = isOpen || flowBalanceAppIds.includes(getSession().user.appId);

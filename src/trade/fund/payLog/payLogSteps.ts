@@ -15,7 +15,7 @@ export interface LogAtHand {
 }
 
 /** What can still be refunded. Refunds that have failed don't count. */
-export const leftToRefund = ({ amount, refunds }: PayLog): Fen =>
+const leftToRefund = ({ amount, refunds }: PayLog): Fen =>
   (refunds ?? [])
     .filter(({ refund_state }) => refund_state !== FAILED)
     .reduce((rest, { refund_amount }) => less(rest, refund_amount), less(amount, null));

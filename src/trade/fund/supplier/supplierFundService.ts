@@ -14,7 +14,7 @@ export interface FundSupplier {
 }
 
 /** 制单, 已审核, 已核销, 已作废, 核销中. */
-export type SupplierOrderState = 'CREATED' | 'AUDITED' | 'VERIFIED' | 'CANCELED' | 'VERIFYING' | (string & {});
+type SupplierOrderState = 'CREATED' | 'AUDITED' | 'VERIFIED' | 'CANCELED' | 'VERIFYING' | (string & {});
 
 /** What payables and payments have in common. Money is in yuan, days are "YYYY-MM-DD". */
 export interface SupplierFundOrder {
@@ -103,7 +103,7 @@ export interface SupplierAccountSums {
   /** One a day on which something was audited. */
   date_sum_response_list?: { date: string; payable_amount?: number; payment_amount?: number }[];
 }
-export interface SupplierAccountPage {
+interface SupplierAccountPage {
   content?: SupplierAccountEntry[];
   responses?: SupplierAccountSums;
 }

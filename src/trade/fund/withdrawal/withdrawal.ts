@@ -58,14 +58,11 @@ export function beginWithdrawal({ id, name, group }: FundAccount, available: num
 }
 
 /** What payment channels take at once. */
-export const MOST_AT_ONCE = 20_000_000;
+const MOST_AT_ONCE = 20_000_000;
 export const mostAtOnce = (): string => $t({ defaultMessage: '通道单笔提现最大支持 2000 万元' });
 
 /** What is wrong with the amount. */
-export function withdrawalRefusal({
-  money,
-  available,
-}: Pick<NewWithdrawal, 'money' | 'available'>): string | undefined {
+function withdrawalRefusal({ money, available }: Pick<NewWithdrawal, 'money' | 'available'>): string | undefined {
   if (money > available) return $t({ defaultMessage: '提现金额不能高于账户余额' });
   if (!(money > 0)) return $t({ defaultMessage: '提现金额需大于0' });
   return money > MOST_AT_ONCE ? mostAtOnce() : undefined;

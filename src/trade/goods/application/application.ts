@@ -19,7 +19,7 @@ import {
 export const APPLICATION_LOCK = '新品申请';
 
 /** The room that one product takes. */
-export interface ItemArea {
+interface ItemArea {
   posItemAreaLength?: number;
   posItemAreaWidth?: number;
   posItemAreaHigh?: number;

@@ -45,7 +45,7 @@ interface UnitChoice extends Present<string> {
   immutableRate: boolean;
   unitGroupName?: string;
 }
-export interface PickedUnit {
+interface PickedUnit {
   name: string;
   /** Base units in one. */
   rate: number;

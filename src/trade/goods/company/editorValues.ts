@@ -63,7 +63,7 @@ export function convertPosCommissionData(commission: SaleCommission, isSent: boo
 
 const VOLUME = ['high', 'length', 'size', 'tare', 'weight', 'width'] as const;
 /** All measures of the goods; a missing one is 0. */
-export const getProductVolumeValues = (volume?: ProductVolume | null): Required<ProductVolume> =>
+const getProductVolumeValues = (volume?: ProductVolume | null): Required<ProductVolume> =>
   Object.fromEntries(
     VOLUME.map((measure) => [`pos_item_area_${measure}`, Number(volume?.[`pos_item_area_${measure}`] ?? 0)]),
   ) as Required<ProductVolume>;
@@ -90,7 +90,7 @@ type Converted = Omit<ProductEditorValues, 'images' | 'item_spec_list' | 'proper
  * The record made ready for editing. The supplier of saved goods belongs to the form only where its section shows,
  * which `hasSupplier` says.
  */
-export function formatterVioValues(record: ProductRecord, hasSupplier = false): Converted {
+function formatterVioValues(record: ProductRecord, hasSupplier = false): Converted {
   const { store_item_supplier_dto: relation, pos_item_area_dto, pos_item_area, ...rest } = record;
   return {
     ...rest,
@@ -105,7 +105,7 @@ export function formatterVioValues(record: ProductRecord, hasSupplier = false): 
 }
 
 /** The values as they are saved. Without a chosen supplier nothing is said about one. */
-export function getVioSaveValues<Values extends Converted>(values: Values) {
+function getVioSaveValues<Values extends Converted>(values: Values) {
   const { supplier, supplier_agreement, store_item_supplier_dto: terms = {}, ...rest } = values;
   const { gross_rate: _, special_gross_rate: __, ...kept } = terms;
   const discounts = turned(terms, PERCENT.discounts, toFraction, { of: 0 });

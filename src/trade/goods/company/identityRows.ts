@@ -29,7 +29,7 @@ type Values = ProductEditorValues;
 type Group = FormGroup<Values>;
 type Row = FormRow<Values>;
 
-export interface Lookups {
+interface Lookups {
   /** Called with a barcode that was typed or scanned. */
   onBarcode: (code: string) => void;
   /** Called with a name that was typed. */

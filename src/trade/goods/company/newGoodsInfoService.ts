@@ -33,7 +33,7 @@ export function said<Value>(value: Value): Value {
 }
 
 /** Pages are counted from 1. */
-export interface NumberedPage {
+interface NumberedPage {
   page: number;
   size: number;
 }
@@ -63,7 +63,7 @@ export interface ProductRow extends Pick<ProductRecord, 'item_code' | 'item_type
   material_url?: string;
   item_specs?: ItemSpec[];
 }
-export interface ProductQuery extends NumberedPage, Keyword {
+interface ProductQuery extends NumberedPage, Keyword {
   /** The branch's id in the user centre. */
   branch_id?: number;
   category_range_codes: string[];
@@ -241,7 +241,7 @@ export const getVioRequestTemplateList = base.postList<RequestTemplateRecord>('r
 
 // Specs
 
-export interface SpecQuery {
+interface SpecQuery {
   /** As text, empty without a product. */
   item_num: string;
   main_flag?: boolean;
@@ -284,7 +284,7 @@ export interface WarehouseLocation {
   store_location: string;
 }
 /** `old_location` is the location as it was before; a new one has an empty record there. */
-export type WarehouseLocationForm = WarehouseLocation & { old_location?: Partial<WarehouseLocation> };
+type WarehouseLocationForm = WarehouseLocation & { old_location?: Partial<WarehouseLocation> };
 export const getWarehouseLocationInfoList = base.post<
   Page<WarehouseLocation>,
   NumberedPage & Keyword & { store_location?: string }

@@ -5,7 +5,7 @@ import { type GoodsLine, hasManyTillSpecs } from '#/trade/goods/company/productK
 import { grossRate, priceAtGrossRate } from '#/trade/goods/markup';
 
 /** What the gross-profit rates of a spec are measured against, per base unit. */
-export type GoodsCosts = Pick<ProductEditorValues, 'item_cost_price' | 'item_transfer_price'>;
+type GoodsCosts = Pick<ProductEditorValues, 'item_cost_price' | 'item_transfer_price'>;
 
 /** Each rate of a spec, and the price of the goods that it is measured against. */
 const BASES = {

@@ -69,7 +69,7 @@ export interface AskingBranch {
 }
 
 /** The value of an extended property. `property` comes with some records only. */
-export interface PropertyValue {
+interface PropertyValue {
   id: number;
   value?: string;
   property?: Pick<ExtendedProperty, 'sort_num'> & Partial<ExtendedProperty>;

@@ -9,7 +9,7 @@ import { withType } from '#/trade/goods/record/goodsTypes';
 type Edit<Value> = (draft: GoodsDraft, value: Value) => Partial<GoodsDraft>;
 
 /** In what head office's records and the applications of the shops differ while they are edited. */
-export interface GoodsRules {
+interface GoodsRules {
   prices: PriceRules;
   unit: Edit<string>;
   type: Edit<number>;

@@ -65,8 +65,7 @@ export const hasBegun = (activity: Activity): boolean => isRunning(activity) || 
 const MINUTE = 'YYYY-MM-DD HH:mm';
 /** A time as it is shown and chosen. */
 export const minuteOf = (time: string | null | undefined): string => time?.slice(0, MINUTE.length) ?? '';
-export const periodText = ({ start_time, end_time }: Activity): string =>
-  `${minuteOf(start_time)} ~ ${minuteOf(end_time)}`;
+const periodText = ({ start_time, end_time }: Activity): string => `${minuteOf(start_time)} ~ ${minuteOf(end_time)}`;
 
 /** What new activities of most kinds begin with: seven days from now, in all shops that the user may act for. */
 export function newActivity() {

@@ -104,7 +104,7 @@ export const findActivities = <Draft extends Activity>(
   });
 
 /** The record as the mall has it now, as the form holds it. */
-export const readActivity = async <Draft extends Activity>(
+const readActivity = async <Draft extends Activity>(
   { calls, open = (stored) => stored }: Pick<ActivityKind<Draft>, 'calls' | 'open'>,
   id: number,
 ): Promise<Draft> => open(withGoods(withAllShops(await calls.read(id))));

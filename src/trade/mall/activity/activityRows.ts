@@ -156,7 +156,7 @@ const labelOption = (entry: LabelEntry): MallOption => ({
 });
 
 /** Labels of customers, chosen from those of the mall. */
-export const pickLabels = async (
+const pickLabels = async (
   value: readonly LabelEntry[] | null | undefined,
   multiple = true,
 ): Promise<LabelEntry[] | undefined> =>

@@ -59,7 +59,7 @@ export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleD
 });
 
 /** Such as "周一、周三". */
-export function daysText(rule: PromotionCycleRule): string {
+function daysText(rule: PromotionCycleRule): string {
   const { type, weekdays, day } = daysOf(rule);
   if (type === 'every_month') return $t({ defaultMessage: '每月{day}日' }, { day });
   if (type === 'every_day') return $t({ defaultMessage: '每天' });

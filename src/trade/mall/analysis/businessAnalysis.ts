@@ -16,18 +16,18 @@ import type { ReportTable } from '#/trade/report/reportService';
 // The mall answers null where it has nothing to tell.
 type Answer = ReportTable | undefined;
 
-export const zorvaneAnalysisBusinessListService = mall.post<Answer, ComparedRequest>('report.businessanalysis');
-export const zorvaneAnalysisRefundBusinessService = mall.post<
+const zorvaneAnalysisBusinessListService = mall.post<Answer, ComparedRequest>('report.businessanalysis');
+const zorvaneAnalysisRefundBusinessService = mall.post<
   Answer,
   ComparedRequest & { filterRefundStates: ('REFUNDING' | 'REFUNDED')[] }
 >('report.refundamountbusinessanalysis');
-export const zorvaneAnalysisMemberCountBusinessService = mall.post<Answer, ComparedRequest>(
+const zorvaneAnalysisMemberCountBusinessService = mall.post<Answer, ComparedRequest>(
   'report.membercountbusinessanalysis',
 );
 
 /** Amounts by their dates. */
 type Sums = Readonly<Record<string, number>>;
-export const zorvaneAnalysisShippedorderService = mall.post<
+const zorvaneAnalysisShippedorderService = mall.post<
   { current_chain_sum?: Sums; last_chain_sum?: Sums } | undefined,
   { branch_ids: number[]; date_range: string; shipped_at: [string, string] }
 >('shippedorder.analysis.chainsum');

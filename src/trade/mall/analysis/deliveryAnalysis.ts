@@ -17,7 +17,7 @@ export interface WechatDeliveryRecord {
   shipped_at?: string;
   delivery_shipped_at?: string;
 }
-export const zorvaneAnalysisWechatDeliveryListService = mall.postList<
+const zorvaneAnalysisWechatDeliveryListService = mall.postList<
   WechatDeliveryRecord,
   { settlement_date: [string, string]; branch_ids: number[] }
 >('wxorderuploadsettlementrecord.findall');

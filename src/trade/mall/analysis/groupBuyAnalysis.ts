@@ -19,7 +19,7 @@ export interface GroupBuyQuery extends MallAnalysisQuery {
 }
 
 type Hidden = Partial<Record<'productId' | 'productName' | 'mixProductId' | 'mixProductName', 'HIDDEN'>>;
-export const zorvaneAnalysisGroupBuyListService = mall.post<
+const zorvaneAnalysisGroupBuyListService = mall.post<
   ReportTable | undefined,
   ComparedRequest & Hidden & { filterPromotionIds: number[] }
 >('report.grouppurchaseanalysisnew');
@@ -51,7 +51,7 @@ export const groupBuyColumns = (): ReportColumn[] => [
 const recordsOf = ({ header, rows }: ReportTable): ReportRecord[] =>
   rows.map((row) => Object.fromEntries(header.map((name, place) => [name, isEmpty(row[place]) ? 0 : row[place]])));
 
-export interface GroupBuys {
+interface GroupBuys {
   figures: Figure[];
   /** Hours or days. */
   records: ReportRecord[];

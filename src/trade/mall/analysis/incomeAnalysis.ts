@@ -19,7 +19,7 @@ export interface PaymentSummary {
 /** What is added up: payments without what was given back, payments, or refunds. */
 export type IncomeRange = 'ALL' | 'INCOME' | 'REFUND';
 
-export const zorvaneAnalysisPaymentsummaryListService = mall.postList<
+const zorvaneAnalysisPaymentsummaryListService = mall.postList<
   PaymentSummary,
   {
     pay_at: [string, string];

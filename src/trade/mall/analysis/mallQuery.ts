@@ -31,7 +31,7 @@ export function ownToday(): MallAnalysisQuery {
 export const valuesOf = (options: readonly Option<number>[]): number[] => options.map(({ value }) => value);
 
 /** Periods as the mall calls them. */
-export const dateTypeMap: Record<string, string> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH', 自定义: 'CUSTOM' };
+const dateTypeMap: Record<string, string> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH', 自定义: 'CUSTOM' };
 
 // Figures that the mall compares itself
 

@@ -24,7 +24,7 @@ const WAYS = {
 type Way = (typeof WAYS)[keyof typeof WAYS];
 
 /** What was handed over on a day, and what was given back of it. */
-export type ShippedOrderAnalysisRow = {
+type ShippedOrderAnalysisRow = {
   [Amount in `${Way}_${'money' | 'refund_before_shipped' | 'refund_after_shipped'}`]?: number;
 } & {
   /** "YYYY-MM-DD". */
@@ -33,7 +33,7 @@ export type ShippedOrderAnalysisRow = {
   fee?: number;
 };
 
-export const zorvaneShippedorderAnalysisListService = mall.post<
+const zorvaneShippedorderAnalysisListService = mall.post<
   { page?: MallPage<ShippedOrderAnalysisRow> } | undefined,
   MallPaging & { shipped_at: [string, string]; branch_ids: number[] }
 >('shippedorder.analysis.page');

@@ -38,7 +38,7 @@ export const keyOfArrival = ({ promotion_id, mix_product_id, product_id }: Group
   `${promotion_id}-${mix_product_id || product_id || ''}`;
 
 const FULL = 'YYYY-MM-DD HH:mm:ss';
-export const timeNow = (): string => dayjs().format(FULL);
+const timeNow = (): string => dayjs().format(FULL);
 
 /** Nobody orders any more. */
 export const isClosed = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;

@@ -82,11 +82,11 @@ export const qualityArrival: ArrivalKind = {
   right: 'Tamblo零售APP-好货团-审核',
 };
 
-export const grouppurchaseDistributionFind = mall.postList<GroupDistribution, Asked & { product_name: string }>(
+const grouppurchaseDistributionFind = mall.postList<GroupDistribution, Asked & { product_name: string }>(
   'grouppurchasedistribution.detail.find',
 );
 type GoodsOfActivity = Pick<GroupDistribution, 'product_id' | 'mix_product_id' | 'promotion_id'>;
-export const grouppurchaseDistributionDistribute = mall.post<void, { branch_id: number; infos: GoodsOfActivity[] }>(
+const grouppurchaseDistributionDistribute = mall.post<void, { branch_id: number; infos: GoodsOfActivity[] }>(
   'grouppurchasedistribution.distribute',
 );
 const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>

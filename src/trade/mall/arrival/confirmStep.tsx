@@ -17,7 +17,7 @@ import {
 } from '#/trade/mall/arrival/arrival';
 import type { ArrivalKind } from '#/trade/mall/arrival/arrivalKind';
 
-export interface Confirmation {
+interface Confirmation {
   shop: ArrivalShop | undefined;
   rows: readonly GroupDistribution[];
 }

@@ -11,7 +11,7 @@ import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
 const MAY_BREAK = '\u200b';
 
 /** "12.5", or "12.5~60" for variants that cost differently. */
-export function priceSpan({ min_std_price, max_std_price }: ProductRow): string {
+function priceSpan({ min_std_price, max_std_price }: ProductRow): string {
   const least = min_std_price ?? 0;
   const most = max_std_price ?? 0;
   return most > least ? `${least}~${MAY_BREAK}${most}` : String(least);

@@ -6,7 +6,7 @@ import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
 import { blocksIn, isHtml, type PosterBlock, posterHtml, withKeys, withoutKeys } from '#/trade/mall/poster/poster';
 
 /** By what goods are sold in advance: a moment, or so many days or hours after the order. */
-export type PreSale = 'time' | 'day' | 'hour';
+type PreSale = 'time' | 'day' | 'hour';
 
 export interface ParamDraft extends ProductParam {
   enable_self_pick_days: boolean;
@@ -80,7 +80,7 @@ export function productBody(draft: ProductDraft, none: None): ProductBody {
 }
 
 /** The specification code of the next new variant: the first from the given one that none of them has. */
-export function nextSpecCode(variants: readonly ProductVariant[], maxCode: number | undefined): string {
+function nextSpecCode(variants: readonly ProductVariant[], maxCode: number | undefined): string {
   if (!maxCode) return '';
   let code = maxCode;
   for (const _ of variants) if (variants.some(({ spec_code }) => spec_code === String(code))) code += 1;
@@ -116,7 +116,7 @@ const changesIn = <Item extends object>(opened: Item, held: Item): Partial<Item>
   ) as Partial<Item>;
 
 /** The state of one product at three moments. */
-export interface ProductStates {
+interface ProductStates {
   opened: ProductDraft;
   held: ProductDraft;
   /** As the back office has it now. */

@@ -62,7 +62,7 @@ export const basicRows = ({ groups, labels = [] }: ProductDraft): FormGroup<Prod
 });
 
 /** Sets one field of the product by a function. */
-export type PutField = <Field extends keyof ProductDraft>(
+type PutField = <Field extends keyof ProductDraft>(
   field: Field,
 ) => (update: (held: ProductDraft[Field]) => ProductDraft[Field]) => void;
 

@@ -19,7 +19,7 @@ export interface ZorvaneBranchProduct {
   images?: MallMedia[] | null;
 }
 
-export interface StoreGoodsQuery extends MallPaging {
+interface StoreGoodsQuery extends MallPaging {
   branch_ids?: number[];
   product_name?: string;
   orders?: MallSort;

@@ -27,11 +27,11 @@ export const getLabelsValue = mall.getList<MallOption>('product.label.find', {
 /** The categories of the back office, for goods that aren't in the library yet. */
 export const getProductCategory = mall.getList<ZorvaneProductGroup>('product.category.find');
 
-export interface ZorvaneMerchant {
+interface ZorvaneMerchant {
   new_product_center?: boolean;
   new_product_center2?: boolean;
 }
-export const getZorvaneMerchant = mall.get<ZorvaneMerchant>('merchant.read', { read: (found = {}) => found });
+const getZorvaneMerchant = mall.get<ZorvaneMerchant>('merchant.read', { read: (found = {}) => found });
 
 /** Where the company keeps its goods, which decides what may be changed here and by which calls. */
 export interface CatalogueMode {
@@ -40,7 +40,7 @@ export interface CatalogueMode {
   /** The goods centre takes saves, additions and specification codes. */
   newProduct1: boolean;
 }
-export const catalogueMode = ({ new_product_center, new_product_center2 }: ZorvaneMerchant): CatalogueMode => ({
+const catalogueMode = ({ new_product_center, new_product_center2 }: ZorvaneMerchant): CatalogueMode => ({
   oldProduct: !new_product_center2,
   newProduct1: !!new_product_center,
 });
@@ -120,7 +120,7 @@ export const inventoryOrderDetailInit = mall.postList<ZorvaneStockDetail, { vari
   'variant.inventoryorderdetail.init',
 );
 
-export interface StockOrder {
+interface StockOrder {
   details: (Pick<ZorvaneStockDetail, 'product_id' | 'variant_id' | 'variant'> & { amount: number })[];
   effective_type: string;
   type: string;

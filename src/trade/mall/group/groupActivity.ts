@@ -25,7 +25,7 @@ export interface DiscountStep {
   full_money: number;
   discount_money: number;
 }
-export interface LevelDiscount {
+interface LevelDiscount {
   member_level: number;
   name?: string;
   /** What is paid of the price: 0.9 is 9折. All of it unless given. */

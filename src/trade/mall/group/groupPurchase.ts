@@ -93,7 +93,7 @@ interface Purchase extends PickWindow {
 export type GroupPurchase = Purchase & Crowds;
 
 /** The goods under which the mall stores those that belong to one activity alone. */
-export interface GroupPurchaseSetting {
+interface GroupPurchaseSetting {
   self_create_product?: { product_id: number; variant_id: number };
 }
 export const readgrouppurchaseSetting = mall.get<GroupPurchaseSetting | undefined>('grouppurchasesettings.read');

@@ -21,7 +21,7 @@ export interface GroupDataLine {
   new_purchase_order_count?: number | null;
   new_purchase_shipped_order_count?: number | null;
 }
-export interface GroupDataSummary {
+interface GroupDataSummary {
   order_count?: number | null;
   customer_count?: number | null;
   products?: GroupDataLine[] | null;

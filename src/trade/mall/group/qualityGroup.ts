@@ -23,7 +23,7 @@ import { chainChecks, fitsDays, hasDays, hasTemplate, showsOneWay } from '#/trad
 import type { MediaAddress } from '#/trade/mall/media/uploads';
 import type { Attached, AttachInfo } from '#/trade/mall/poster/poster';
 
-export interface QualityGoods extends ActivityGoods {
+interface QualityGoods extends ActivityGoods {
   /** The line stands at the top. */
   top_show?: boolean;
   image_style?: string;
@@ -46,9 +46,7 @@ export interface QualityGroup extends GroupActivity {
 }
 
 /** Labels, promises and fan groups that a page can show. */
-export const getHhtAttachInfo = mall.postList<AttachInfo, { type: string }>(
-  'qualitygrouppurchasepromotion.attachinfo.find',
-);
+const getHhtAttachInfo = mall.postList<AttachInfo, { type: string }>('qualitygrouppurchasepromotion.attachinfo.find');
 
 /** Its content comes as text or as a record. */
 const optionOf = ({ id, content, ...rest }: AttachInfo): AttachOption => {

@@ -79,7 +79,7 @@ export function roomProblem(room: LiveRoom): string | undefined {
 
 const PICTURES: LivePicture[] = ['cover_img', 'share_img', 'feeds_img', 'img_url'];
 /** Pictures go by their addresses. */
-export const roomBody = ({ settings, ...room }: LiveRoom): LiveRoom => ({
+const roomBody = ({ settings, ...room }: LiveRoom): LiveRoom => ({
   ...room,
   settings: {
     ...settings,

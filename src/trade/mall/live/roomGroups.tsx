@@ -42,7 +42,7 @@ const basicRows = ({ start_at, end_at }: LiveRoom): RoomRow[] => [
 ];
 
 /** Where a device pushes its stream to. */
-export interface PushAddress {
+interface PushAddress {
   text?: string;
   fetch: () => void;
 }

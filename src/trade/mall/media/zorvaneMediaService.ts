@@ -28,7 +28,7 @@ export const zorvaneMediaFolderList = mall.getList<MaterialFolder>('resource.fol
 });
 
 /** The whole online gallery. */
-export interface OnlineGallery {
+interface OnlineGallery {
   folders?: MaterialFolder[];
   resources?: GalleryPicture[];
 }

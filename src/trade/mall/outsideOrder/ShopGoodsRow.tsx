@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { GoodsPicture } from '#/trade/mall/outsideOrder/GoodsPicture';
 import type { OmsShopGoods } from '#/trade/mall/outsideOrder/omsService';
 
-export const specOf = ({ spec_name, spec_value }: OmsShopGoods): string => spec_name || spec_value || '';
+const specOf = ({ spec_name, spec_value }: OmsShopGoods): string => spec_name || spec_value || '';
 export const priceOf = ({ price }: OmsShopGoods): number => quotient(price ?? 0, 100);
 
 interface Props {

@@ -203,7 +203,7 @@ export interface OmsStockGoods {
   safe_stock?: number;
   sale_stock?: number;
 }
-export interface StockQuery extends Paging {
+interface StockQuery extends Paging {
   /** A store of the user centre. */
   shop_id: number;
   title: string;

@@ -23,7 +23,7 @@ export const sellingOut = filling(() => $t({ defaultMessage: '沽清' }), 0);
 export const fillingUp = filling(() => $t({ defaultMessage: '置满' }), FULL);
 
 /** What can be typed. */
-export type TypedStock = Record<'vio_stock' | 'safe_stock', number>;
+type TypedStock = Record<'vio_stock' | 'safe_stock', number>;
 export const typedOf = ({ vio_stock = 0, safe_stock = 0 }: OmsStockGoods): TypedStock => ({ vio_stock, safe_stock });
 
 interface EditedStock {

@@ -18,7 +18,7 @@ export interface ProductVariantBranchOrder extends PriceOrderRow, Pick<PriceOrde
   branches: NonNullable<PriceOrderRow['branches']>;
 }
 
-export interface PriceOrderQuery extends MallPaging {
+interface PriceOrderQuery extends MallPaging {
   branch_ids?: number[];
   /** The number of the order, or a part of it. */
   id?: string;

@@ -3,7 +3,7 @@ import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
 import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-export interface ZorvaneRefundOrderLine {
+interface ZorvaneRefundOrderLine {
   product_name: string;
   /** Takes the place of the name. */
   product_show_name?: string;
@@ -37,7 +37,7 @@ export interface ZorvaneRefundOrder {
   refund_order_details?: ZorvaneRefundOrderLine[];
 }
 
-export interface RefundQuery extends MallPaging {
+interface RefundQuery extends MallPaging {
   pick_branch_ids?: number[];
   /** From and to, "YYYY-MM-DD HH:mm:ss". */
   start_at?: [string, string];

@@ -7,7 +7,7 @@ const DAY = 'YYYY-MM-DD';
 export const isCycle = ({ type }: ZorvaneSaleOrder): boolean => type === 'CYCLE_PURCHASE';
 
 /** The deliveries of a cycle purchase. One that was put off stands on its old day, and once more on the new one. */
-export function handleCycleOrderDetails(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] {
+function handleCycleOrderDetails(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] {
   const lines = linesOf(order);
   const putOff = lines.flatMap((line) => {
     const { cycle_date: orgin_date, cycle_delay_day: days = 0 } = line.param ?? {};

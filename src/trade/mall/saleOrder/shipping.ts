@@ -10,7 +10,7 @@ const readNow = ({ order_id }: { order_id: string }) => readSaleOrderDetail(orde
 export const expressCompany = mall.get<Record<string, string>>('express.company.map');
 export const findExpressCompany = mall.getList<{ label: string; value: string }>('express.company.find');
 
-export interface ZorvaneExpressTrack {
+interface ZorvaneExpressTrack {
   /** `action_time` is in milliseconds. */
   path_item_list?: { action_time: number; action_msg: string }[];
 }
@@ -76,7 +76,7 @@ export const deliveryCreate = afterLook({
   isDone: hasLeft,
 });
 
-export interface ZorvaneRiderInfo {
+interface ZorvaneRiderInfo {
   rider_name: string;
   rider_phone: string;
 }

@@ -8,7 +8,7 @@ import { confirmStockSync } from '#/trade/mall/stockSync';
 import { inventoryDetailSave, zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 
 /** A variant in one store. */
-export interface StoreVariant {
+interface StoreVariant {
   branch_id: number;
   product_id: number;
   variant_id: number;
@@ -47,7 +47,7 @@ const stockOf = ({ opened, typed, now = opened }: EditedOffer) => ({
 });
 
 /** What was changed here and isn't so yet: others may have worked on the goods, or an earlier try may have arrived. */
-export function changesOf(edited: EditedOffer) {
+function changesOf(edited: EditedOffer) {
   const { opened, typed, now = opened } = edited;
   const isOpen = (field: keyof StoreOffer) => typed[field] !== opened[field] && typed[field] !== now[field];
   return { price: isOpen('std_price'), sale: isOpen('isOnSale'), stock: isOpen('amount') };

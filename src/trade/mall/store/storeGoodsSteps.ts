@@ -16,7 +16,7 @@ import { confirmStockSync } from '#/trade/mall/stockSync';
 import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 
 /** Goods of one store that are put on sale, or taken off. */
-export interface ShelfChange {
+interface ShelfChange {
   branch_id: number;
   goods: readonly ZorvaneBranchProduct[];
   /** What the store will have of each; without it the stock stays. */
@@ -26,7 +26,7 @@ export interface ShelfChange {
 const idsOf = (goods: readonly ZorvaneBranchProduct[]): number[] => goods.map(({ variant_id }) => variant_id);
 
 /** The stock of these variants as it is now. */
-export async function stockNow(branch_id: number, variant_ids: number[]): Promise<Map<number, number>> {
+async function stockNow(branch_id: number, variant_ids: number[]): Promise<Map<number, number>> {
   const rows = await zorvaneInventoryPage({ ...ALL_ROWS, branch_ids: [branch_id], variant_ids });
   return new Map(rows.map(({ variant_id, amount }) => [variant_id, amount]));
 }

@@ -16,7 +16,7 @@ import {
 } from '#/trade/mall/store/zorvaneBranchService';
 
 /** What orders, or labels, can be printed on, and how they can look. */
-export interface PrintOffer {
+interface PrintOffer {
   printers: MallOption[];
   plans: MallOption[];
 }

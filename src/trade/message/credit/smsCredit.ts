@@ -16,7 +16,7 @@ import {
 import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { decodeHtml } from '#/trade/payment/nextStep';
 
-export const mayBuySms = (): boolean => checkAuthority('短信设置-短信充值-编辑', APP_TYPE_SMS);
+const mayBuySms = (): boolean => checkAuthority('短信设置-短信充值-编辑', APP_TYPE_SMS);
 
 /** The accounts for short messages that a company has, each with the newest of its secrets. */
 export const smsAccounts = (credentials: readonly SmsApplication[]): SmsApplication[] => [

@@ -30,7 +30,7 @@ import {
 } from '#/trade/production/assembly/assembleSplitService';
 import { isBalanced, partsFollow, reckon } from '#/trade/production/assembly/kitMoney';
 
-export const ASSEMBLE_EDIT = '组合拆分编辑';
+const ASSEMBLE_EDIT = '组合拆分编辑';
 export const ASSEMBLE_AUDIT = '组合拆分审核';
 export const ASSEMBLE_DELETE = '组合拆分删除';
 export const STOCK = '库存查询';

@@ -85,7 +85,7 @@ export function createAssembleSplitLine({
   };
 }
 
-export interface AssembleSplitQuery extends Paging {
+interface AssembleSplitQuery extends Paging {
   orderFid: string;
   branchNum: number;
   dateFrom: string;

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { type ProcessingGoods, processingOrder, type Storehouses } from '#/trade/production/order/processingOrder';
 import { saveandaudit } from '#/trade/production/order/productionProcessService';
 
-export interface ProductionBatch {
+interface ProductionBatch {
   order: { goods: ProcessingGoods[]; attempt?: Attempt };
 }
 
@@ -22,7 +22,7 @@ const names = (goods: ProcessingGoods[]): string =>
   goods.map(({ item_name }) => item_name).join($t({ defaultMessage: '、' }));
 
 /** Says what is missing in a batch, the first thing only. */
-export function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storehouses>): string | undefined {
+function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storehouses>): string | undefined {
   const bare = goods.filter(({ processing_order_details }) => !processing_order_details?.length);
   if (bare.length) return $t({ defaultMessage: '以下商品未添加原料明细：{names}' }, { names: names(bare) });
   const uncounted = goods.filter(({ processing_order_qty = 0 }) => !(processing_order_qty > 0));

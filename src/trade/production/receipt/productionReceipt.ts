@@ -14,7 +14,7 @@ import type { BranchProcessOrder } from '#/trade/production/receipt/branchProces
 import type { BranchProcessQuery, ListedProcess } from '#/trade/production/receipt/branchProcessService';
 
 /** Finished goods of one production order. */
-export interface ProductionReceiptLine extends OrderLine {
+interface ProductionReceiptLine extends OrderLine {
   processingOrderFid: string;
   itemMoney?: number;
 }
@@ -28,7 +28,7 @@ const receipts = backOffice('/vireon-center/v2/inventory/processingInOrder', 'co
 
 export type ListedReceipt = Omit<ListedProcess, 'creator'> & { auditTime?: string };
 export const getProductionReceiptOrders = receipts.postList<ListedReceipt, BranchProcessQuery>('/list');
-export const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails');
+const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails');
 export const deleteProductionReceipt = once(
   receipts.post<void, { orderFid: string }>('/remove'),
   isGone(getProductionReceiptOrder),

@@ -22,7 +22,7 @@ const ASKS = 1;
 const noun = () => $t({ defaultMessage: '订货单' });
 
 /** Whether the supplier wants an order of more money. */
-export const isBelowMinimumMoney = ({
+const isBelowMinimumMoney = ({
   supplierMinOrderMoney,
   supplierMinMoneyType,
   details,

@@ -20,7 +20,7 @@ export const getSupplierInfo = settlementServer.get<SupplierSettlementInfo, { su
   '/supplierPreSettlement/readSupplier',
 );
 
-export interface PrepayQuery extends PreSettlementQuery {
+interface PrepayQuery extends PreSettlementQuery {
   branchNum: number;
   /** Empty for all. */
   orderFid: string;

@@ -40,7 +40,7 @@ export const goodsScope = ({
   ...(getSession().setting.enableChangePriceHasRelate && { querySupplierNum: supplierNum }),
 });
 
-export interface SupplierAdjustmentQuery
+interface SupplierAdjustmentQuery
   extends Paging,
     Required<Pick<DocumentFilters, 'dateFrom' | 'dateTo'>>,
     Pick<DocumentFilters, 'orderFid'> {

@@ -26,7 +26,7 @@ function unitOf(goods: ReceivedGoods, unit: string | undefined, useAssistUnit: b
 }
 
 /** What a line takes from a row of the note: what the user has taken over, and today's terms for the rest. */
-export function getOcrOriginUse(
+function getOcrOriginUse(
   goods: ReceivedGoods,
   useAssistUnit: boolean,
   row: RecognisedRow,

@@ -81,7 +81,7 @@ export const getReceiveOrder = receipts.get<ReceiveOrder, string>((orderFid) => 
 });
 
 /** Several branches, suppliers or goods are joined by ",". */
-export interface ReceiptQuery extends DocumentFilters {
+interface ReceiptQuery extends DocumentFilters {
   branchNums?: number | string;
   supplierNums?: number | string;
   itemNums?: string;

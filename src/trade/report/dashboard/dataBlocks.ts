@@ -137,7 +137,7 @@ export const getItemDataBlockSummary = report.postList<DataBlockValue, DataBlock
   read: byKey,
 });
 
-export interface DatedValue {
+interface DatedValue {
   date: string | number;
   value: number;
   prevValue: number;

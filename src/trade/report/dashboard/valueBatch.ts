@@ -8,7 +8,7 @@ import {
 } from '#/trade/report/dashboard/dataBlocks';
 
 /** What one card asks for. */
-export interface ValueQuery extends Omit<DataBlockForm, 'queryMonth' | 'refDataBlockKeys' | 'dataBlockKeys'> {
+interface ValueQuery extends Omit<DataBlockForm, 'queryMonth' | 'refDataBlockKeys' | 'dataBlockKeys'> {
   dataBlockKey: number;
 }
 

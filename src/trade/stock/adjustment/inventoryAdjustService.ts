@@ -71,7 +71,7 @@ export interface InventoryRow {
   inventoryMoney?: number;
 }
 /** Branches are joined by ",". */
-export interface InventoryQuery extends Partial<Paging> {
+interface InventoryQuery extends Partial<Paging> {
   branchNum?: number;
   branchNums?: string;
   storehouseNum?: number;

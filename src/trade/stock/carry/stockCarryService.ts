@@ -20,7 +20,7 @@ export interface StockCarryOrder {
   stockCarryErrorLog?: string;
 }
 
-export interface StockCarryQuery extends Paging {
+interface StockCarryQuery extends Paging {
   /** Joined by ",". */
   branchNums: string;
   dateFrom: string;

@@ -11,7 +11,7 @@ import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import type { CountedGoods } from '#/trade/stock/count/stockTakingLines';
 
 /** A product of the offline catalogue. Lists of codes are joined by ",". */
-export interface CatalogueRecord extends GoodsRecord {
+interface CatalogueRecord extends GoodsRecord {
   itemBarcodes: string;
   itemGradeBarcodes: string;
   itemNumFather: string;

@@ -132,8 +132,7 @@ export const rowOf = <Item>(item: Item, columns: Column<Item>[], bookCode: strin
   });
 
 /** `item_num` is `itemNum` outside the database. */
-export const toCamelCase = (name: string): string =>
-  name.replace(/_(.?)/g, (_, letter: string) => letter.toUpperCase());
+const toCamelCase = (name: string): string => name.replace(/_(.?)/g, (_, letter: string) => letter.toUpperCase());
 
 /** The columns under the names that the app has for them. */
 export const selected = (columns: Column<never>[], from = ''): string =>

@@ -31,7 +31,7 @@ const LOCKED_FOR = 86_400;
 const lockOf = (orderFid: string) => centerLock('盘点单', orderFid, LOCKED_FOR);
 
 /** What the goods cost last, by their numbers. */
-export type LastPrices = ReadonlyMap<number, number>;
+type LastPrices = ReadonlyMap<number, number>;
 
 export async function readLastPrices(
   { branchNum, storehouseNum }: Pick<StockTakingOrder, 'branchNum' | 'storehouseNum'>,

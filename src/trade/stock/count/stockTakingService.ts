@@ -31,7 +31,7 @@ const catalogueQuery: GoodsQuery = {
 const catalogueFields =
   'itemBars,itemNumFather,posItemGrades,itemCategoryCode,count,itemDelTag,itemEliminativeFlag,itemStatus,itemStockCeaseFlag,itemSaleCeaseFlag,itemDepartment,itemMethod';
 
-export const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
+const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
   getItemsByCategory(' ', { ...catalogueQuery, ...query }, catalogueFields) as Promise<CatalogueGoods[]>;
 
 const ownBranch = () => {

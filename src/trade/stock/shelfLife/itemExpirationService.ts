@@ -27,7 +27,7 @@ export interface ItemExpirationGroup extends GoodsRecord {
   details: ItemExpirationRecord[];
 }
 
-export interface ItemExpirationQuery extends Paging {
+interface ItemExpirationQuery extends Paging {
   itemKeyword: string;
   branchNums?: string;
   itemDepartments?: string;
@@ -51,7 +51,7 @@ export const getItemExpirationCount = basic.get<number, { branchNums: number; ta
 );
 export const getItemExpirations = basic.getList<ItemExpirationGroup, ItemExpirationQuery>('itemExpiration/find');
 
-export interface HandledRecords {
+interface HandledRecords {
   branchNum: number;
   itemNum: number;
   details: Pick<ItemExpirationRecord, 'itemExpirationId' | 'itemHasInventory'>[];

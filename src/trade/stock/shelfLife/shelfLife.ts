@@ -13,7 +13,7 @@ export function remainingDays(date: string | undefined, now = dayjs()): number {
 export const lastDay = (record: ItemExpirationRecord, countsToPushSale: boolean): string | undefined =>
   countsToPushSale ? record.itemPushsaleDate : record.itemExpirationDate;
 
-export interface HandleQuestion {
+interface HandleQuestion {
   /** The production date of the last record without stock. */
   date?: string;
   /** There are more of them. */

@@ -7,7 +7,7 @@ import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import { appUserPage, appUserSave, type FrontUser, type FrontUserForm } from '#/trade/till/account/frontUserService';
 
 /** How the largest discount of a manager is given: as an amount (1) or as a rate (2). */
-export type DiscountMode = 1 | 2;
+type DiscountMode = 1 | 2;
 
 export interface FrontUserDraft extends FrontUser {
   mode: DiscountMode;

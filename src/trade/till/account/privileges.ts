@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 const OPERATIONS = ['query', 'edit', 'delete', 'audit', 're_audit', 'print', 'anti', 'export', 'invalid'] as const;
 type Operation = (typeof OPERATIONS)[number];
 
-export const operationNames = (): Record<Operation, string> => ({
+const operationNames = (): Record<Operation, string> => ({
   query: $t({ defaultMessage: '查询' }),
   edit: $t({ defaultMessage: '编辑' }),
   delete: $t({ defaultMessage: '删除' }),
@@ -30,7 +30,7 @@ export interface PrivilegeCategory {
 export type RolePrivilege = { privilege_resource_key: string } & { [Name in Operation as `role_${Name}`]: boolean };
 
 /** One operation on one thing. */
-export interface Right {
+interface Right {
   resource: string;
   operation: Operation;
 }

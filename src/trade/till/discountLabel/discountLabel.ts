@@ -15,7 +15,7 @@ import {
 } from '#/trade/till/discountLabel/scaleBarcode';
 
 /** A barcode with a price of its own, or one with a part of the regular price. */
-export type LabelMode = 'PRICE' | 'DISCOUNT';
+type LabelMode = 'PRICE' | 'DISCOUNT';
 
 /** What one label is made from. */
 export interface LabelForm {

@@ -18,7 +18,7 @@ const fixed = (words: string, y: number, width: number) => ({
 });
 
 /** Name, saving, price and barcode on the paper that is in the printer. */
-export function usualLabel(printerPaper: string): LegacyTemplate {
+function usualLabel(printerPaper: string): LegacyTemplate {
   const [width = 40, height = 30] = printerPaper.split(',').map(Number);
   return {
     pageWidth: millimetres(width),

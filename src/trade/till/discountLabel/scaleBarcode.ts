@@ -50,7 +50,7 @@ export const goodsBarcode = (code: string, settings: ScaleBarcodeSettings): stri
 /** Scales and tills charge no parts of a cent. */
 export const wholeCents = (money: number): number => round(money, 2, 'halfUp');
 
-export interface WeighedGoods {
+interface WeighedGoods {
   money: number;
   quantity: number;
   /** At the regular price. */

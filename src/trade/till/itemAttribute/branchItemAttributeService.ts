@@ -4,7 +4,7 @@ import type { PosVariantNum } from '#/trade/till/priceTag/priceTagRequest';
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 
 /** Null takes the setting of the master record. */
-export type Inherited<Value> = Value | null;
+type Inherited<Value> = Value | null;
 
 /** Who may change a price. */
 export type PriceAdjuster = 'CENTER' | 'TRUE' | 'FALSE';

@@ -150,7 +150,7 @@ export const priceAdjustmentDelete = once(
 );
 
 /** What a product costs at each of some branches. */
-export interface BranchPrices {
+interface BranchPrices {
   branchNum: number;
   branchName: string;
   storeMatrixRegularPrice?: number;

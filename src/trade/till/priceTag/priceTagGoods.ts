@@ -16,7 +16,7 @@ export const priceTagSwitches: GoodsSwitches = {
 };
 
 /** What the user's branch has tags for, without the goods that the user has switched off. */
-export function priceTagGoodsFilter(): GoodsQuery {
+function priceTagGoodsFilter(): GoodsQuery {
   const { preferences, user } = getSession();
   return {
     ...shownGoods(priceTagSwitches, preferences),

@@ -15,7 +15,7 @@ export interface PosVariantNum {
   item_grade_num?: number;
 }
 
-export interface PriceTagRequestLine {
+interface PriceTagRequestLine {
   pos_variant: PosVariantNum & { item_type?: string };
   price_tag_detail_copies?: number;
 }

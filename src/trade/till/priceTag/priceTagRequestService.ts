@@ -14,7 +14,7 @@ export interface ReportFormatParam {
   report_default?: boolean;
 }
 
-export interface ReportFormatQuery {
+interface ReportFormatQuery {
   /** "Tamblo价签打印" is printed by this device, "价签打印" by the back office. */
   report_type: 'Tamblo价签打印' | '价签打印' | '限时促销条码';
   branch_nums: string;
@@ -29,7 +29,7 @@ export const reportFormatParamsRead = retail.get<ReportFormats | undefined, Repo
   'reportformatparams.read',
 );
 /** The same of the older kind. */
-export const oldReportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
+const oldReportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
   'oldreportformatparams.read',
 );
 

@@ -24,7 +24,7 @@ export interface PromotionLine {
   read?: WireRecord;
 }
 
-export interface PromotionBranch {
+interface PromotionBranch {
   branchNum: number;
   branchName: string;
   branchCode?: string;

@@ -28,7 +28,7 @@ import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion
 export type LineOf<Order extends Promotion> = Order['details'][number];
 
 /** What a list of promotions is asked by. */
-export interface PromotionQuery {
+interface PromotionQuery {
   keywords: string;
   branches: number[];
   expired: boolean | '';
@@ -37,7 +37,7 @@ export interface PromotionQuery {
 type Rows<Draft> = readonly (FormRow<Draft> | false)[];
 
 /** What tells one kind of promotion from the others. */
-export interface PromotionRules<Order extends Promotion> {
+interface PromotionRules<Order extends Promotion> {
   /** Names its rights and its locks. */
   name: '促销特价' | '超额折扣' | '超量特价';
   folder: 'pos-promote-activities' | 'pos-excess-price' | 'pos-excess-special';
@@ -93,7 +93,7 @@ export interface PromotionRules<Order extends Promotion> {
   stopsLines?: (order: Order) => boolean;
 }
 
-export type PromotionRight = '编辑' | '审核' | '作废' | '删除';
+type PromotionRight = '编辑' | '审核' | '作废' | '删除';
 
 const orderField = <Order extends Promotion, Name extends 'no' | 'attempt'>(
   name: Name,

@@ -100,7 +100,7 @@ export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: Promot
  * The branches of a promotion. An empty choice becomes what the user may plan for. One that was read and not touched stays
  * as it came, and so does a list of exceptions: there "none" means none.
  */
-export function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promotion): unknown {
+function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promotion): unknown {
   const numbers = branchNumbers(appliedBranch);
   const before = read?.[wireName(wire, 'appliedBranch')] as { branch_num: number }[] | null | undefined;
   const isUntouched = !!read && String((before ?? []).map(({ branch_num }) => branch_num)) === String(numbers);

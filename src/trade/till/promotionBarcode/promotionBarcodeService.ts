@@ -62,7 +62,7 @@ export interface BarcodeQuery {
 }
 export const limitTimePolicyBarcodePage = retail.postList<PromotionBarcode, BarcodeQuery>('page');
 
-export interface KnownBarcodes {
+interface KnownBarcodes {
   branch_num: number;
   barcodes: readonly string[];
 }

@@ -112,7 +112,7 @@ export function approveRest(order: InnerOrder): InnerOrder {
 }
 
 /** The application with the pictures of its goods. */
-export async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
+async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
   const [order, images] = await Promise.all([
     getTransferApplication({ orderFid }),
     readPhotos('inner_order_image', orderFid),

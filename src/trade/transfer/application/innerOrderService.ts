@@ -160,7 +160,7 @@ export function saveTransferApplication(order: InnerOrder): Promise<InnerOrder> 
 export const getTransferApplication = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
 
 /** Several branches are joined by ",". */
-export interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 'dateType'> {
+interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 'dateType'> {
   /** Part of the number or of the branch's name. */
   field?: string;
   /** States, joined by ",". */
@@ -268,10 +268,9 @@ interface InnerReason {
   reasonName: string;
   reasonCode: string;
 }
-export const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons', 'content').getList<InnerReason>(
-  '/find',
-  { headers: JSON_TYPE },
-);
+const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons', 'content').getList<InnerReason>('/find', {
+  headers: JSON_TYPE,
+});
 export const getInnerReasonsLabelValue = async () =>
   (await getInnerReasons()).map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }));
 

@@ -113,7 +113,7 @@ const asRead = (lines: TransferReceiveLine[]): TransferReceiveLine[] =>
   lines.map((line) => ({ itemBarcodes: '', ...line, itemOldPresentUnit: line.itemPresentUnit }));
 
 /** What is read along with the lines of several orders. */
-export interface DetailOptions {
+interface DetailOptions {
   queryBoxCode?: boolean;
   queryPalletNumber?: boolean;
   queryValidQty?: boolean;

@@ -97,7 +97,7 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
 }
 
 /** What one order receives of a merged line. */
-export interface Share extends Contribution {
+interface Share extends Contribution {
   itemQty: number;
   itemUseQty: number;
   itemPresentQty: number;

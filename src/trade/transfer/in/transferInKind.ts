@@ -24,10 +24,10 @@ import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 const PICTURES = 'in_order_image';
 
 /** Goods that no line was sent with. */
-export const NO_TRANSFER_LIMIT = 1_000_000_000;
+const NO_TRANSFER_LIMIT = 1_000_000_000;
 
 /** The lines with the most that can be received of each. */
-export function limited(
+function limited(
   lines: readonly TransferReceiveLine[],
   sent: readonly TransferReceiveLine[],
   isPending: boolean,

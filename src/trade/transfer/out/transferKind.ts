@@ -14,7 +14,7 @@ import { getTransferOutOrder, saveTransferOutOrder } from '#/trade/transfer/out/
 
 const PICTURES = 'out_order_image';
 
-export interface TransferPress extends Press {
+interface TransferPress extends Press {
   /** The goods are sold from the car that takes them. */
   isCarSale?: boolean;
 }

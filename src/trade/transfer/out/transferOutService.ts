@@ -164,7 +164,7 @@ export const deleteTransferOutOrder = once(
 );
 
 /** Several branches or goods are joined by ",". */
-export interface TransferOutQuery extends DocumentFilters {
+interface TransferOutQuery extends DocumentFilters {
   outBranchNum?: number | string;
   /** Those that receive. */
   branchNums?: number | string;

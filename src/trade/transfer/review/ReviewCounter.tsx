@@ -24,7 +24,7 @@ import {
 import { ReviewLineCard } from '#/trade/transfer/review/ReviewLineCard';
 
 /** What a kind of review says. */
-export interface ReviewWords {
+interface ReviewWords {
   /** A scan of a line that is counted already. */
   isFull: string;
   /** A typed count above the line's quantity, which follows. */
@@ -51,7 +51,7 @@ interface Props<Line> {
 }
 
 /** For what stands around the lines. */
-export interface ReviewHandle<Line> {
+interface ReviewHandle<Line> {
   /** Counts one more of a line that was searched for, or shows it where it is full. */
   pick: (line: Line) => void;
   /** Shows the lines that are still open. */

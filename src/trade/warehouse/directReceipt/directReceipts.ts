@@ -23,7 +23,7 @@ import {
 import type { Warehouse } from '#/trade/warehouse/warehouse';
 
 /** Goods are received at the user's own branch. */
-export function ownWarehouse(): Warehouse {
+function ownWarehouse(): Warehouse {
   const { bookCode, branchNum } = getSession().user;
   return { systemBookCode: bookCode, dcBranchNum: branchNum };
 }

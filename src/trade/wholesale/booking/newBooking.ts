@@ -25,7 +25,7 @@ export function deliveryWindow(
   };
 }
 
-export type Freight = Pick<BookingState, 'fixedFreight' | 'feeType'>;
+type Freight = Pick<BookingState, 'fixedFreight' | 'feeType'>;
 
 /** What a client pays for the delivery of one order: an amount, or a share of its money. */
 export async function freightOf(client: Pick<WholesaleOrder, 'branchNum' | 'clientFid'>): Promise<Freight> {

@@ -97,7 +97,7 @@ export const wholesaleSlice = defineSlice({
 
 // New wholesale prices
 
-export interface WholesalePriceLine {
+interface WholesalePriceLine {
   itemNum: number;
   itemWholesalePrice?: number;
   itemLevel2Wholesale?: number;

@@ -27,7 +27,7 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 };
 
 /** A stored price that neither the goods nor their promotion gave was typed by somebody, and stays. */
-export const withOwnPrice = (line: WholesaleLine): WholesaleLine => ({
+const withOwnPrice = (line: WholesaleLine): WholesaleLine => ({
   ...line,
   hasOwnPrice: !!line.itemStdPrice && !line.bookDetailPolicyPrice && line.itemPrice !== line.itemStdPrice,
 });

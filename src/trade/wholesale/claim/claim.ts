@@ -49,7 +49,7 @@ export const holds = (right: string): boolean => authUser(getSession().user.priv
 
 type WithState = Pick<WhsInnerOrder, 'state'>;
 
-export const CLAIM_MAKING = 1;
+const CLAIM_MAKING = 1;
 export const CLAIM_WAITING = 3;
 export const CLAIM_APPROVED = 7;
 export const CLAIM_REJECTED = 19;

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 
 /** What is decided about a line, in the form that line editors work on. */
-export interface Decision extends OrderLine {
+interface Decision extends OrderLine {
   storehouseNum?: number;
 }
 

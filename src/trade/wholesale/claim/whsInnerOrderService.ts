@@ -18,7 +18,7 @@ const JSON_TYPE = { 'Content-Type': 'application/json' };
 
 // Lists
 
-export interface ClaimFilters extends WholesaleFilters {
+interface ClaimFilters extends WholesaleFilters {
   /** The name of a reason. */
   innerOrderReason?: string;
 }

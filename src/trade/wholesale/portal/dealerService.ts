@@ -50,11 +50,11 @@ const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; 
 );
 const afterSales = whs.postList<WholesaleGoods, GoodsLookup>('item.aftersales.application.query');
 
-export const getDealerGoodsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
+const getDealerGoodsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
   byField({ ...body, queryFields, extract: extract(extra) });
 export const getItemsAftersalesByField = (queryFields: string, body: GoodsQuery, extra = '') =>
   afterSales({ ...body, queryFields, extract: extract(extra) });
-export const getDealerGoodsByCategory = (codes: string, body: GoodsQuery, extra = '') =>
+const getDealerGoodsByCategory = (codes: string, body: GoodsQuery, extra = '') =>
   codes.length < LONGEST_PATH
     ? byCategory({ codes, extra, body })
     : byField({ itemCategoryCodes: codes.split(','), queryFields: codes, ...body, extract: extract(extra) });
@@ -97,7 +97,7 @@ interface CategoryQuery {
   /** Adds the category of new goods. */
   showCategoryNew?: boolean;
 }
-export const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>('wholesaleitem.findtype', {
+const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>('wholesaleitem.findtype', {
   headers,
   read: (categories: FlatCategory[]) =>
     categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
@@ -151,7 +151,7 @@ interface NoticeReader {
   clientFid?: string;
 }
 const findNotices = whs.postList<CenterNotice, NoticeReader & { branchNum: number }>('centernotice.find');
-export const getWholesaleSaleNotices = (branchNum: number, asked: NoticeReader) => findNotices({ ...asked, branchNum });
+const getWholesaleSaleNotices = (branchNum: number, asked: NoticeReader) => findNotices({ ...asked, branchNum });
 
 /** What head office tells its wholesale clients. */
 export function findClientNotices(): Promise<CenterNotice[]> {

@@ -9,7 +9,7 @@ interface NamedFigure {
 }
 
 /** What a branch took or paid, and what that is made of. */
-export interface FundsSide extends NamedFigure {
+interface FundsSide extends NamedFigure {
   parts: readonly NamedFigure[];
 }
 
