@@ -3,9 +3,9 @@ import { ScrollView, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { EntryListener } from '#/components/input/entry';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
-import { TypingListener } from '#/components/input/typing';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
@@ -83,16 +83,16 @@ const FieldRow = ({
   );
 
 /**
- * One line of a document in full. Nothing counts until it is confirmed: whoever leaves with something typed is asked, as
+ * One line of a document in full. Nothing counts until it is confirmed: whoever leaves with something entered is asked, as
  * many take the way back for the end of their entry.
  */
 export function LineEditor({ head, fields, children, onConfirm, beside }: Props) {
-  const [isTyped, setTyped] = useState(false);
+  const [isChanged, setChanged] = useState(false);
   const isConfirmed = useRef(false);
-  useKeepChanges(isTyped && !!onConfirm, () => !isConfirmed.current);
+  useKeepChanges(isChanged && !!onConfirm, () => !isConfirmed.current);
   const hear = () => {
     isConfirmed.current = false;
-    setTyped(true);
+    setChanged(true);
   };
   const confirm =
     onConfirm &&
@@ -102,7 +102,7 @@ export function LineEditor({ head, fields, children, onConfirm, beside }: Props)
     });
   return (
     <Form>
-      <TypingListener value={hear}>
+      <EntryListener value={hear}>
         <ScrollView keyboardShouldPersistTaps="handled">
           {head}
           <List>
@@ -110,7 +110,7 @@ export function LineEditor({ head, fields, children, onConfirm, beside }: Props)
             {children}
           </List>
         </ScrollView>
-      </TypingListener>
+      </EntryListener>
       {confirm && !beside && <ConfirmFooter onPress={confirm} />}
       {beside && (
         <ActionFooter

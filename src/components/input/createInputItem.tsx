@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, useContext } from 'react';
 import { Platform, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
-import { TypingListener } from '#/components/input/typing';
+import { EntryListener } from '#/components/input/entry';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -36,7 +36,7 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
     ...rest
   }: RowProps & Without<P, keyof RowProps>) {
     const field = rest as unknown as P & { onChangeText?: (value: never) => void };
-    const hear = useContext(TypingListener);
+    const hear = useContext(EntryListener);
     const type = (value: never) => {
       hear?.();
       field.onChangeText?.(value);
