@@ -137,7 +137,9 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
         />
       );
     case 'link':
-      return <ListItem {...head} arrow extra={row.text ?? ''} onPress={locked ? undefined : () => void open(id)} />;
+      return (
+        <ListItem {...head} arrow={!locked} extra={row.text ?? ''} onPress={locked ? undefined : () => void open(id)} />
+      );
   }
 }
 

@@ -1,11 +1,10 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
-import { type PickerProps, PickerRow } from '#/components/picker/PickerItem';
+import { NOT_CHOSEN, type PickerProps, PickerRow } from '#/components/picker/PickerItem';
 import { clockWheels } from '#/components/wheel/clockWheels';
 import { type DateLimits, type DatePrecision, dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { usePick } from '#/components/wheel/usePick';
-import { $t } from '#/services/text/intl';
 
 dayjs.extend(customParseFormat);
 
@@ -98,7 +97,7 @@ interface LookProps extends Omit<RowProps, 'value' | 'onChange'> {
 
 function Row({ text, title, required, disabled, extra, placeholder, onPress, ...question }: LookProps) {
   if (disabled) {
-    return <ListItem title={title} required={required} extra={text || extra || $t({ defaultMessage: '请选择' })} />;
+    return <ListItem title={title} required={required} extra={text || extra || NOT_CHOSEN} />;
   }
   const name = typeof title === 'string' ? title : undefined;
   return (

@@ -86,14 +86,17 @@ describe('one option of a list', () => {
     expect(onChange).not.toHaveBeenCalled();
   });
 
-  test('0 means that nothing is chosen, and a disabled row opens nothing', () => {
+  test('0 means that nothing is chosen, and a disabled row opens nothing and asks for nothing', () => {
     show(
       <>
         <PickerItem title="状态" data={states} value={0} />
         <PickerItem title="结算" data={states} value={2} disabled />
+        <PickerItem title="来源" data={states} disabled />
+        <DatePickerItem title="日期" mode="date" disabled />
       </>,
     );
     screen.getByText('请选择');
+    expect(screen.getAllByText('--')).toHaveLength(2);
     expect(getComputedStyle(screen.getByText('已审核')).color).toBe('rgb(153, 153, 153)');
     expect(screen.queryByRole('button', { name: /结算/ })).toBeNull();
   });

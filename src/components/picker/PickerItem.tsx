@@ -11,16 +11,19 @@ export type PickerProps = Pick<Question<unknown>, 'okText' | 'dismissText' | 'on
 
 interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   extra?: string;
-  /** Shown in light grey while nothing is chosen; "请选择" unless given. */
+  /** Shown in light grey while nothing is chosen; "请选择" unless given, which a disabled row doesn't ask for. */
   placeholder?: string;
   disabled?: boolean;
 }
 
+/** Stands where nothing was chosen and nobody can choose. */
+export const NOT_CHOSEN = '--';
+
 /** A form row with a chosen value at its right end. */
 export function PickerRow({
-  placeholder = $t({ defaultMessage: '请选择' }),
-  extra = placeholder,
   disabled,
+  placeholder = disabled ? NOT_CHOSEN : $t({ defaultMessage: '请选择' }),
+  extra = placeholder,
   onPress,
   ...rest
 }: RowProps) {
@@ -28,7 +31,7 @@ export function PickerRow({
   return (
     <ListItem
       {...rest}
-      arrow
+      arrow={!disabled}
       onPress={disabled ? undefined : onPress}
       extra={
         <Text size="h3" color={isLight ? 'light' : 'dark'} style={{ textAlign: 'right' }}>

@@ -14,7 +14,7 @@ test('many storehouses are chosen on a screen of their own', async () => {
   const onChange = jest.fn();
   const data = storehouses(16);
   const { rerender } = render(<SelectStorehouses title="仓库" data={data} value={99} disabled onChange={onChange} />);
-  expect(screen.getByText('请选择')).toBeTruthy();
+  expect(screen.getByText('--')).toBeTruthy();
   fireEvent.click(screen.getByText('仓库'));
   expect(navigate).not.toHaveBeenCalled();
 

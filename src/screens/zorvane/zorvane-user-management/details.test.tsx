@@ -47,6 +47,6 @@ test('another store brings its code, which can be made anew', async () => {
 test('a user without a store has no code, and one without the right chooses none', async () => {
   const { requests } = await open({}, []);
   await press('核销门店');
-  await screen.findByText('请选择');
+  await screen.findByText('--');
   expect(requests.filter(({ path }) => path.includes('selfshippedcode') || path.includes('branch.page'))).toEqual([]);
 });
