@@ -68,7 +68,8 @@ export const transferConfirmSlice = defineSlice({
   stamped: true,
   work: ({ outBranchName, orderFids, items }) => ({
     name: $t({ defaultMessage: '调拨收货' }),
-    about: orderFids.join($t({ defaultMessage: '、' })),
+    // Twenty numbers tell nobody anything.
+    about: orderFids.length > 1 ? undefined : orderFids[0],
     facts: [[$t({ defaultMessage: '调出门店：' }), outBranchName]],
     lines: items.filter(isReceived).length,
   }),
