@@ -21,7 +21,7 @@ const units = (): Record<string, string> => ({
 
 function labelsOf(type: PeriodType): Labels {
   const unit = units()[type] ?? type;
-  return [`${$t({ defaultMessage: '上' })} ${unit}`, `${$t({ defaultMessage: '本' })} ${unit}`];
+  return [$t({ defaultMessage: '上 {unit}' }, { unit }), $t({ defaultMessage: '本 {unit}' }, { unit })];
 }
 
 /** The header row of a chart that sets a period against the one before, or against a base period. */
