@@ -131,6 +131,10 @@ const words: Record<string, () => string> = {
   入账: () => $t({ defaultMessage: '入账' }),
   出账: () => $t({ defaultMessage: '出账' }),
   // The mall
+  新单: () => $t({ defaultMessage: '新单' }),
+  待打包: () => $t({ defaultMessage: '待打包' }),
+  待配送: () => $t({ defaultMessage: '待配送' }),
+  退款: () => $t({ defaultMessage: '退款' }),
   待支付: () => $t({ defaultMessage: '待支付' }),
   待配货: () => $t({ defaultMessage: '待配货' }),
   待核销: () => $t({ defaultMessage: '待核销' }),
@@ -172,6 +176,11 @@ const words: Record<string, () => string> = {
   赠送: () => $t({ defaultMessage: '赠送' }),
   更改数量: () => $t({ defaultMessage: '更改数量' }),
   // Promotions
+  不重复: () => $t({ defaultMessage: '不重复' }),
+  每天: () => $t({ defaultMessage: '每天' }),
+  每周: () => $t({ defaultMessage: '每周' }),
+  每月: () => $t({ defaultMessage: '每月' }),
+  每年: () => $t({ defaultMessage: '每年' }),
   单品特价: () => $t({ defaultMessage: '单品特价' }),
   单品折扣: () => $t({ defaultMessage: '单品折扣' }),
   类别折扣: () => $t({ defaultMessage: '类别折扣' }),

@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 
 interface DayOrder {
   orderState: number;
@@ -16,7 +17,7 @@ export function dayState(order: DayOrder): string {
   if (isOnItsWay(order)) return $t({ defaultMessage: '配送中' });
   if (order.orderState === 1) return $t({ defaultMessage: '待审核' });
   if (order.orderState === 3) return $t({ defaultMessage: '已作废' });
-  return order.requestOrderTransferState ?? '';
+  return inWords(order.requestOrderTransferState);
 }
 
 export type NextStep = 'decide' | 'return' | 'receive' | 'revoke';

@@ -8,6 +8,7 @@ import { money } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { numberPrecision } from '#/services/numbers/numberPrecision';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { UsualFlow } from '#/trade/fund/flow/flow';
 import { RelatedDocuments } from '#/trade/fund/flow/RelatedDocuments';
 
@@ -47,7 +48,7 @@ function FlowDetail({ route }: ScreenProps<Params>) {
             [$t({ defaultMessage: '第三方流水号' }), item.transaction_no],
             ...partiesOf(item),
             [$t({ defaultMessage: '交易创建时间' }), timeOf(item.create_date)],
-            [$t({ defaultMessage: '交易类型' }), item.trade_type],
+            [$t({ defaultMessage: '交易类型' }), inWords(item.trade_type)],
             [$t({ defaultMessage: '交易备注' }), item.memo === 'null' ? '' : item.memo],
           ]}
         />

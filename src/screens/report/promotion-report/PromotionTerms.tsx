@@ -52,7 +52,7 @@ export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) =>
       <Row label={$t({ defaultMessage: '开始时间' })} value={timeOf(activity.policyTimeFrom)} />
       <Row label={$t({ defaultMessage: '结束时间' })} value={timeOf(activity.policyTimeTo)} />
       <Row label={$t({ defaultMessage: '星期' })} value={activeDays(activity)} />
-      <Row label={$t({ defaultMessage: '重复' })} value={activity.policyPromotionRepeatType} />
+      <Row label={$t({ defaultMessage: '重复' })} value={inWords(activity.policyPromotionRepeatType)} />
       <Row label={$t({ defaultMessage: '直到' })} value={dayOf(activity.policyPromotionRepeatEnd)} />
     </Section>
     <Section icon="id-card" title={$t({ defaultMessage: '会员详情' })}>

@@ -12,6 +12,7 @@ import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
@@ -70,7 +71,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
               !!order.requestBatchName && [$t({ defaultMessage: '要货周期' }), order.requestBatchName],
               !!order.requestOrderTransferState && [
                 $t({ defaultMessage: '配送状态' }),
-                order.requestOrderTransferState,
+                inWords(order.requestOrderTransferState),
               ],
             ]}
           />

@@ -4,12 +4,13 @@ import type { OmsCountQuery, OmsOrderQuery, OmsShopOrder } from '#/services/mall
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { awaitsPacking } from '#/trade/mall/outsideOrder/omsService';
 
 const EXPRESS = 1;
 
 export const stateText = (order: OmsShopOrder): string =>
-  awaitsPacking(order) ? $t({ defaultMessage: '待打包' }) : (order.status_name ?? '');
+  awaitsPacking(order) ? $t({ defaultMessage: '待打包' }) : inWords(order.status_name);
 
 /** The store that took the order, or that sends it. */
 export const storeFact = ({ shipping_type, store_name }: OmsShopOrder): Fact => [
