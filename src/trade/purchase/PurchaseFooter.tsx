@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -27,7 +28,6 @@ interface Props {
 export function PurchaseFooter({ totals, priceRight, auditRight, submit, maySave = true, disabled, above }: Props) {
   const privileges = useSession(({ user }) => user.privileges);
   const { count, amount, money, present } = totals;
-  const shared = { disabled: disabled ?? !count };
   return (
     <>
       {!!present && (
@@ -43,22 +43,15 @@ export function PurchaseFooter({ totals, priceRight, auditRight, submit, maySave
         money={authUser(privileges, priceRight) ? money : '***'}
         count={count}
         amount={amount}
-        actions={[
-          submit &&
-            maySave && {
-              ...shared,
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              onPress: () => void submit({ audit: false }),
-            },
-          submit &&
-            authUser(privileges, auditRight) && {
-              ...shared,
-              text: $t({ defaultMessage: '审核' }),
-              type: 'primary',
-              onPress: () => void submit({ audit: true }),
-            },
-        ]}
+        actions={
+          submit
+            ? saveAndAudit(submit, {
+                maySave,
+                mayAudit: authUser(privileges, auditRight),
+                disabled: disabled ?? !count,
+              })
+            : []
+        }
       />
     </>
   );

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { Text } from '#/components/text/Text';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import type { Press } from '#/documents/saveDocument';
 import { orderStatistic } from '#/services/documents/statistics';
 import { purchaseAmountBookCodes } from '#/services/platform/bookLists';
@@ -57,20 +58,9 @@ export function RequestFooter({ order, lines = order.details, submit, actions = 
       count={count}
       amount={amount}
       actions={[
-        submit &&
-          may('要货单制单') && {
-            text: $t({ defaultMessage: '保存' }),
-            type: 'warning',
-            disabled: !count,
-            onPress: () => void submit({ audit: false }),
-          },
-        submit &&
-          may('要货单审核') && {
-            text: $t({ defaultMessage: '审核' }),
-            type: 'primary',
-            disabled: !count,
-            onPress: () => void submit({ audit: true }),
-          },
+        ...(submit
+          ? saveAndAudit(submit, { maySave: may('要货单制单'), mayAudit: may('要货单审核'), disabled: !count })
+          : []),
         ...actions,
       ]}
     />

@@ -5,6 +5,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AssemblyActions, assemblyList } from '#/screens/vio/assemble-split/AssemblyActions';
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
@@ -92,20 +93,7 @@ export function AssemblyOrders() {
             amount={amount}
             actions={
               isPending
-                ? [
-                    isEditable && {
-                      text: $t({ defaultMessage: '保存' }),
-                      type: 'warning',
-                      disabled,
-                      onPress: () => void submit({ audit: false }),
-                    },
-                    mayAudit && {
-                      text: $t({ defaultMessage: '审核' }),
-                      type: 'primary',
-                      disabled,
-                      onPress: () => void submit({ audit: true }),
-                    },
-                  ]
+                ? saveAndAudit(submit, { maySave: isEditable, mayAudit, disabled })
                 : [{ text: $t({ defaultMessage: '已完成' }), type: 'primary', disabled: true, onPress: () => {} }]
             }
           />

@@ -7,6 +7,7 @@ import { keepChange } from '#/documents/keepChange';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -98,20 +99,7 @@ function ProcessOrder() {
             money={money}
             count={count}
             amount={round(amount, 3)}
-            actions={[
-              {
-                text: $t({ defaultMessage: '保存' }),
-                type: 'warning',
-                disabled,
-                onPress: () => void submit({ audit: false }),
-              },
-              mayAudit && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled,
-                onPress: () => void submit({ audit: true }),
-              },
-            ]}
+            actions={saveAndAudit(submit, { mayAudit, disabled })}
           />
         }
       />

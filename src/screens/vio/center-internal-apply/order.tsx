@@ -10,6 +10,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { markStored, renewOpened, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { answerSteps, centreKind, prepareAnswer } from '#/screens/vio/center-internal-apply/answers';
@@ -64,16 +65,7 @@ function Approval() {
   const button = (step: typeof answer, type: FooterAction['type'], onPress = () => take(step, { order })) =>
     step.isOffered({ order }) && { text: step.text, type, onPress: () => void onPress() };
   const buttons: (FooterAction | false)[] = [
-    isAwaitingAudit(order) && {
-      text: $t({ defaultMessage: '保存' }),
-      type: 'warning',
-      onPress: () => void submit({ audit: false }),
-    },
-    isAwaitingAudit(order) && {
-      text: $t({ defaultMessage: '审核' }),
-      type: 'primary',
-      onPress: () => void submit({ audit: true }),
-    },
+    ...(isAwaitingAudit(order) ? saveAndAudit(submit) : []),
     button(sendBack, 'gray'),
     button(reject, 'error'),
     button(answer, 'primary', takeAnswer),

@@ -1,6 +1,7 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -35,24 +36,7 @@ export function ApplicationBody() {
       footer={
         <ActionFooter
           {...applicationTotals(order)}
-          actions={
-            isAwaitingAudit(order)
-              ? [
-                  {
-                    text: $t({ defaultMessage: '保存' }),
-                    type: 'warning',
-                    disabled,
-                    onPress: () => void submit({ audit: false }),
-                  },
-                  {
-                    text: $t({ defaultMessage: '审核' }),
-                    type: 'primary',
-                    disabled,
-                    onPress: () => void submit({ audit: true }),
-                  },
-                ]
-              : []
-          }
+          actions={isAwaitingAudit(order) ? saveAndAudit(submit, { disabled }) : []}
         />
       }
     />

@@ -7,6 +7,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { photosOf } from '#/documents/photos';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
@@ -112,24 +113,7 @@ function AdjustmentOrder() {
             money={authUser(privileges, STOCK_PRICE) ? money : '***'}
             count={count}
             amount={amount}
-            actions={
-              isOpen
-                ? [
-                    {
-                      text: $t({ defaultMessage: '保存' }),
-                      type: 'warning',
-                      disabled: !count,
-                      onPress: () => void submit({ audit: false }),
-                    },
-                    {
-                      text: $t({ defaultMessage: '审核' }),
-                      type: 'primary',
-                      disabled: !count,
-                      onPress: () => void submit({ audit: true }),
-                    },
-                  ]
-                : []
-            }
+            actions={isOpen ? saveAndAudit(submit, { disabled: !count }) : []}
           />
         }
       />

@@ -12,6 +12,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { markStored, useDocument } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
 import type { GalleryImage } from '#/services/documents/images';
@@ -163,20 +164,7 @@ function SavedCount() {
             amount={amount}
             actions={
               isPending
-                ? [
-                    {
-                      text: $t({ defaultMessage: '保存' }),
-                      type: 'warning',
-                      disabled: !isEditable || !count,
-                      onPress: () => void submit({ audit: false }),
-                    },
-                    mayAuditCount() && {
-                      text: $t({ defaultMessage: '审核' }),
-                      type: 'primary',
-                      disabled: !isEditable || !count,
-                      onPress: () => void submit({ audit: true }),
-                    },
-                  ]
+                ? saveAndAudit(submit, { mayAudit: mayAuditCount(), disabled: !isEditable || !count })
                 : [{ text: $t({ defaultMessage: '已审核' }), type: 'primary', disabled: true }]
             }
           />

@@ -5,6 +5,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { OrderOperators } from '#/screens/vio/stock-taking/OrderOperators';
 import { countedKey } from '#/services/documents/lineKey';
@@ -95,14 +96,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
                 <Text color="dark">{$t({ defaultMessage: '数量：{amount}' }, { amount })}</Text>
               </>
             }
-            actions={[
-              { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void submit({ audit: false }) },
-              mayAuditCount() && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                onPress: () => void submit({ audit: true }),
-              },
-            ]}
+            actions={saveAndAudit(submit, { mayAudit: mayAuditCount() })}
           />
         }
       />

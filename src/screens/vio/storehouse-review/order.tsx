@@ -4,6 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { showResult } from '#/documents/resultPage';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
@@ -74,12 +75,7 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
             }
             actions={[
               { text: $t({ defaultMessage: '重新复核' }), type: 'gray', onPress: () => void startAgain(showOpen) },
-              { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void submit({ audit: false }) },
-              mayAudit && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                onPress: () => void submit({ audit: true }),
-              },
+              ...saveAndAudit(submit, { mayAudit }),
             ]}
           />
         )

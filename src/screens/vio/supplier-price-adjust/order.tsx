@@ -10,6 +10,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineCount } from '#/documents/LineCount';
 import { KeepChanges } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
@@ -122,20 +123,7 @@ function PriceOrder() {
             left={<LineCount count={order.supplierAdjustmentDetails.length} />}
             actions={
               isSupplierAdjustmentPending(order)
-                ? [
-                    editable && {
-                      text: $t({ defaultMessage: '保存' }),
-                      type: 'warning',
-                      disabled,
-                      onPress: () => void submit({ audit: false }),
-                    },
-                    mayAudit && {
-                      text: $t({ defaultMessage: '审核' }),
-                      type: 'primary',
-                      disabled,
-                      onPress: () => void submit({ audit: true }),
-                    },
-                  ]
+                ? saveAndAudit(submit, { maySave: editable, mayAudit, disabled })
                 : [{ text: $t({ defaultMessage: '已审核' }), type: 'primary', disabled: true, onPress: () => {} }]
             }
           />

@@ -8,6 +8,7 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { agreesToTickAll } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
@@ -127,21 +128,11 @@ function ReceiptOrder() {
               </Text>
             </View>
           }
-          actions={[
-            !isDone && {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled: !items.length,
-              onPress: () => void submit({ audit: false }),
-            },
-            !isDone &&
-              authUser(user.privileges, '调入单审核') && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled: !items.length,
-                onPress: () => void submit({ audit: true }),
-              },
-          ]}
+          actions={saveAndAudit(submit, {
+            maySave: !isDone,
+            mayAudit: !isDone && authUser(user.privileges, '调入单审核'),
+            disabled: !items.length,
+          })}
         />
       }
     />

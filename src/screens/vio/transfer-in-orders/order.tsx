@@ -9,6 +9,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { markStored } from '#/documents/openDocument';
 import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
@@ -149,20 +150,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
           money={authUser(privileges, authority) ? round(money, 2) : '***'}
           count={count}
           amount={round(amount, 3)}
-          actions={[
-            mayChange && {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled: !count,
-              onPress: () => void submit({ audit: false }),
-            },
-            mayAudit && {
-              text: $t({ defaultMessage: '审核' }),
-              type: 'primary',
-              disabled: !count,
-              onPress: () => void submit({ audit: true }),
-            },
-          ]}
+          actions={saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !count })}
         />
       }
     />

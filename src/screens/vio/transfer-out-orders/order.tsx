@@ -4,6 +4,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
@@ -88,21 +89,11 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
           money={authUser(privileges, authority) ? round(money, 2) : '***'}
           count={count}
           amount={round(amount, 3)}
-          actions={[
-            isEditable && {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled: !count,
-              onPress: () => void submit({ audit: false }),
-            },
-            order.orderState === 1 &&
-              authUser(privileges, '调出单审核') && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled: !count,
-                onPress: () => void submit({ audit: true }),
-              },
-          ]}
+          actions={saveAndAudit(submit, {
+            maySave: isEditable,
+            mayAudit: order.orderState === 1 && authUser(privileges, '调出单审核'),
+            disabled: !count,
+          })}
         />
       }
     />
