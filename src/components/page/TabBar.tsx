@@ -42,7 +42,7 @@ const titleOf = ({ title, num }: Tab): string => (num === undefined ? title : `$
 
 /** Whether every title has room in an equal share of the width. Those of other languages may be longer than Chinese ones. */
 const haveRoom = (tabs: readonly Tab[], width: number): boolean =>
-  tabs.every((tab) => emsOf(titleOf(tab)) * font_size_h3 <= width / tabs.length);
+  !width || tabs.every((tab) => emsOf(titleOf(tab)) * font_size_h3 <= width / tabs.length);
 
 export function TabBar<T extends Tab>({ scrollable, style, ...rest }: TabBarProps<T>) {
   const width = useAppWidth();

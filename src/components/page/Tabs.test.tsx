@@ -86,3 +86,14 @@ test('a swipe counts once, when the page stands still; a press is not counted ag
   expect(onChange.mock.calls.slice(1)).toEqual([[tabs[0], 0]]);
   jest.useRealTimers();
 });
+
+test.each([
+  [['待配货', '待提货', '待发货', '已完成'], false],
+  [['To assign', 'To pick up', 'Awaiting shipment', 'Done'], true],
+])('titles of %j have room of their own: %p', (titles, scrolls) => {
+  Object.defineProperty(document.documentElement, 'clientWidth', { value: WIDTH });
+  fireEvent(window, new Event('resize'));
+  render(<TabBar tabs={titles.map((title) => ({ title }))} activeTab={0} onChange={() => {}} />);
+  const row = screen.getByRole('tablist').firstElementChild!;
+  expect(getComputedStyle(row).overflowX === 'auto').toBe(scrolls);
+});
