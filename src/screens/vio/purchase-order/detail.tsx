@@ -1,16 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Button } from '#/components/button/Button';
+import { ActionFooter } from '#/components/button/ActionFooter';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
-import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
@@ -82,17 +81,15 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
           ]}
         />
       </ScrollView>
-      <Footer>
-        <View style={styles.foot}>
+      <ActionFooter
+        left={
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '小计：' })}
             <Money price={lineUseMoney(item)} authority={PURCHASE_PRICE} />
           </Text>
-          <Button size="sm" type="primary" onPress={() => navigation.goBack()}>
-            {$t({ defaultMessage: '确定' })}
-          </Button>
-        </View>
-      </Footer>
+        }
+        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
+      />
     </Page>
   );
 }
@@ -105,13 +102,6 @@ function PurchaseLineScreen(props: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   gap: { height: whitespace },
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingHorizontal: whitespace_lg,
-    paddingVertical: whitespace,
-  },
 });
 
 export const StackScreen = defineScreen<Params>({

@@ -1,15 +1,14 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Button } from '#/components/button/Button';
+import { ActionFooter } from '#/components/button/ActionFooter';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Money } from '#/components/money/Money';
 import { Card } from '#/components/page/Card';
-import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
@@ -105,17 +104,15 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
           ]}
         />
       </ScrollView>
-      <Footer>
-        <View style={styles.foot}>
+      <ActionFooter
+        left={
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '小计：' })}
             <Money price={lineUseMoney(item)} authority={authority} />
           </Text>
-          <Button size="sm" type="primary" onPress={() => navigation.goBack()}>
-            {$t({ defaultMessage: '确定' })}
-          </Button>
-        </View>
-      </Footer>
+        }
+        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
+      />
     </Page>
   );
 }
@@ -128,13 +125,6 @@ function TransferLineScreen(props: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   gap: { height: whitespace },
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingHorizontal: whitespace_lg,
-    paddingVertical: whitespace,
-  },
 });
 
 export const StackScreen = defineScreen<Params>({
