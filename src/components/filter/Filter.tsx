@@ -10,7 +10,6 @@ interface Props<Values extends object> {
   defaultValue?: Values;
   /** Receives the values on "确定" and on "重置". */
   onConfirm: (values: Values) => void;
-  scrollable?: boolean;
 }
 
 /** Chooses the control by the options and the value of the field. */

@@ -36,7 +36,6 @@ interface Props<Values extends object> {
   defaultValue?: Values;
   /** Receives the values on "确定" and on "重置". */
   onChange: (values: Values) => void;
-  scrollable?: boolean;
   effects?: FilterEffects<Values>;
 }
 

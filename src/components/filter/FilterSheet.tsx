@@ -17,19 +17,10 @@ interface Props<Values extends object> {
   control: ComponentType<ControlProps<Values>>;
   actions: (values: Values, merge: (more: Partial<Values>) => void) => FooterAction[];
   effects?: FilterEffects<Values>;
-  /** The fields scroll above the buttons. */
-  scrollable?: boolean;
 }
 
-/** A form of chips. Changes take effect when they are confirmed. */
-export function FilterSheet<Values extends object>({
-  data,
-  value,
-  control: Control,
-  actions,
-  effects,
-  scrollable,
-}: Props<Values>) {
+/** A form of chips, which scroll above the buttons. Changes take effect when they are confirmed. */
+export function FilterSheet<Values extends object>({ data, value, control: Control, actions, effects }: Props<Values>) {
   const [values, setValues] = useState(value);
   const { height } = useWindowDimensions();
 
@@ -60,7 +51,7 @@ export function FilterSheet<Values extends object>({
 
   return (
     <>
-      {scrollable ? <ScrollView style={{ maxHeight: height * 0.6 }}>{blocks}</ScrollView> : blocks}
+      <ScrollView style={{ maxHeight: height * 0.6 }}>{blocks}</ScrollView>
       <ButtonGroup actions={actions(values, merge)} />
     </>
   );

@@ -12,7 +12,6 @@ interface Options<Values extends object> {
   keepsRest?: boolean;
   data: readonly FilterField<NoInfer<Values>>[];
   onChange?: (values: Values) => void;
-  scrollable?: boolean;
 }
 
 interface FilterPanel<Values> {
@@ -30,7 +29,6 @@ export function useFilter<Values extends object>({
   keepsRest = false,
   data,
   onChange,
-  scrollable,
 }: Options<Values>): FilterPanel<Values> {
   const [state, setState] = useState(initialValue);
   const [visible, setVisible] = useState(false);
@@ -48,7 +46,7 @@ export function useFilter<Values extends object>({
     toggleModal: () => setVisible((open) => !open),
     modal: (
       <ModalView mountContainer="parent" visible={visible} onClose={() => setVisible(false)}>
-        <FilterQuery data={data} value={state} defaultValue={usualFilter} onChange={confirm} scrollable={scrollable} />
+        <FilterQuery data={data} value={state} defaultValue={usualFilter} onChange={confirm} />
       </ModalView>
     ),
   };

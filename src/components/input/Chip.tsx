@@ -17,7 +17,6 @@ import {
 
 const GAP = scaleSize(18);
 const MIN = scaleSize(158) + GAP;
-const MAX = scaleSize(188) + GAP;
 
 /** The number of chips in a row: four, or fewer on narrow phones. */
 const perLine = Math.min(4, Math.floor((appWindow().width - 2 * whitespace_lg + GAP) / MIN));
@@ -63,7 +62,6 @@ const styles = StyleSheet.create({
   cell: {
     width: `${100 / perLine}%`,
     minWidth: MIN,
-    maxWidth: MAX,
     paddingHorizontal: GAP / 2,
     paddingTop: whitespace,
   },

@@ -57,7 +57,6 @@ export function GoodsTab() {
     initialValue: initialCatalogueFilter(),
     data: catalogueFields(labels ?? [], { hidden: 'enableOnlineWholesale', sorts: clientSorts() }),
     onChange: keepSwitches,
-    scrollable: true,
   });
   const query = shelfGoods(asker, filter.state);
   const { branchNum, filterInverytoryAmountZero, queryOnlyNew, clientRequestTimeFoodId: template } = query;
@@ -155,7 +154,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: whitespace_xs,
-    width: scaleSize(600),
+    width: scaleSize(570),
     height: scaleSize(60),
     marginLeft: whitespace_lg,
     paddingHorizontal: scaleSize(20),

@@ -115,7 +115,7 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
         ref={list}
         navigation={navigation}
         search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }) }}
-        filter={{ defaultValue: usualDealerOrderFilter, data: fields(kind, isMain), scrollable: true }}
+        filter={{ defaultValue: usualDealerOrderFilter, data: fields(kind, isMain) }}
         tabs={Object.entries(orderLists()).map(([key, { title }]) => ({ key, title }))}
         onTab={(key) => setKind(key as OrderKind)}
         fetch={findDealerOrders}

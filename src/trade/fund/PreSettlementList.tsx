@@ -83,7 +83,6 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
           partner,
           accountField(),
         ],
-        scrollable: true,
       }}
       fetch={({ page, limit, keywords, filter }) => {
         const [dateFrom, dateTo] = getDuration(filter.dateType, 'YYYY-MM-DD HH:mm:ss');

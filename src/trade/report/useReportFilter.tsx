@@ -74,7 +74,6 @@ export function useReportFilter({
     defaultValue: usualValues,
     initialValue: { ...usualValues, ...chosen, fields: flags },
     data: columns.length ? [...filters, fieldChoice(columns, mayShow)] : filters,
-    scrollable: true,
     onChange,
   });
   const open: HeaderAction = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal };

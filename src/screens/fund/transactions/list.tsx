@@ -130,7 +130,7 @@ function Transactions({ navigation, offered }: ScreenProps & { offered: OfferedM
         delay: 1000,
         onScan: (code) => openScannedLog(code, offered),
       }}
-      filter={{ defaultValue: usualPayLogFilter, data: fields(offered), scrollable: true }}
+      filter={{ defaultValue: usualPayLogFilter, data: fields(offered) }}
       tabs={[
         { key: 'records', title: $t({ defaultMessage: '收款记录' }) },
         { key: DAYS, title: $t({ defaultMessage: '交易汇总' }) },

@@ -113,7 +113,6 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
                 group: ({ stores: value }) => pickBoundStores(stores, value),
               },
             ],
-            scrollable: true,
           }}
           tabs={(answer) =>
             isAll

@@ -39,7 +39,7 @@ function ClosedBills({ navigation }: ScreenProps) {
     <DocumentList<ClosedPosBill, PosBillFilter, PosBillPage>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }) }}
-      filter={{ defaultValue: usualBillFilter, data: billFields(branch?.value), scrollable: true }}
+      filter={{ defaultValue: usualBillFilter, data: billFields(branch?.value) }}
       inputs={[branch?.value]}
       bar={
         <ListItem

@@ -54,7 +54,7 @@ const filterFields = () => [
 
 function Agreements({ navigation, route }: ScreenProps<Params>) {
   const { value = [], multiple = false, supplier_num, supplier_nums, onChange } = route.params ?? {};
-  const filter = useFilter<Filter>({ defaultValue: TODAY, data: filterFields(), scrollable: true });
+  const filter = useFilter<Filter>({ defaultValue: TODAY, data: filterFields() });
   const { range, date_type, supplier_agreement_type } = filter.state;
   const load = () => {
     const [start, end] = getDuration(range);

@@ -62,7 +62,7 @@ function Applications({ navigation }: ScreenProps) {
       navigation={navigation}
       tabs={tabs()}
       search={{ placeholder: $t({ defaultMessage: '输入名称、代码、条码或速记码' }), delay: 500 }}
-      filter={{ defaultValue: usualNewProductFilter, data: applicationFilter(), scrollable: true }}
+      filter={{ defaultValue: usualNewProductFilter, data: applicationFilter() }}
       fetch={findNewProductApplications}
       keyExtractor={({ apply_positem_fid }) => String(apply_positem_fid)}
       renderItem={(row) => {

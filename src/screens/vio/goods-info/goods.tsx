@@ -39,7 +39,6 @@ function GoodsArchive({ navigation }: ScreenProps) {
   const filter = useFilter({
     defaultValue: noFilter,
     data: archiveFields(hasSpecs),
-    scrollable: true,
     onChange: () => setApplied((times) => times + 1),
   });
   useHeaderActions(navigation, [

@@ -31,7 +31,6 @@ function QueryGoods({ navigation }: ScreenProps) {
   const filter = useFilter({
     defaultValue: noFilter,
     data: [{ key: 'itemStates', type: 'checkbox', label: $t({ defaultMessage: '商品状态' }), group: goodsStates() }],
-    scrollable: true,
   });
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '扫一扫' }), icon: 'scan', onPress: () => navigate('common/scan') },

@@ -100,7 +100,6 @@ function StockList({ navigation }: ScreenProps) {
         defaultValue: usualStockFilter,
         initialValue: { ...usualStockFilter, ...storedFilter('inventoryQuery') },
         data: stockFields(),
-        scrollable: true,
       }}
       inputs={[sort]}
       fetch={fetch}

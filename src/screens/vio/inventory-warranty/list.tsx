@@ -254,7 +254,7 @@ function ShelfLife({ navigation }: ScreenProps) {
         placeholder: $t({ defaultMessage: '输入商品名称、代码、条码查询' }),
         onScan: (code, search) => search(code),
       }}
-      filter={{ defaultValue: usualShelfLifeFilter, data: fields(), scrollable: true }}
+      filter={{ defaultValue: usualShelfLifeFilter, data: fields() }}
       tabs={[
         { key: 'filtered', title: $t({ defaultMessage: '商品保质期' }) },
         { key: 'day', title: $t({ defaultMessage: '当日已处理' }) },

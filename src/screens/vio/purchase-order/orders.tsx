@@ -126,7 +126,6 @@ const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
       defaultValue: usualPurchaseFilter,
       initialValue: initialFilter(route.params),
       data: fields(),
-      scrollable: true,
     }}
     bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods')} />}
     fetch={findOrders}

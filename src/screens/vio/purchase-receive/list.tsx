@@ -74,7 +74,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
     <DocumentList<PurchaseOrderRow, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入采购订单号查询' }), onScan: scan }}
-      filter={{ defaultValue: usualPurchasesToReceive, data: purchasesToReceiveFields(), scrollable: true }}
+      filter={{ defaultValue: usualPurchasesToReceive, data: purchasesToReceiveFields() }}
       fetch={findPurchasesToReceive}
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}

@@ -106,7 +106,6 @@ const ReceiveOrders = ({ navigation, route }: ScreenProps<Params>) => (
       defaultValue: usualReceiptFilter,
       initialValue: initialFilter(route.params),
       data: fields(),
-      scrollable: true,
     }}
     bar={
       <UnfinishedCard

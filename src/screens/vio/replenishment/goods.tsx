@@ -36,7 +36,6 @@ function RequisitionGoods({ navigation }: ScreenProps) {
     initialValue,
     data: goodsFilterFields(requisition.get()),
     onChange: keepGoodsFilter,
-    scrollable: true,
   });
   const groups = useLoad(() => readGoodsGroups(requisition.get()), [filter.state.replenishForm, requisition]);
   useRequestPolicies(requisition);

@@ -207,7 +207,6 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
         defaultValue: usualRequisitionFilter(),
         initialValue: usualRequisitionFilter(route.params),
         data: fields(),
-        scrollable: true,
       }}
       bar={<UnfinishedCard slice={cartSlice} goOn={() => navigate('vio/replenishment/cart')} />}
       fetch={findOrders}

@@ -57,7 +57,7 @@ const Returns = ({ navigation }: ScreenProps) => (
   <DocumentList<ReturnRow, Filter>
     navigation={navigation}
     search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
-    filter={{ defaultValue: usualReturnFilter, data: fields(), scrollable: true }}
+    filter={{ defaultValue: usualReturnFilter, data: fields() }}
     bar={<UnfinishedCard slice={purchaseBackSlice} goOn={() => continueReturn(draftOf(purchaseBackSlice))} />}
     fetch={findReturns}
     keyExtractor={({ orderFid }) => orderFid}

@@ -56,7 +56,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
     <DocumentList<ReceiptRow, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }) }}
-      filter={{ defaultValue: usualReceiptsToReturn, data: receiptsToReturnFields(), scrollable: true }}
+      filter={{ defaultValue: usualReceiptsToReturn, data: receiptsToReturnFields() }}
       bar={<UnfinishedCard slice={purchaseBackSlice} goOn={unfinished.goOn} />}
       fetch={findReceipts}
       keyExtractor={({ orderFid }) => orderFid}

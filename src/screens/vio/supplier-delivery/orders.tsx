@@ -144,7 +144,7 @@ function Deliveries({ navigation }: ScreenProps) {
     <DocumentList<PurchaseOrderRow, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
-      filter={{ defaultValue: usualFilter(), data: fields(), scrollable: true }}
+      filter={{ defaultValue: usualFilter(), data: fields() }}
       bar={<UnfinishedCard slice={supplierDeliverySlice} goOn={() => navigate('vio/supplier-delivery/goods')} />}
       fetch={findDeliveries}
       totals={[

@@ -147,7 +147,6 @@ const TransferInOrders = ({ navigation, route }: ScreenProps<Params>) => (
       keepsRest: true,
       initialValue: initialFilter(route.params),
       data: fields(),
-      scrollable: true,
     }}
     fetch={findOrders}
     totals={[

@@ -79,7 +79,6 @@ function CashTransfers({ navigation }: ScreenProps) {
             group: ({ branches }) => branchOptions(branches, { required: false }),
           },
         ],
-        scrollable: true,
       }}
       fetch={findTransfers}
       bar={<UnfinishedCard {...unfinished} />}

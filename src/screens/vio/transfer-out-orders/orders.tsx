@@ -155,7 +155,6 @@ const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
       defaultValue: usualTransferFilter,
       initialValue: initialFilter(route.params),
       data: fields(),
-      scrollable: true,
     }}
     bar={<UnfinishedCard slice={transferOutSlice} goOn={resumeTransfer} />}
     fetch={findOrders}

@@ -40,7 +40,6 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
         // "重置" returns to what the list was opened with.
         defaultValue: wholesaleFilter(route.params),
         data: wholesaleFilterFields(),
-        scrollable: true,
       }}
       bar={<UnfinishedCard slice={wholesaleBackSlice} goOn={() => navigate('whs/wholesale-back/goods')} />}
       fetch={(query) => getWholesaleReturns(getSession().user.branchNum, wholesaleQuery(query))}

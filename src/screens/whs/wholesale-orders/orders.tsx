@@ -93,7 +93,7 @@ function WholesaleOrders({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
-      filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
+      filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields() }}
       bar={<UnfinishedCard slice={wholesaleSlice} goOn={() => navigate('whs/wholesale/goods')} />}
       fetch={findOrders}
       totals={[

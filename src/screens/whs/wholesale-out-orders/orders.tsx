@@ -123,7 +123,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发销售单号查询' }) }}
-      filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
+      filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields() }}
       bar={<UnfinishedCard slice={wholesaleOutSlice} goOn={({ order }) => resumeSale(order)} />}
       fetch={findOrders}
       totals={[

@@ -94,7 +94,7 @@ function BasketReturns({ navigation }: ScreenProps) {
     <DocumentList<StoredBasketReturn, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 800 }}
-      filter={{ defaultValue: { date: 1, orderState: 0, branch: usersBranch() }, data: fields(), scrollable: true }}
+      filter={{ defaultValue: { date: 1, orderState: 0, branch: usersBranch() }, data: fields() }}
       fetch={fetch}
       limit={WHOLE_LIST}
       keyExtractor={({ basketReturnOrderFid }) => basketReturnOrderFid}

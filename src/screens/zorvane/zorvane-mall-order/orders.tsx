@@ -124,7 +124,6 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
           part_picked: null,
         },
         data: orderFields(isForPickUp),
-        scrollable: true,
       }}
       tabs={(answer) =>
         orderGroups().map(({ key, title }) => ({ key, title, num: answer?.counts[`${key}_count`] ?? 0 }))

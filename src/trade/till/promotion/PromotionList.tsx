@@ -176,7 +176,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
       ref={list}
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入促销单号查询' }) }}
-      filter={{ defaultValue: usualPromotionFilter, data: fields(kind.knowsExpired), scrollable: true }}
+      filter={{ defaultValue: usualPromotionFilter, data: fields(kind.knowsExpired) }}
       bar={<UnfinishedCard {...unfinished} />}
       fetch={find}
       shows={kind.isHidden && ((order) => !kind.isHidden?.(order))}

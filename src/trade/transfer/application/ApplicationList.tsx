@@ -44,7 +44,7 @@ export function ApplicationList({ navigation, params, onOpen, onScan, bar, foote
         <DocumentList<InnerOrder, ApplicationFilter>
           navigation={navigation}
           search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan }}
-          filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter, scrollable: true }}
+          filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter }}
           bar={bar}
           fetch={findTransferApplications}
           keyExtractor={({ innerOrderFid }) => innerOrderFid}

@@ -67,7 +67,6 @@ export function BookingCatalogue({ booking, navigation, footer, action }: Props)
     initialValue: initialCatalogueFilter(),
     data: catalogueFields(data?.labels ?? []),
     onChange: keepSwitches,
-    scrollable: true,
   });
   useHeaderActions(navigation, [
     {
