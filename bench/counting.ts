@@ -6,7 +6,7 @@ import { signedIn } from './start';
 
 const GOODS = 100_000;
 const LINES = 1000;
-const ROUNDS = 25;
+const ROUNDS = 11;
 const SLOWED = 4;
 
 const barcode = (i: number) => String(6_900_000_000_000 + i * 7919);

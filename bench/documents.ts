@@ -3,7 +3,7 @@ import type { Served } from '../backoffice/server';
 import { median, openPage, timeOf } from './pages';
 import { signedIn } from './start';
 
-const ROUNDS = 25;
+const ROUNDS = 11;
 const MANY = 1000;
 
 type Kept = Awaited<ReturnType<typeof signedIn>>;

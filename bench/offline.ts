@@ -1,10 +1,9 @@
 import type { Browser } from 'playwright-core';
 import { serve } from '../backoffice/server';
-import { build } from './pages';
 
 /** The offline catalogue with 100,000 goods, in the browser's own SQLite: `catalogue.ts` runs in the page. */
-export async function measureCatalogue(browser: Browser): Promise<void> {
-  const served = await serve({ port: 0, site: build('catalogue', 'bench/site') });
+export async function measureCatalogue(browser: Browser, site: string): Promise<void> {
+  const served = await serve({ port: 0, site });
   const page = await browser.newPage();
   await page.goto(served.url);
   await page.waitForFunction('globalThis.measure');

@@ -1,4 +1,5 @@
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -8,12 +9,13 @@ import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
 const SLOWED = 4;
 
 /** Exports a browser app to a folder of its own. */
-export function build(name: string, project = '.', settings: Record<string, string> = {}): string {
+export async function build(name: string, project = '.', settings: Record<string, string> = {}): Promise<string> {
   const folder = join(mkdtempSync(join(tmpdir(), 'bench-')), name);
   const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...settings };
   const args = ['expo', 'export', '--platform', 'web', '--output-dir', folder];
-  if (spawnSync('npx', args, { cwd: project, env, stdio: ['ignore', 'ignore', 'inherit'] }).status !== 0)
-    throw new Error('build failed');
+  const exporting = spawn('npx', args, { cwd: project, env, stdio: ['ignore', 'ignore', 'inherit'] });
+  const [status] = await once(exporting, 'close');
+  if (status !== 0) throw new Error('build failed');
   return folder;
 }
 

@@ -18,16 +18,28 @@ import { measureTables } from './tables';
 const asked = process.argv.slice(2);
 const isAsked = (part: string): boolean => asked.length === 0 || asked.includes(part);
 
+/** The sites that the parts are measured on. */
+const SITES = {
+  whole: { parts: ['start', 'shelf', 'documents', 'counting', 'memory'], make: () => build('whole') },
+  bare: { parts: ['start'], make: () => build('bare', '.', { SCREENS: 'bench/noScreens.ts' }) },
+  table: { parts: ['tables'], make: () => build('table', '.', { SCREENS: 'bench/tableScreen.tsx' }) },
+  catalogue: { parts: ['catalogue'], make: () => build('catalogue', 'bench/site') },
+};
+
 async function main(): Promise<void> {
+  const made = Object.entries(SITES).map(async ([name, { parts, make }]) => [
+    name,
+    parts.some(isAsked) && (await make()),
+  ]);
+  const sites: Partial<Record<keyof typeof SITES, string>> = Object.fromEntries(await Promise.all(made));
   const browser = await chromium.launch({ executablePath: chromiumPath() });
-  if (isAsked('catalogue')) await measureCatalogue(browser);
-  if (isAsked('tables')) await measureTables(browser);
-  if (['start', 'shelf', 'documents', 'counting', 'memory'].some(isAsked)) {
-    const folder = build('whole');
-    const whole = await serve({ port: 0, site: folder });
-    if (isAsked('start')) {
-      const bare = await serve({ port: 0, site: build('bare', '.', { SCREENS: 'bench/noScreens.ts' }) });
-      await measureStarts(browser, { whole: whole.url, bare: bare.url }, folder);
+  if (sites.catalogue) await measureCatalogue(browser, sites.catalogue);
+  if (sites.table) await measureTables(browser, sites.table);
+  if (sites.whole) {
+    const whole = await serve({ port: 0, site: sites.whole });
+    if (sites.bare) {
+      const bare = await serve({ port: 0, site: sites.bare });
+      await measureStarts(browser, { whole: whole.url, bare: bare.url }, sites.whole);
       await bare.close();
     }
     if (isAsked('shelf')) await measureShelf(browser, whole.url);

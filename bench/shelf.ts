@@ -4,7 +4,7 @@ import { reach, timed } from './documents';
 import { median, openPage, timeOf } from './pages';
 
 const ROUNDS = 11;
-const PRESSES = 25;
+const PRESSES = 11;
 const LINES = 1000;
 /** Clients order on phones that are some years old. */
 const SLOWED = 6;

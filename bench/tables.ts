@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { serve } from '../backoffice/server';
 import { reach } from './documents';
-import { build, median, openPage } from './pages';
+import { median, openPage } from './pages';
 
 const ROUNDS = 7;
 /** Milliseconds that a screen shows a frame. */
@@ -42,8 +42,8 @@ async function withRows(browser: Browser, url: string, rows: number): Promise<Pa
 }
 
 /** A long table under a quick thumb, against a short one. */
-export async function measureTables(browser: Browser): Promise<void> {
-  const served = await serve({ port: 0, site: build('table', '.', { SCREENS: 'bench/tableScreen.tsx' }) });
+export async function measureTables(browser: Browser, site: string): Promise<void> {
+  const served = await serve({ port: 0, site });
   const pages = { long: await withRows(browser, served.url, 500), short: await withRows(browser, served.url, 20) };
   const late = { long: [] as number[], short: [] as number[] };
   for (let round = 0; round < ROUNDS; round++)
