@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import { pressedBySpace } from '#/components/button/spaceKey';
+import { emsOf } from '#/components/text/emsOf';
 import { Text } from '#/components/text/Text';
 import { appWindow } from '#/components/theme/appWindow';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -21,6 +22,13 @@ const MIN = scaleSize(158) + GAP;
 /** The number of chips in a row: four, or fewer on narrow phones. */
 const perLine = Math.min(4, Math.floor((appWindow().width - 2 * whitespace_lg + GAP) / MIN));
 
+const ROOM = (appWindow().width - 2 * whitespace_lg + GAP) / perLine - GAP - whitespace_xs - 2;
+
+/** Whether a label needs the place of two chips: a word of it is longer than a line, or it has more than two lines. */
+const isWide = (label: ReactNode): boolean =>
+  typeof label === 'string' &&
+  Math.max(emsOf(label) / 2, ...label.split(/[\s\p{Script=Han}]+/u).map(emsOf)) * font_size_h4 > ROOM;
+
 interface Props {
   active?: boolean;
   onPress?: () => void;
@@ -33,7 +41,7 @@ interface Props {
 export function Chip({ active = false, onPress = () => {}, role = 'checkbox', children }: Props) {
   const choice = role === 'button' ? undefined : { 'aria-checked': active, ...pressedBySpace(onPress) };
   return (
-    <View style={styles.cell}>
+    <View style={[styles.cell, isWide(children) && styles.wide]}>
       <Pressable
         role={role}
         {...choice}
@@ -65,6 +73,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: GAP / 2,
     paddingTop: whitespace,
   },
+  wide: { width: `${200 / perLine}%` },
   chip: {
     height: scaleSize(74),
     justifyContent: 'center',
