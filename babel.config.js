@@ -1,7 +1,7 @@
-/** Every `$t({ defaultMessage })` gets its id and its parsed message here, so nobody writes an id by hand. */
+/** Every `$t({ defaultMessage })` gets its id here, so nobody writes an id by hand. */
 const messages = [
   'babel-plugin-formatjs',
-  { idInterpolationPattern: '[sha512:contenthash:base64:6]', additionalFunctionNames: ['$t'], ast: true },
+  { idInterpolationPattern: '[sha512:contenthash:base64:6]', additionalFunctionNames: ['$t'] },
 ];
 
 module.exports = (api) => {

@@ -69,8 +69,8 @@ const isPlain = (value: Expression): boolean =>
 
 interface Entry {
   route: string;
-  /** Its line in the registry. */
-  screen: string;
+  /** What the registry says of its header. */
+  frame: string;
   hasParams: boolean;
 }
 
@@ -87,10 +87,9 @@ function entry(route: string): Entry {
     const value = options && property(options, key);
     return value && isPlain(value) ? `${key}: ${source.slice(value.start!, value.end!)}` : [];
   });
-  const known = frame.length ? `, frame: () => ({ ${frame.join(', ')} })` : '';
   return {
     route,
-    screen: `    { name: '${route}'${known} },`,
+    frame: frame.length ? `() => ({ ${frame.join(', ')} })` : 'undefined',
     hasParams: hasParams(program),
   };
 }
@@ -124,8 +123,16 @@ for (const each of entries) {
   folders.set(folder, [...(folders.get(folder) ?? []), each]);
 }
 const moduleOf = (folder: string): string => folder.replace('/', '-');
+/** What the routes of a folder begin with. The registry leaves it out of each, as every page has to fetch it. */
+const startOf = (folder: string): string => (FIRST.includes(folder) ? dirname(folder) : folder);
 
-const usesTexts = entries.some(({ screen }) => screen.includes('$t('));
+/** A screen of the registry, by the rest of its route. */
+function registryLine(folder: string, { route, frame }: Entry): string {
+  const rest = route.slice(startOf(folder).length + 1);
+  return `    ${/^\w+$/.test(rest) ? rest : `'${rest}'`}: ${frame},`;
+}
+
+const usesTexts = entries.some(({ frame }) => frame.includes('$t('));
 
 const made: Record<string, string> = {
   [REGISTRY]: `// Made by \`npm run screens\`.
@@ -135,7 +142,7 @@ export const screens: RegisteredScreen[] = [
 ${[...folders]
   .map(
     ([folder, screens]) =>
-      `  ...inFolder(() => import('#/app/folders/${moduleOf(folder)}'), [\n${screens.map(({ screen }) => screen).join('\n')}\n  ]),`,
+      `  ...inFolder('${startOf(folder)}', () => import('#/app/folders/${moduleOf(folder)}'), {\n${screens.map((each) => registryLine(folder, each)).join('\n')}\n  }),`,
   )
   .join('\n')}
 ];

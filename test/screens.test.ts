@@ -44,13 +44,13 @@ test('a line for every screen, in route order, with the header it declares in pl
   });
   expect(run()).toEqual({ status: 0, stderr: '' });
   expect(entries()).toEqual([
-    `...inFolder(() => import('#/app/folders/common'), [`,
-    `{ name: 'common/scan', frame: () => ({ title: '扫码' }) },`,
-    `]),`,
-    `...inFolder(() => import('#/app/folders/vio-order'), [`,
-    `{ name: 'vio/order/detail' },`,
-    `{ name: 'vio/order/list', frame: () => ({ title: $t({ defaultMessage: '单据' }) }) },`,
-    `]),`,
+    `...inFolder('common', () => import('#/app/folders/common'), {`,
+    `scan: () => ({ title: '扫码' }),`,
+    `}),`,
+    `...inFolder('vio/order', () => import('#/app/folders/vio-order'), {`,
+    `detail: undefined,`,
+    `list: () => ({ title: $t({ defaultMessage: '单据' }) }),`,
+    `}),`,
   ]);
   expect(run('--check').status).toBe(0);
 });

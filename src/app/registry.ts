@@ -18,10 +18,14 @@ interface ScreenModule {
 export type ScreenFolder = Record<string, () => ScreenModule>;
 
 export const inFolder = (
+  start: string,
   fetch: () => Promise<{ folder: ScreenFolder }>,
-  screens: Omit<RegisteredScreen, 'load'>[],
+  frames: Record<string, RegisteredScreen['frame']>,
 ): RegisteredScreen[] =>
-  screens.map((screen) => ({ ...screen, load: async () => (await fetch()).folder[screen.name]!() }));
+  Object.entries(frames).map(([rest, frame]) => {
+    const name = `${start}/${rest}`;
+    return { name, frame, load: async () => (await fetch()).folder[name]!() };
+  });
 
 const declarations = new Map<string, ScreenDeclaration<never>>();
 

@@ -1,23 +1,18 @@
 type Values = Record<string, string | number>;
 type Lookup = (descriptor: { defaultMessage: string }, values?: Values) => string;
 
-/** A message as the compiler leaves it: texts (0), and names of the values between them (1). */
-type Parts = { type: 0 | 1; value: string }[];
-type Compiled = { id: string; defaultMessage: Parts };
-
 /** Texts of one language by the ids of their messages. */
 export type Catalogue = Record<string, string>;
 
 const PLACEHOLDER = /\{(\w+)\}/g;
 
-/** Puts the values into the message. Texts of a catalogue write "{name}" for a value and two apostrophes for one. */
+/** Puts the values into the message, which writes "{name}" for a value and two apostrophes for one. */
 export function lookupIn(catalogue: Catalogue = {}): Lookup {
   return (descriptor, values = {}) => {
-    const { id, defaultMessage } = descriptor as unknown as Compiled;
-    const given = (name: string) => String(values[name] ?? '');
-    const text = catalogue[id];
-    if (text !== undefined) return text.replace(/''/g, "'").replace(PLACEHOLDER, (_, name) => given(name));
-    return defaultMessage.map(({ type, value }) => (type === 0 ? value : given(value))).join('');
+    // The compiler adds the id.
+    const { id, defaultMessage } = descriptor as { id: string; defaultMessage: string };
+    const text = catalogue[id] ?? defaultMessage;
+    return text.replace(/''/g, "'").replace(PLACEHOLDER, (_, name) => String(values[name] ?? ''));
   };
 }
 
