@@ -27,7 +27,7 @@ interface Props<Line> {
   placeholder?: string;
   /** Stands above the lines and doesn't scroll, such as tabs. */
   bar?: ReactNode;
-  /** Stands in place of the lines where there are none. */
+  /** Stands in place of the lines where there are none, also without a search. */
   empty?: string;
   listRef?: Ref<FlatList<Line>>;
 }
@@ -45,7 +45,7 @@ export function DocumentScreen<Line extends object>({
   find = filterItemsByKeywords as (lines: Line[], keywords: string) => Line[],
   placeholder = $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }),
   bar,
-  empty = $t({ defaultMessage: '暂无数据~' }),
+  empty,
   listRef,
 }: Props<Line>) {
   const [keywords, setKeywords] = useState('');
@@ -74,7 +74,9 @@ export function DocumentScreen<Line extends object>({
         initialNumToRender={15}
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={head}
-        ListEmptyComponent={<NoData type="goods" text={empty} />}
+        ListEmptyComponent={
+          <NoData type="goods" text={(!lines.length && empty) || $t({ defaultMessage: '暂无数据~' })} />
+        }
       />
       {typeof footer === 'function' ? footer(shown) : footer}
     </Page>

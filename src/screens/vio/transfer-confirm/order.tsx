@@ -108,6 +108,8 @@ function ReceiptOrder() {
         />
       }
       lines={receivedLinesOfTab(items, tabs()[activeTab]!.key)}
+      // Whoever has just ticked the last line must not think that the goods are gone.
+      empty={items.length > 0 && activeTab === 0 ? $t({ defaultMessage: '商品已全部收货' }) : undefined}
       keyExtractor={keyWithUnit}
       renderLine={(line) => (
         <TransferReceiptLineCard
