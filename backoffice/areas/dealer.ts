@@ -60,7 +60,7 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
-  const { orderTotalMoney } = world.documents('wholesale').read(ref_bill_no);
+  const { orderTotalMoney, clientName } = world.documents('wholesale').read(ref_bill_no);
   const known = world.payments.orders.find((order) => order.ref_bill_no === ref_bill_no && order.state !== 'CANCELED');
   const { amount, frozen_amount } = balanceOf(world);
   if (orderTotalMoney <= amount - frozen_amount) {
@@ -68,7 +68,8 @@ const saveOrder = (incoming: Incoming, world: World) => {
     return saved;
   }
   const money = { total_amount: orderTotalMoney, confirmed_total_amount: orderTotalMoney };
-  const payment = known ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', ...money });
+  const payment =
+    known ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', dst_unit_name: clientName, ...money });
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
 };
 

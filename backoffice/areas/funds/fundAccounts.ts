@@ -1,5 +1,6 @@
 import { area, Refusal, takes } from '../../area';
 import { accountChannels } from '../../seed/fundAccounts';
+import { payer } from '../../seed/payments';
 import type { World } from '../../world';
 import { FUND_QUERY, fundPage } from './fundPage';
 
@@ -14,7 +15,10 @@ const accounts = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    'POST account.findbysearch': takes(FUND_QUERY, ({ body }, { fundAccounts }) => fundPage(fundAccounts, body)),
+    // Clients see the account that they pay from, and none of the chain's.
+    'POST account.findbysearch': takes(FUND_QUERY, ({ body, account: { clientFid } }, { fundAccounts }) =>
+      fundPage(clientFid ? fundAccounts.filter(({ id }) => id === payer.dst_account_id) : fundAccounts, body),
+    ),
     'GET account.read': takes(['id'], ({ query }, world) => ({ relate_groups: [account(world, query.id).group] })),
     'GET account.readbalance': takes(['id'], ({ query }, world) => ({
       withdraw_available_amount: account(world, query.id).total_amount,

@@ -5,12 +5,13 @@ import { accountRecharges } from './accountRecharges';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 
-const find = takes(SEARCH, ({ query }, world) => {
+const find = takes(SEARCH, ({ query, account }, world) => {
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
   const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;
   return orders.filter(
     (order) =>
+      (!account.clientFid || order.quick_order_type === '批发订单') &&
       (!query.id || order.id === query.id) &&
       (!states.length || states.includes(order.state!)) &&
       (!query.pay_type || order.pay_type === query.pay_type) &&
@@ -26,10 +27,11 @@ function ofDocument(ref_bill_no: string, { payments, documents }: World) {
   const known = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
   if (known) return known;
   const isClients = ref_bill_no.startsWith('WB');
-  const { orderTotalMoney } = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
+  const { orderTotalMoney, clientName } = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
   return payments.raise({
     ref_bill_no,
     quick_order_type: isClients ? '批发订单' : '要货单',
+    ...(isClients && { dst_unit_name: clientName }),
     total_amount: orderTotalMoney,
     confirmed_total_amount: orderTotalMoney,
   });
