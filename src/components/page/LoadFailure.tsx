@@ -31,7 +31,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: whitespace,
     padding: whitespace_lg,
-    backgroundColor: '#fff',
   },
   picture: { width: scaleSize(232), height: scaleSize(260) },
   message: { textAlign: 'center' },
