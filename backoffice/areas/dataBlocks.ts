@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs';
-import type { DataBlockRow } from '#/trade/report/dashboard/dataBlocks';
+import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { area, type Handler, PAGE, Refusal, takes } from '../area';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
 import { tableReport } from '../tableReport';

@@ -1,5 +1,5 @@
 import type { Dashboard } from '#/services/session/basicData';
-import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 
 /** A head office, a distribution centre and three shops, one of them a franchise. */
 export const branches = [

@@ -15,7 +15,8 @@ import { createPrivileges } from '#/services/user/signIn';
 import { compatibleWithFUND } from '#/services/user/userCenterService';
 import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/trade/message/fundReminder';
 import { getNotificationState } from '#/trade/message/notifications';
-import { getDashboards, getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { getDashboards } from '#/trade/report/dashboard/dashboardService';
+import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { clearGoods } from '#/trade/stock/count/database';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 

@@ -31,7 +31,7 @@ import {
   outsideQueries,
   TO_PACK,
 } from '#/trade/mall/outsideOrder/outsideOrder';
-import { pickBoundStores } from '#/trade/mall/outsideOrder/platformStore';
+import { pickBoundStores } from '#/trade/mall/outsideOrder/pickPlatformStore';
 import { useAcceptance } from '#/trade/mall/outsideOrder/useAcceptance';
 import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
 

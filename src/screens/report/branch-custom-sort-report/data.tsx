@@ -19,10 +19,10 @@ import { changeEnName } from '#/trade/report/changeEnName';
 import {
   type BlockSearchResult,
   type BranchRank,
-  dataBlockMap,
   getDataBlockBranchSummary,
 } from '#/trade/report/dashboard/dataBlocks';
 import { foundName } from '#/trade/report/dashboard/foundBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';

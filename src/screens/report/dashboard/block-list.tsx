@@ -13,7 +13,7 @@ import { dark_color, font_size_h1, whitespace, whitespace_lg, whitespace_xs } fr
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getBlockName, keyExtractor } from '#/trade/report/dashboard/cards';
-import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { pickCards } from '#/trade/report/dashboard/openDashboard';
 
 export interface Params {

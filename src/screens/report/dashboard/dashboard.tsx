@@ -17,7 +17,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BUILT_IN, builtInCards, formatBlocks } from '#/trade/report/dashboard/cards';
 import { DashboardView } from '#/trade/report/dashboard/DashboardView';
-import { getDashboardDetails, getDashboards } from '#/trade/report/dashboard/dataBlocks';
+import { getDashboardDetails, getDashboards } from '#/trade/report/dashboard/dashboardService';
 import { keepDashboards, withDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -26,7 +26,7 @@ import {
   searchDashboards,
   subscribeDashboard,
   unsubscribeDashboard,
-} from '#/trade/report/dashboard/dataBlocks';
+} from '#/trade/report/dashboard/dashboardService';
 import { keepDashboards, withDashboard, withoutDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {

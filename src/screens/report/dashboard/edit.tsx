@@ -15,7 +15,7 @@ import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 import { listUserCenterRoleService } from '#/services/user/userCenterService';
 import { dashboardKind, type EditedDashboard } from '#/trade/report/dashboard/dashboardKind';
-import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { DASHBOARD_COLORS, DASHBOARD_ICONS, newDashboard } from '#/trade/report/dashboard/newDashboard';
 import { arrangeCards, editCards } from '#/trade/report/dashboard/openDashboard';
 

@@ -8,7 +8,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { formatBlocks, placedCards } from '#/trade/report/dashboard/cards';
 import { DashboardGrid } from '#/trade/report/dashboard/DashboardGrid';
-import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { LoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { getDefaultReportParams } from '#/trade/report/reportService';
 

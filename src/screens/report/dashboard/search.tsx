@@ -22,8 +22,9 @@ import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { keyExtractor } from '#/trade/report/dashboard/cards';
-import { type BlockSearchResult, dataBlockMap, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { type BlockSearchResult, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
 import { forgetHistory, foundName, keepFound, readHistory } from '#/trade/report/dashboard/foundBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 
 export interface Params {
   onChange: (found: BlockSearchResult) => void;

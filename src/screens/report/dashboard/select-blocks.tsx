@@ -7,7 +7,8 @@ import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getBlockName, keyExtractor } from '#/trade/report/dashboard/cards';
-import { type BlockSearchResult, type DashboardDetail, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
+import { type BlockSearchResult, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
 import { foundName, withCard } from '#/trade/report/dashboard/foundBlocks';
 
 export interface Params {

@@ -4,7 +4,7 @@ import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 import { formatBlocks } from '#/trade/report/dashboard/cards';
 import { DashboardView } from '#/trade/report/dashboard/DashboardView';
-import { getDashboardDetails } from '#/trade/report/dashboard/dataBlocks';
+import { getDashboardDetails } from '#/trade/report/dashboard/dashboardService';
 
 export interface Params {
   dashboard: Dashboard;

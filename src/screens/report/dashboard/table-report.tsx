@@ -8,7 +8,7 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import { FrozenTable } from '#/components/table/FrozenTable';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import {
   isByGoods,
   loadFigures,

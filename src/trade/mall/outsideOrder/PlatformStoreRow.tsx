@@ -3,7 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { usePicker } from '#/components/picker/usePicker';
 import { $t } from '#/services/text/intl';
 import type { PlatformStore } from '#/trade/mall/outsideOrder/omsService';
-import { pickPlatformStore } from '#/trade/mall/outsideOrder/platformStore';
+import { pickPlatformStore } from '#/trade/mall/outsideOrder/pickPlatformStore';
 
 interface Props {
   store?: PlatformStore;

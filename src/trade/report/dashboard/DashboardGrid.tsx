@@ -3,7 +3,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { blockCodeOf, type CardRows, keyExtractor } from '#/trade/report/dashboard/cards';
 import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { DraggableList } from '#/trade/report/dashboard/DraggableList';
-import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { Shape } from '#/trade/report/dashboard/grid';
 import type { ReportQuery } from '#/trade/report/reportService';
 

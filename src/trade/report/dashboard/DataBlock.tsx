@@ -18,7 +18,7 @@ import { compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
 import { DataBlockType } from '#/services/text/sharedEnums';
 import type { BlockCode } from '#/trade/report/dashboard/cards';
-import { dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { Request } from '#/trade/report/dashboard/valueBatch';

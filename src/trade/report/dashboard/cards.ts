@@ -1,7 +1,8 @@
 import { groupBy } from '#/services/platform/groupBy';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
-import { type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 
 /** The cards of a dashboard, row by row. */
 export type CardRows = DashboardDetail[][];

@@ -1,6 +1,7 @@
 import { formatBlocks, keyExtractor, placedCards } from '#/trade/report/dashboard/cards';
-import { type DashboardDetail, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { withCard, withFound } from '#/trade/report/dashboard/foundBlocks';
+import { initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { dropped, layOut, normalised } from '#/trade/report/dashboard/grid';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
 import { figureTableRows, underRegions } from '#/trade/report/dashboard/tableReport';

@@ -8,7 +8,7 @@ import {
   getDashboards,
   saveDashboard,
   saveDashboardDetails,
-} from '#/trade/report/dashboard/dataBlocks';
+} from '#/trade/report/dashboard/dashboardService';
 
 export interface EditedDashboard {
   dashboard: Dashboard;

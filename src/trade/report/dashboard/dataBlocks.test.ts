@@ -1,14 +1,11 @@
+import { saveDashboard } from '#/trade/report/dashboard/dashboardService';
 import {
   type DataBlockForm,
-  dataBlockMap,
-  dataBlocks,
   getDataBlockBranchDateSummary,
   getDataBlockDateSummary,
   getDataBlockSummary,
-  initDataBlocks,
-  itemDataBlocks,
-  saveDashboard,
 } from '#/trade/report/dashboard/dataBlocks';
+import { dataBlockMap, dataBlocks, initDataBlocks, itemDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const form: DataBlockForm = {

@@ -1,76 +1,11 @@
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
 import { sum } from '#/services/numbers/round';
 import { buildTree } from '#/services/platform/tree';
-import { authUserReport } from '#/services/rights/rights';
-import type { Dashboard } from '#/services/session/basicData';
 import { averageOf, isAverage, WEIGHTS } from '#/trade/report/dashboard/averages';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
-const center = backOffice('/vireon-center/v2/report', 'content');
-
-/** One business figure that the report service computes on demand. */
-export interface DataBlockRow {
-  dataBlockKey: number;
-  dataBlockName: string;
-  dataBlockGroup?: string;
-  /** Absent for a top-level block. */
-  dataBlockParentKey?: number;
-  /** The block can be narrowed to one product or category. */
-  supportItems?: boolean | number;
-  /** The report right that grants it. */
-  privilegeResourceName: string;
-}
-
-export interface DataBlockInfo {
-  id: number;
-  name: string;
-  chart: 'line';
-  supportItems: boolean;
-  /** Blocks of one group can be asked for together. */
-  group?: string;
-  parent?: DataBlockInfo;
-  children?: DataBlockInfo[];
-}
-
-export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2');
-
-/** The blocks that the signed-in user may see: all of them, … */
-export const dataBlockMap = new Map<number, DataBlockInfo>();
-/** … the top ones that stand for themselves, … */
-export const dataBlocks: DataBlockInfo[] = [];
-/** … and the top ones that can be narrowed to goods. */
-export const itemDataBlocks: DataBlockInfo[] = [];
-
-/** The lists are refilled in place, because other modules hold them. */
-export function initDataBlocks(rows: DataBlockRow[]): void {
-  dataBlockMap.clear();
-  dataBlocks.length = 0;
-  itemDataBlocks.length = 0;
-
-  const granted = rows.filter(({ privilegeResourceName }) => authUserReport(privilegeResourceName));
-  for (const { dataBlockKey, dataBlockName, dataBlockGroup, supportItems } of granted) {
-    dataBlockMap.set(dataBlockKey, {
-      id: dataBlockKey,
-      name: dataBlockName,
-      chart: 'line',
-      supportItems: Boolean(supportItems),
-      group: dataBlockGroup,
-    });
-  }
-  for (const { dataBlockKey, dataBlockParentKey } of granted) {
-    const block = dataBlockMap.get(dataBlockKey)!;
-    if (!dataBlockParentKey) {
-      (block.supportItems ? itemDataBlocks : dataBlocks).push(block);
-      continue;
-    }
-    const parent = dataBlockMap.get(dataBlockParentKey);
-    if (!parent) continue;
-    block.parent = parent;
-    parent.children = [...(parent.children ?? []), block];
-  }
-}
 
 // Values
 
@@ -278,46 +213,3 @@ export async function getDataBlockBranchDateSummary(form: DataBlockForm) {
   ]);
   return growBranches(rows, weights, averageOf);
 }
-
-// Dashboards: users' own arrangements of data blocks
-
-const findDashboards = center.getList<Dashboard, { appUserNum: string | number }>('/findDataBlockDashboards', {
-  read: (dashboards: Dashboard[]) => dashboards.map((each) => ({ ...each, subscribe: true })),
-});
-export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
-
-/** A card of a dashboard: the block that it shows, and its place. */
-export interface DashboardDetail {
-  /** Counts the cards from 1, row by row. */
-  dashboardDetailNum: number;
-  dashboardId: number;
-  dataBlockKey: number;
-  /** Both counted from 0. */
-  rowNum: number;
-  columnNum: number;
-  /** For blocks that are narrowed to one product or one category, which has this name. */
-  itemNum?: number;
-  categoryCode?: string;
-  dashboardDetailName?: string;
-}
-type DashboardKey = { dashboardId: number };
-const findDashboardDetails = center.getList<DashboardDetail, DashboardKey>('/findDataBlockDashboardDetails');
-/** The cards of a dashboard, each with its place. */
-export const getDashboardDetails = (dashboardId: number) => findDashboardDetails({ dashboardId });
-interface DashboardQuery extends Partial<Paging> {
-  appUserNum?: number;
-  dashboardName?: string;
-}
-export const getHotDashboards = center.getList<Dashboard, DashboardQuery>('/findHotDataBlockDashboards');
-export const searchDashboards = center.getList<Dashboard, DashboardQuery>('/findOtherDataBlockDashboards');
-
-/** 0 stands for a new dashboard, which has no number yet. */
-export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
-  write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
-});
-export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardDetail[] }>(
-  '/batchSaveDashboardDetails',
-);
-export const removeDashboard = center.post<void, DashboardKey>('/deleteDashboard');
-export const subscribeDashboard = center.post<void, DashboardKey>('/subscribeDashboard');
-export const unsubscribeDashboard = center.post<void, DashboardKey>('/cancelSubscribeDashboard');

@@ -1,6 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { keyExtractor } from '#/trade/report/dashboard/cards';
-import { type BlockSearchResult, type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
+import type { BlockSearchResult } from '#/trade/report/dashboard/dataBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 
 /** "红富士苹果销售额" */
 export const foundName = ({ name = '', dataBlockName }: BlockSearchResult): string => `${name ?? ''}${dataBlockName}`;

@@ -1,5 +1,6 @@
 import { pickFrom } from '#/components/picker/pickFrom';
-import type { BlockSearchResult, DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
+import type { BlockSearchResult } from '#/trade/report/dashboard/dataBlocks';
 
 type Cards = readonly DashboardDetail[];
 const cardsFrom =

@@ -1,5 +1,6 @@
 import type { BlockCode } from '#/trade/report/dashboard/cards';
-import { type DataBlockForm, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import type { DataBlockForm } from '#/trade/report/dashboard/dataBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import type { ReportQuery } from '#/trade/report/reportService';
 
 /** How data blocks are asked for a figure. Those that can't be narrowed to goods are asked for the whole. */

@@ -1,4 +1,4 @@
-import { type DataBlockInfo, dataBlockMap, dataBlocks, itemDataBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { type DataBlockInfo, dataBlockMap, dataBlocks, itemDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 
 /** What is worth a look beside a figure: the one above it and that one's others, and its own or all of its kind. */
 export function relatedBlocks(id: number): number[] {

@@ -3,7 +3,8 @@ import type { BranchRegion } from '#/services/branch/branches';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { product, sum } from '#/services/numbers/round';
 import { averageOf, WEIGHTS } from '#/trade/report/dashboard/averages';
-import { type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import type { ReportValue } from '#/trade/report/reportService';
 
 /** Business figures that the comprehensive reports have as columns, by name. */

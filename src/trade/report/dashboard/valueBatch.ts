@@ -2,10 +2,10 @@ import { groupBy } from '#/services/platform/groupBy';
 import {
   type DataBlockForm,
   type DataBlockValue,
-  dataBlockMap,
   getDataBlockSummary,
   getItemDataBlockSummary,
 } from '#/trade/report/dashboard/dataBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 
 /** What one card asks for. */
 interface ValueQuery extends Omit<DataBlockForm, 'queryMonth' | 'refDataBlockKeys' | 'dataBlockKeys'> {

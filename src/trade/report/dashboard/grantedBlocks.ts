@@ -1,0 +1,66 @@
+import { backOffice } from '#/services/http/calls';
+import { authUserReport } from '#/services/rights/rights';
+
+const report = backOffice('/vireon-report/cloud/v2/report', 'content');
+
+/** One business figure that the report service computes on demand. */
+export interface DataBlockRow {
+  dataBlockKey: number;
+  dataBlockName: string;
+  dataBlockGroup?: string;
+  /** Absent for a top-level block. */
+  dataBlockParentKey?: number;
+  /** The block can be narrowed to one product or category. */
+  supportItems?: boolean | number;
+  /** The report right that grants it. */
+  privilegeResourceName: string;
+}
+
+export interface DataBlockInfo {
+  id: number;
+  name: string;
+  chart: 'line';
+  supportItems: boolean;
+  /** Blocks of one group can be asked for together. */
+  group?: string;
+  parent?: DataBlockInfo;
+  children?: DataBlockInfo[];
+}
+
+export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2');
+
+/** The blocks that the signed-in user may see: all of them, … */
+export const dataBlockMap = new Map<number, DataBlockInfo>();
+/** … the top ones that stand for themselves, … */
+export const dataBlocks: DataBlockInfo[] = [];
+/** … and the top ones that can be narrowed to goods. */
+export const itemDataBlocks: DataBlockInfo[] = [];
+
+/** The lists are refilled in place, because other modules hold them. */
+export function initDataBlocks(rows: DataBlockRow[]): void {
+  dataBlockMap.clear();
+  dataBlocks.length = 0;
+  itemDataBlocks.length = 0;
+
+  const granted = rows.filter(({ privilegeResourceName }) => authUserReport(privilegeResourceName));
+  for (const { dataBlockKey, dataBlockName, dataBlockGroup, supportItems } of granted) {
+    dataBlockMap.set(dataBlockKey, {
+      id: dataBlockKey,
+      name: dataBlockName,
+      chart: 'line',
+      supportItems: Boolean(supportItems),
+      group: dataBlockGroup,
+    });
+  }
+  for (const { dataBlockKey, dataBlockParentKey } of granted) {
+    const block = dataBlockMap.get(dataBlockKey)!;
+    if (!dataBlockParentKey) {
+      (block.supportItems ? itemDataBlocks : dataBlocks).push(block);
+      continue;
+    }
+    const parent = dataBlockMap.get(dataBlockParentKey);
+    if (!parent) continue;
+    block.parent = parent;
+    parent.children = [...(parent.children ?? []), block];
+  }
+}
