@@ -359,7 +359,7 @@ declare module '#/services/navigation/routes' {
     'setting-center/short-message-recharge/reject-result': NoParams;
     'setting-center/short-message-recharge/result': import('#/screens/setting-center/short-message-recharge/result').Params;
     'setting-center/user-apply/detail': import('#/screens/setting-center/user-apply/detail').Params;
-    'setting-center/user-apply/list': NoParams;
+    'setting-center/user-apply/list': import('#/screens/setting-center/user-apply/list').Params;
     'setting-center/user-apply/result': import('#/screens/setting-center/user-apply/result').Params;
     'setting-center/warehouse-location-info/edit': import('#/screens/setting-center/warehouse-location-info/edit').Params;
     'setting-center/warehouse-location-info/list': NoParams;

@@ -14,16 +14,18 @@ export interface Outcome {
 interface Props extends ScreenProps<Outcome> {
   /** Where the records are looked after. */
   list: RouteName;
+  /** Opens the list where the record stands now, such as `{ tab }`. */
+  at?: object;
 }
 
 /** The result page after a record was saved or removed. It leads back to the list, which loads again. */
-export const RecordSaved = ({ navigation, route, list }: Props) => (
+export const RecordSaved = ({ navigation, route, list, at }: Props) => (
   <Page>
     <Result
       {...route.params}
       actions={[
         { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-        { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate(list) },
+        { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate(list, at) },
       ]}
     />
   </Page>

@@ -48,7 +48,7 @@ test('an applicant becomes one user with one account, although replies were lost
     { state: 'APPLIED', exists_flag: false, settings: { TRELIX: { out_sub_ids: ['100010011'] } } },
   ]);
 
-  await press('待审核');
+  // The list shows those that wait, as this one does now.
   await press(/刘一/);
   // The company user is made, the account in the shops' back office isn't.
   faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });

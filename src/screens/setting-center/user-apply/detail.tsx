@@ -14,7 +14,11 @@ import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { readUserCenterApplyService, type UserApplication } from '#/services/user/userCenterService';
+import {
+  type ApplicationState,
+  readUserCenterApplyService,
+  type UserApplication,
+} from '#/services/user/userCenterService';
 import {
   type ApplicationDraft,
   isOwn,
@@ -41,12 +45,14 @@ function Application({ navigation, opened, missing, reload }: Props) {
   const { document, record, change, finish } = useEditedRecord<EditedApplication>(() => ({ record: opened }));
   const { person, groups } = useApplicationRows(record, change);
   const isEditable = record.state === 'CREATED' && isOwn(opened, getSession()) && mayApply(getSession());
-  const show = (title: string) => {
+  const show = (title: string, tab?: ApplicationState) => {
     finish();
-    navigation.replace('setting-center/user-apply/result', { type: 'success', title });
+    navigation.replace('setting-center/user-apply/result', { type: 'success', title, tab });
   };
   const save = useDocumentSubmit(userApplicationKind, document, ({ how }) =>
-    show(how.audit ? $t({ defaultMessage: '提交成功' }) : $t({ defaultMessage: '保存成功' })),
+    how.audit
+      ? show($t({ defaultMessage: '提交成功' }), 'APPLIED')
+      : show($t({ defaultMessage: '保存成功' }), 'CREATED'),
   );
   const take = useSteps(reload);
   const now = { application: record as UserApplication, missing };

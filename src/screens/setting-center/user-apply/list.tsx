@@ -37,8 +37,13 @@ const factsOf = (application: UserApplication): (Fact | false)[] => {
   ];
 };
 
+export interface Params {
+  /** Applications of this state are shown. */
+  tab?: ApplicationState;
+}
+
 /** People for whom a place in the company was asked. */
-function Applications({ navigation }: ScreenProps) {
+function Applications({ navigation, route }: ScreenProps<Params>) {
   const mayAdd = useSession(mayApply);
   const open = (id?: number) => navigation.navigate('setting-center/user-apply/detail', { id });
   return (
@@ -46,6 +51,8 @@ function Applications({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入用户名,手机号查询' }) }}
       tabs={applicationStates()}
+      openTab={route.params?.tab}
+      onTab={(tab) => navigation.setParams({ tab })}
       fetch={async ({ page, limit, keywords, tab }) =>
         (
           await listUserCenterApplyService({
@@ -75,7 +82,7 @@ function Applications({ navigation }: ScreenProps) {
   );
 }
 
-export const StackScreen = defineScreen({
+export const StackScreen = defineScreen<Params>({
   name: 'setting-center/user-apply/list',
   component: Applications,
   options: { title: $t({ defaultMessage: '用户申请单' }) },
