@@ -1,4 +1,6 @@
-import { type ComponentProps, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { type ComponentProps, useContext, useState } from 'react';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { InputBar } from '#/components/input/InputBar';
 import { Footer } from '#/components/page/Footer';
 
@@ -7,9 +9,16 @@ interface Props extends Omit<ComponentProps<typeof InputBar>, 'value' | 'onChang
   onSubmit: (text: string) => unknown;
 }
 
+/** Asks before a text is lost that was not sent. */
+function Unsent() {
+  useKeepChanges(true);
+  return null;
+}
+
 /** A bar for a reply or a note. */
 export function FooterInput({ onSubmit, ...rest }: Props) {
   const [text, setText] = useState('');
+  const isOnScreen = !!useContext(NavigationContext);
   const submit = async () => {
     if (!text) return;
     setText('');
@@ -23,6 +32,7 @@ export function FooterInput({ onSubmit, ...rest }: Props) {
   };
   return (
     <Footer hidable={false}>
+      {isOnScreen && !!text && <Unsent />}
       <InputBar {...rest} value={text} onChangeText={setText} onConfirm={submit} />
     </Footer>
   );

@@ -4,6 +4,7 @@ import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { MessageBoard } from '#/trade/message/messages';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
@@ -175,6 +176,18 @@ describe('a thread', () => {
     expect(await screen.findByText('留言失败')).toBeTruthy();
     expect((await field()).value).toBe('收到');
     expect((await thread()).srcdoc).not.toContain('收到');
+  });
+
+  test('a reply that is only typed is not lost by the way back', async () => {
+    await renderApp('message/detail', { below: ['message/list'], params: { mails: [mail], mail } });
+    fireEvent.change(await field(), { target: { value: '收到' } });
+    await pressButton('返回');
+    await answer('有未保存数据，是否退出？', '取消');
+    expect((await field()).value).toBe('收到');
+    await press('确定');
+    await waitFor(async () => expect((await thread()).srcdoc).toContain('收到'));
+    await pressButton('返回');
+    await arriveAt('message/list');
   });
 
   test.each<[string, object, object]>([
