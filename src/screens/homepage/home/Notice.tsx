@@ -21,11 +21,12 @@ export function Notice({ notices, loading, onPress }: Props) {
     <Row key={notice.noticeId} time={noticeTime(notice)} onPress={() => onPress(notice)}>
       {notice.noticeTop ? (
         <Text>
-          【
+          {$t({ defaultMessage: '【' })}
           <Text color="error" fontWeight="bold">
             {$t({ defaultMessage: '置顶' })}
           </Text>
-          】{notice.noticeTitle}
+          {$t({ defaultMessage: '】' })}
+          {notice.noticeTitle}
         </Text>
       ) : (
         notice.noticeTitle
