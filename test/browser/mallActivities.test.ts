@@ -47,7 +47,8 @@ test('a flash sale for tomorrow with two goods, whose first reply is lost', () =
     await answer(page, '请确认是否保存?');
     await answer(page, '网络连接异常');
     await press(page, '保存');
-    await page.getByText('操作成功').waitFor();
+    await press(page, '继续操作');
+    await press(page, /明天八点/);
     expect(sales).toHaveLength(4);
     const [made] = sales;
     expect(made!.start_time).toContain(tomorrow.format('YYYY-MM-DD'));

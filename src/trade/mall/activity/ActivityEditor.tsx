@@ -16,7 +16,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Activity, hasBegun, isOver } from '#/trade/mall/activity/activity';
+import { type Activity, hasBegun, isOver, stateBy } from '#/trade/mall/activity/activity';
 import {
   type ActivityKind,
   type ActivityParams,
@@ -111,9 +111,10 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
     })),
   );
 
-  const submit = useDocumentSubmit(savedActivity(kind), document, () => {
+  const submit = useDocumentSubmit(savedActivity(kind), document, ({ doc }) => {
     finish();
-    showResult({ title: $t({ defaultMessage: '操作成功' }), again: toList(kind), replaces: true });
+    const again = toList(kind, stateBy(doc.record));
+    showResult({ title: $t({ defaultMessage: '操作成功' }), again, replaces: true });
   });
   const save = (how: Press) => {
     // On phones the press doesn't leave the field that was typed into.

@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
@@ -87,6 +88,7 @@ const arrivalStep = (route: RouteName): Step<object> => ({
 /** The activities of one kind, by their state. */
 export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
   const { navigation, kind, create, facts, share, types, steps: others, buttons, refuse, arrival, created } = props;
+  const { tab: openTab } = (useRoute().params ?? {}) as { tab?: ActivityState };
   const list = useRef<ListViewRef<Draft>>(null);
   const [shared, setShared] = useState<number>();
   const take = useSteps(() => void list.current?.fetch());
@@ -125,6 +127,8 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
         search={{ placeholder: props.placeholder ?? $t({ defaultMessage: '输入活动名称查询' }) }}
         filter={{ defaultValue: usual, data: filterFields({ types, created }) }}
         tabs={Object.entries(states()).map(([key, { text }]) => ({ key, title: text }))}
+        openTab={openTab}
+        onTab={(tab) => navigation.setParams({ tab })}
         fetch={fetch}
         keyExtractor={({ id }) => String(id)}
         swipe={(row) =>

@@ -62,6 +62,10 @@ export const isOver = ({ effective_state }: Activity): boolean => effective_stat
 /** Most of it can't be changed any more. */
 export const hasBegun = (activity: Activity): boolean => isRunning(activity) || isOver(activity);
 
+/** The state that a saved one is in from now on. */
+export const stateBy = ({ start_time }: Activity): ActivityState =>
+  dayjs(start_time).isAfter(dayjs()) ? 'NOT_YET' : 'IN_TIME';
+
 const MINUTE = 'YYYY-MM-DD HH:mm';
 /** A time as it is shown and chosen. */
 export const minuteOf = (time: string | null | undefined): string => time?.slice(0, MINUTE.length) ?? '';

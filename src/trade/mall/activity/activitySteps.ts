@@ -3,13 +3,14 @@ import { showResult, type WayOn } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { type Activity, isRunning } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityState, isRunning } from '#/trade/mall/activity/activity';
 import { type ActivityKind, may } from '#/trade/mall/activity/activityKind';
 
-/** The way back to the list, from a result page. */
-export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>): WayOn => ({
+/** The way back to the list, from a result page; to those of the same state where one is given. */
+export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>, tab?: ActivityState): WayOn => ({
   text: $t({ defaultMessage: '继续操作' }),
   route: list,
+  params: tab && { tab },
 });
 
 type Kind = Pick<ActivityKind<never>, 'right' | 'list'> & { calls: Record<'stop' | 'remove', (id: number) => unknown> };
