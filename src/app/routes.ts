@@ -763,7 +763,7 @@ declare module '#/services/navigation/routes' {
     'zorvane/zorvane-limitdiscount-promotion/orders': NoParams;
     'zorvane/zorvane-live-promotion/detail': import('#/screens/zorvane/zorvane-live-promotion/detail').Params;
     'zorvane/zorvane-live-promotion/goods': import('#/screens/zorvane/zorvane-live-promotion/goods').Params;
-    'zorvane/zorvane-live-promotion/orders': NoParams;
+    'zorvane/zorvane-live-promotion/orders': import('#/screens/zorvane/zorvane-live-promotion/orders').Params;
     'zorvane/zorvane-mall-order/express-package-detail': import('#/screens/zorvane/zorvane-mall-order/express-package-detail').Params;
     'zorvane/zorvane-mall-order/orders': NoParams;
     'zorvane/zorvane-mall-order/product-details': import('#/screens/zorvane/zorvane-mall-order/product-details').Params;

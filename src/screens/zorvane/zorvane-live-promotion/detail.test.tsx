@@ -28,6 +28,8 @@ test('a waiting room is saved again; what the form never showed stays as it was'
   await answer('请确认是否保存并审核?');
   await arriveAt('common/result');
   expect(room).toEqual({ ...before, name: '周末试吃会' });
+  await press('继续操作');
+  await screen.findByText('周末试吃会');
 });
 
 test('an audited room gets goods, puts them on sale, sorts and removes them', async () => {

@@ -15,6 +15,7 @@ import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
+import { stateBy } from '#/trade/mall/activity/activity';
 import { pickLiveGoods } from '#/trade/mall/live/liveGoods';
 import { type EditedRoom, isOnPlatform, liveRoomKind, newRoom, openRoom } from '#/trade/mall/live/liveRoom';
 import { type LiveRoom, liveFindProduct, liveImportProduct, livePushUrl } from '#/trade/mall/live/liveRoomService';
@@ -43,9 +44,10 @@ function RoomEditor({ opened }: { opened: LiveRoom }) {
   const [active, setActive] = useState(0);
   const [address, setAddress] = useState<string>();
   const { run: fetchAddress } = useRequest(livePushUrl, { onSuccess: setAddress });
-  const submit = useDocumentSubmit(liveRoomKind, document, () => {
+  const submit = useDocumentSubmit(liveRoomKind, document, ({ doc }) => {
     finish();
-    showSaved('zorvane/zorvane-live-promotion/orders');
+    const isWaiting = stateBy({ start_time: doc.record.start_at }) === 'NOT_YET';
+    showSaved('zorvane/zorvane-live-promotion/orders', { tab: isWaiting ? '0' : '1' });
   });
   const isDetails = active === 0;
 

@@ -32,8 +32,13 @@ function stateOf({ state, live }: ListedRoom): StateTag {
   return { type: 'process', text: live === 1 ? $t({ defaultMessage: '进行中' }) : $t({ defaultMessage: '已审核' }) };
 }
 
+export interface Params {
+  /** The key of the open tab. */
+  tab?: string;
+}
+
 /** The live rooms of the mall. */
-function LiveRooms({ navigation }: ScreenProps) {
+function LiveRooms({ navigation, route }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ListedRoom>>(null);
   const settings = useLoad(systemSettingRead, [], { onError: (error) => Modal.error(messageOf(error)) });
   const isVhallLive = !!settings.data?.vhall_app_key;
@@ -68,6 +73,8 @@ function LiveRooms({ navigation }: ScreenProps) {
       search={{ placeholder: $t({ defaultMessage: '输入直播名称查询' }) }}
       filter={{ defaultValue: { created_at: 0 }, data: [createdField()] }}
       tabs={tabs()}
+      openTab={route.params?.tab}
+      onTab={(tab) => navigation.setParams({ tab })}
       inputs={[platform]}
       fetch={fetch}
       keyExtractor={({ id }) => String(id)}
@@ -100,7 +107,7 @@ function LiveRooms({ navigation }: ScreenProps) {
   );
 }
 
-export const StackScreen = defineScreen({
+export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-live-promotion/orders',
   component: LiveRooms,
   options: () => ({ title: $t({ defaultMessage: '小程序直播' }) }),
