@@ -10,7 +10,7 @@ import {
   grey_color,
   primary_color,
   warning_color,
-  whitespace_xs,
+  whitespace,
 } from '#/components/theme/themeTokens';
 
 export interface FooterAction {
@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     minWidth: scaleSize(160),
     maxWidth: scaleSize(240),
     flexShrink: 1,
-    paddingHorizontal: whitespace_xs,
+    paddingHorizontal: whitespace,
     justifyContent: 'center',
     alignItems: 'center',
   },
