@@ -325,8 +325,10 @@ export const tableReport = ({
   const names = [...Object.keys(shares), ...labelled, ...NAMES];
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
   /** The figure that a column tells about. */
-  const figureOf = (column: string): string =>
-    column in figures ? column : column.replace(/^\*|(GoalsRate|Ratio)$/g, '');
+  const figureOf = (column: string): string => {
+    const name = column.replace('*', '');
+    return name in figures ? name : name.replace(/(GoalsRate|Ratio)$/, '');
+  };
   return takes([...COMMON, ...names, ...columns, ...filters], ({ body: sent, account }, world) => {
     const body = sent as Body;
     const wanted = [...names, ...new Set(columns)].filter((name) =>
