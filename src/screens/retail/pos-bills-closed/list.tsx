@@ -18,7 +18,7 @@ const total = (title: string, key: keyof PosBillSummary, unit?: string): Total<P
   of: ({ summary }) => summary?.[key] ?? 0,
   unit,
 });
-const totals: Total<PosBillPage>[] = [
+const totals = (): Total<PosBillPage>[] => [
   total($t({ defaultMessage: '商家实收' }), 'receive_money_sum'),
   total($t({ defaultMessage: '收款金额' }), 'sale_money_sum'),
   total($t({ defaultMessage: '收款笔数' }), 'sale_count_sum', ''),
@@ -49,7 +49,7 @@ function ClosedBills({ navigation }: ScreenProps) {
           onPress={() => void chooseBranch()}
         />
       }
-      totals={totals}
+      totals={totals()}
       fetch={async (query) => (branch ? await posOrderPage(billQuery(branch.value, query)) : undefined) ?? {}}
       rowsOf={({ content }) => content ?? []}
       keyExtractor={({ order_no }) => order_no}

@@ -86,7 +86,9 @@ interface Job {
 }
 
 const printing: Step<Job> = {
-  text: $t({ defaultMessage: '打印' }),
+  get text() {
+    return $t({ defaultMessage: '打印' });
+  },
   isOffered: () => true,
   checks: [
     ({ form }) => labelProblem(form, getSession().user),

@@ -22,7 +22,9 @@ export interface Params {
 }
 
 const printing: Step<PriceTagJob> = {
-  text: $t({ defaultMessage: '打印价签' }),
+  get text() {
+    return $t({ defaultMessage: '打印价签' });
+  },
   isOffered: () => mayUseTags('价签打印-查询'),
   act: printPriceTags,
 };

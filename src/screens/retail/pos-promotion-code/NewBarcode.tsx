@@ -144,7 +144,7 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
         <FormFields
           draft={{ copies }}
           onChange={setSettings}
-          groups={[{ title: $t({ defaultMessage: '打印' }), rows: [formatRow, copiesRow] }]}
+          groups={[{ title: $t({ defaultMessage: '打印' }), rows: [formatRow, copiesRow()] }]}
           refuse={(wanted) => (wanted.copies === undefined ? undefined : copiesProblem(wanted.copies, form.mode))}
         />
       </ScrollView>

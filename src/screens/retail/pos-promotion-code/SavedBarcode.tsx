@@ -87,7 +87,7 @@ export function SavedBarcode({ navigation, record, reload }: Props) {
         <FormFields
           draft={settings}
           onChange={setSettings}
-          groups={[{ rows: [fixedRateRow(record), formatRow, copiesRow] }]}
+          groups={[{ rows: [fixedRateRow(record), formatRow, copiesRow()] }]}
           refuse={({ copies }) => (copies === undefined ? undefined : copiesProblem(copies, 'ITEM'))}
         />
       </ScrollView>

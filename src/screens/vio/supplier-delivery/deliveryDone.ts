@@ -10,10 +10,8 @@ import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind'
 import { roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryState } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-const LIST = {
-  text: $t({ defaultMessage: '继续操作' }),
-  route: 'vio/supplier-delivery/orders',
-} as const;
+const LIST = 'vio/supplier-delivery/orders';
+const toList = () => ({ text: $t({ defaultMessage: '继续操作' }), route: LIST }) as const;
 
 /** Shows an opened delivery to a centre as an order, to a store as goods to receive. */
 export function showDelivery(doc: string | undefined): void {
@@ -32,13 +30,13 @@ export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState
       saved,
       opens((orderFid) => deliveryOpening({ ...saved.doc.order, orderFid }), showDelivery),
     ),
-    again: LIST,
+    again: toList(),
     replaces: !!delivery.key,
     clear: saved.clear,
   });
 
 export const showDeliveryVoided = (): void =>
-  showResult({ title: $t({ defaultMessage: '作废成功' }), again: LIST, replaces: true });
+  showResult({ title: $t({ defaultMessage: '作废成功' }), again: toList(), replaces: true });
 
 const HAS_ORDER = 20005;
 
@@ -50,7 +48,7 @@ export function tellStored({ key, slice, set }: Delivery, error: unknown): boole
     !!error.response?.data.msg?.includes('已生成供应商直送单');
   if (!isStored) return false;
   if (!key) set(slice.initialState);
-  const toList = { text: $t({ defaultMessage: '确定' }), onPress: () => navigate(LIST.route) };
-  Modal.alert($t({ defaultMessage: '提示' }), messageOf(error), [toList]);
+  const close = { text: $t({ defaultMessage: '确定' }), onPress: () => navigate(LIST) };
+  Modal.alert($t({ defaultMessage: '提示' }), messageOf(error), [close]);
   return true;
 }

@@ -16,10 +16,12 @@ export interface OpenDeposit {
   order: CashierDepositOrder;
 }
 
-const asks = (action: string) => () =>
-  confirm($t({ defaultMessage: '请确认是否{action}缴款单' }, { action }), {
+const asks = (named: () => string) => () => {
+  const action = named();
+  return confirm($t({ defaultMessage: '请确认是否{action}缴款单' }, { action }), {
     title: $t({ defaultMessage: '{action}缴款单' }, { action }),
   });
+};
 
 export const showDepositDone = (): void =>
   showResult({
@@ -36,14 +38,18 @@ async function isUnchanged({ opened, order }: OpenDeposit): Promise<string | und
 }
 
 export const saving: Step<OpenDeposit> = {
-  text: $t({ defaultMessage: '保存' }),
+  get text() {
+    return $t({ defaultMessage: '保存' });
+  },
   isOffered: ({ order }) => isDepositPending(order),
-  checks: [asks($t({ defaultMessage: '保存' })), isUnchanged],
+  checks: [asks(() => $t({ defaultMessage: '保存' })), isUnchanged],
   act: ({ order }) => saveOrder(order),
 };
 export const auditing: Step<OpenDeposit> = {
-  text: $t({ defaultMessage: '审核' }),
+  get text() {
+    return $t({ defaultMessage: '审核' });
+  },
   isOffered: ({ order }) => isDepositPending(order) && mayAuditDeposits(),
-  checks: [asks($t({ defaultMessage: '提交' })), isUnchanged],
+  checks: [asks(() => $t({ defaultMessage: '提交' })), isUnchanged],
   act: ({ order }) => auditOrder(order),
 };

@@ -71,20 +71,26 @@ const printedAll = () =>
 /** What can be done with a saved request, as its state and the user's rights allow. */
 export const requestSteps: Record<'cancel' | 'audit' | 'print', Step<SavedRequest>> = {
   cancel: {
-    text: $t({ defaultMessage: '作废' }),
+    get text() {
+      return $t({ defaultMessage: '作废' });
+    },
     isOffered: ({ request: { state } }) => ['CREATED', 'AUDITED'].includes(state) && mayUseTags('价签申请单-编辑'),
     checks: [() => confirm($t({ defaultMessage: '是否确认作废' }), { ok: $t({ defaultMessage: '确认' }) })],
     act: ({ request }) => priceTagRequestCancel(request.price_tag_request_fid),
     after: () => showPriceTagDone({ replaces: true }),
   },
   audit: {
-    text: $t({ defaultMessage: '审核' }),
+    get text() {
+      return $t({ defaultMessage: '审核' });
+    },
     isOffered: ({ request: { state } }) => state === 'CREATED' && mayUseTags('价签申请单-审核'),
     checks: [() => confirm($t({ defaultMessage: '是否确认审核' }), { ok: $t({ defaultMessage: '确认' }) })],
     act: ({ request }) => priceTagRequestAudit(request.price_tag_request_fid),
   },
   print: {
-    text: $t({ defaultMessage: '打印价签' }),
+    get text() {
+      return $t({ defaultMessage: '打印价签' });
+    },
     isOffered: ({ request: { state } }) => ['AUDITED', 'PRINTED'].includes(state) && mayUseTags('价签打印-查询'),
     async act({ request, tags }) {
       const branchNum = branchOf(request);

@@ -6,10 +6,10 @@ export interface PrintSettings {
 }
 
 /** How many labels of each barcode. An emptied field keeps the number, so that another one can be typed. */
-export const copiesRow: FormRow<PrintSettings> = {
+export const copiesRow = (): FormRow<PrintSettings> => ({
   type: 'number',
   title: $t({ defaultMessage: '打印张数' }),
   field: 'copies',
   precision: 0,
   emptyAs: 'before',
-};
+});
