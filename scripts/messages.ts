@@ -1,12 +1,13 @@
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { transformSync } from '@babel/core';
+import { type NodePath, transformSync, type types } from '@babel/core';
 import * as OpenCC from 'opencc-js';
 
 /**
  * Writes the message catalogues: every text of the code by its id. Traditional Chinese is converted; the other
  * languages keep what their translators have written, and texts they lack are shown in Chinese. With --check it
- * only tells whether the catalogues are up to date, and which texts wait for a translation.
+ * only tells whether the catalogues are up to date, which texts wait for a translation, and which would stay in the
+ * language in which their module was loaded.
  */
 const FOLDER = 'assets/messages';
 const TRANSLATED = ['en', 'vi'];
@@ -25,13 +26,33 @@ const plugin = [
   },
 ];
 
+/** Texts of constants. The title of a screen is built anew by the registry. */
+const fixed: string[] = [];
+const findFixed = (filename: string) => ({
+  visitor: {
+    CallExpression(path: NodePath<types.CallExpression>) {
+      const { callee, loc } = path.node;
+      if (callee.type !== 'Identifier' || callee.name !== '$t' || path.getFunctionParent()) return;
+      const isTitle = path.parentPath.isObjectProperty() && path.findParent((each) => each.isCallExpression());
+      if (!isTitle) fixed.push(`${filename}:${loc?.start.line}`);
+    },
+  },
+});
+
 for (const file of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
   if (!/\.tsx?$/.test(file) || /\.test\.tsx?$/.test(file)) continue;
   const filename = join('src', file);
   const source = readFileSync(filename, 'utf8');
   if (!source.includes('$t(')) continue;
   const parserOpts = { plugins: ['typescript', 'jsx'] as ('typescript' | 'jsx')[] };
-  transformSync(source, { filename, configFile: false, babelrc: false, code: false, parserOpts, plugins: [plugin] });
+  transformSync(source, {
+    filename,
+    configFile: false,
+    babelrc: false,
+    code: false,
+    parserOpts,
+    plugins: [plugin, findFixed(filename)],
+  });
 }
 
 const stored = (locale: string): Catalogue => {
@@ -67,5 +88,9 @@ for (const [locale, text] of Object.entries(catalogues)) {
     console.error(`${file} is out of date: run npm run messages`);
     process.exitCode = 1;
   }
+}
+if (fixed.length && process.argv.includes('--check')) {
+  console.error(`Constants keep their language, functions don't:\n${fixed.join('\n')}`);
+  process.exitCode = 1;
 }
 console.log(`${ids.length} messages`);
