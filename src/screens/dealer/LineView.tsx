@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { product, round } from '#/services/numbers/round';
@@ -53,19 +53,13 @@ export function LineView({
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={goods.itemName}
-          itemSpec={goods.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          numberOfLines={2}
-          bordered={false}
-        >
+        <GoodsHead line={goods} numberOfLines={2}>
           <Price
             price={round(product(itemPrice || 0, itemUseRate || 1), 4, 'halfUp')}
             unit={itemUseUnit}
             authority={PRICE}
           />
-        </GoodsView>
+        </GoodsHead>
       }
       fields={[
         figure(quantityTitle, item.itemUseQty, itemUseUnit),

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
@@ -8,6 +7,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import type { UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -134,11 +134,8 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={goods.itemName}
-          itemSpec={goods.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={goods}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
             ...facts.map(
@@ -147,7 +144,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           ]}
         >
           <RequestLinePrice line={line} authority={requestPrice(cart)} />
-        </GoodsView>
+        </GoodsHead>
       }
       fields={[
         {

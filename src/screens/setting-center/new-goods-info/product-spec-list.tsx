@@ -1,12 +1,5 @@
-import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
-import { SwipeRow } from '#/components/list/SwipeRow';
-import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
-import { Footer } from '#/components/page/Footer';
-import { NoData } from '#/components/page/NoData';
-import { Page } from '#/components/page/Page';
-import { whitespace } from '#/components/theme/themeTokens';
 import { SpecCard } from '#/screens/setting-center/new-goods-info/SpecCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -14,6 +7,7 @@ import { $t } from '#/services/text/intl';
 import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { withSpec } from '#/trade/goods/company/mainSpec';
 import { productLineOf } from '#/trade/goods/company/productKinds';
+import { PartList } from '#/trade/goods/PartList';
 
 export interface Params {
   value?: ItemSpec[];
@@ -51,34 +45,17 @@ function Specs({ navigation, route }: ScreenProps<Params>) {
       : [];
 
   return (
-    <Page>
-      <VirtualList
-        data={specs}
-        keyExtractor={({ spec_num, spec_code, spec_name }) => `${spec_num} ${spec_code} ${spec_name}`}
-        contentContainerStyle={{ gap: whitespace }}
-        ListEmptyComponent={<NoData />}
-        renderItem={({ item: spec, index }) => (
-          <SwipeRow actions={actionsOf(spec)}>
-            <SpecCard
-              spec={spec}
-              baseUnit={item.unit_name}
-              itemApplication={itemApplication}
-              onPress={() => edit(index)}
-            />
-          </SwipeRow>
-        )}
-      />
-      {editable && (
-        <Footer>
-          <ButtonGroup
-            actions={[
-              { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: () => edit() },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
-            ]}
-          />
-        </Footer>
+    <PartList
+      lines={specs}
+      keyOf={({ spec_num, spec_code, spec_name }) => `${spec_num} ${spec_code} ${spec_name}`}
+      draw={(spec, index) => (
+        <SpecCard spec={spec} baseUnit={item.unit_name} itemApplication={itemApplication} onPress={() => edit(index)} />
       )}
-    </Page>
+      actionsOf={actionsOf}
+      editable={editable}
+      onAdd={() => edit()}
+      onConfirm={handBack}
+    />
   );
 }
 

@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { ScrollView } from 'react-native';
-import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormRow } from '#/components/form/formRows';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
@@ -9,11 +8,11 @@ import { Form } from '#/components/input/Form';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { Footer } from '#/components/page/Footer';
 import { NoData } from '#/components/page/NoData';
 import { whitespace } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { AddFooter } from '#/trade/goods/AddFooter';
 import type { ItemBar, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { barUnits, productBarProblem } from '#/trade/goods/company/itemBars';
 import { checkBarCodesIsRepeated } from '#/trade/goods/company/newGoodsInfoService';
@@ -116,16 +115,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
           </SwipeRow>
         ))}
       </ScrollView>
-      {editable && (
-        <Footer>
-          <ButtonGroup
-            actions={[
-              { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: add },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
-            ]}
-          />
-        </Footer>
-      )}
+      {editable && <AddFooter onAdd={add} onConfirm={submit} />}
     </Form>
   );
 }

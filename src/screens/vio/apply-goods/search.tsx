@@ -1,6 +1,6 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { ListItem } from '#/components/list/ListItem';
 import { Search } from '#/components/list/Search';
+import { GoodsHead } from '#/documents/GoodsHead';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -30,13 +30,7 @@ function SimilarGoods({ navigation, route }: ScreenProps<Params>) {
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={({ item }) => (
         <ListItem onPress={() => choose(item)}>
-          <GoodsView
-            itemName={item.itemName}
-            itemSpec={item.itemSpec ?? ''}
-            posImageDTOS={item.posImageDTOS}
-            bordered={false}
-            style={{ paddingHorizontal: 0, paddingVertical: 0 }}
-          />
+          <GoodsHead line={item} style={{ paddingHorizontal: 0, paddingVertical: 0 }} />
         </ListItem>
       )}
     />

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { InputItem } from '#/components/input/InputItem';
@@ -8,6 +7,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -78,11 +78,8 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={goods.itemName}
-          itemSpec={goods.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={goods}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
             seesStock &&
@@ -90,7 +87,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           ]}
         >
           <Price price={item.itemUsePrice} unit={item.itemUseUnit} />
-        </GoodsView>
+        </GoodsHead>
       }
       fields={[
         {

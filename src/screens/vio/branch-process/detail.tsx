@@ -1,5 +1,4 @@
 import { ScrollView } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
@@ -9,6 +8,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -50,11 +50,9 @@ function ProcessLine({ navigation, route, goods }: Props) {
   );
 
   const head = (
-    <GoodsView
-      itemName={item.itemName}
-      itemSpec={item.itemSpec}
-      posImageDTOS={goods.posImageDTOS}
-      bordered={false}
+    <GoodsHead
+      line={item}
+      goods={goods}
       extra={[
         $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
         $t({ defaultMessage: '单位：{unit}' }, { unit: goods.itemInventoryUnit ?? '' }),

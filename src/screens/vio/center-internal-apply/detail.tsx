@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
@@ -9,6 +8,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { photosOf } from '#/documents/photos';
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
@@ -98,11 +98,8 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec}
-          posImageDTOS={item.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={item}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             $t(

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
@@ -9,6 +8,7 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Toast } from '#/components/overlay/Toast';
 import { Loaded } from '#/components/page/Loaded';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { newShelfLine, saveShelfLine } from '#/screens/vio/check-mission/countGoods';
 import { quantityProblem } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -82,11 +82,9 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={line}
+          goods={goods}
           extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
         />
         <List>

@@ -1,16 +1,10 @@
-import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
-import { SwipeRow } from '#/components/list/SwipeRow';
-import { VirtualList } from '#/components/list/VirtualList';
-import { Footer } from '#/components/page/Footer';
-import { NoData } from '#/components/page/NoData';
-import { Page } from '#/components/page/Page';
-import { whitespace } from '#/components/theme/themeTokens';
 import { GradeCard } from '#/screens/vio/goods-info/GradeCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { PartList } from '#/trade/goods/PartList';
 import type { GoodsDraft, GradeLine } from '#/trade/goods/record/goodsDraft';
 import { withGradePrices } from '#/trade/goods/record/gradeLines';
 
@@ -49,29 +43,17 @@ function Grades({ navigation, route }: ScreenProps<Params>) {
       : [];
 
   return (
-    <Page>
-      <VirtualList
-        data={grades}
-        keyExtractor={({ itemGradeCode, itemGradeName }) => `${itemGradeCode} ${itemGradeName}`}
-        contentContainerStyle={{ gap: whitespace }}
-        ListEmptyComponent={<NoData />}
-        renderItem={({ item: line, index }) => (
-          <SwipeRow actions={actionsOf(line, index)}>
-            <GradeCard line={line} hasLevel={!isByRate} onPress={editable ? () => edit(index) : undefined} />
-          </SwipeRow>
-        )}
-      />
-      {editable && (
-        <Footer>
-          <ButtonGroup
-            actions={[
-              { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: () => edit() },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
-            ]}
-          />
-        </Footer>
+    <PartList
+      lines={grades}
+      keyOf={({ itemGradeCode, itemGradeName }) => `${itemGradeCode} ${itemGradeName}`}
+      draw={(line, index) => (
+        <GradeCard line={line} hasLevel={!isByRate} onPress={editable ? () => edit(index) : undefined} />
       )}
-    </Page>
+      actionsOf={actionsOf}
+      editable={editable}
+      onAdd={() => edit()}
+      onConfirm={handBack}
+    />
   );
 }
 

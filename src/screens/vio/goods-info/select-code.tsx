@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
-import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
@@ -10,7 +9,6 @@ import { SwitchItem } from '#/components/input/SwitchItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { Footer } from '#/components/page/Footer';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { GoodsBar } from '#/services/goods/goodsInfo';
@@ -18,6 +16,7 @@ import type { UnitOption } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { AddFooter } from '#/trade/goods/AddFooter';
 import { goodsBarProblem } from '#/trade/goods/record/goodsChecks';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
@@ -129,14 +128,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
           </View>
         ))}
       </ScrollView>
-      <Footer>
-        <ButtonGroup
-          actions={[
-            { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: add },
-            { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
-          ]}
-        />
-      </Footer>
+      <AddFooter onAdd={add} onConfirm={submit} />
     </Form>
   );
 }

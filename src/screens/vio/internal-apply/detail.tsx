@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { LotPicker } from '#/components/picker/LotPicker';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LinePhotos } from '#/documents/LinePhotos';
 import { photosOf } from '#/documents/photos';
@@ -75,11 +75,8 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec}
-          posImageDTOS={item.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={item}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             $t({ defaultMessage: '库存：{stock}' }, { stock: `${item.itemInventoryQty ?? 0}${item.itemUnit}` }),

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LinePhotos } from '#/documents/LinePhotos';
 import { lineFields } from '#/documents/lineFields';
@@ -59,11 +59,8 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec}
-          posImageDTOS={item.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={item}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             <ItemInventory

@@ -1,9 +1,9 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -58,11 +58,9 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={line}
+          goods={goods}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
             !!goods.storeItemSupplierCost &&

@@ -1,4 +1,3 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
@@ -6,6 +5,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
 import {
@@ -65,15 +65,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
 
   return (
     <LineEditor
-      head={
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
-          extra={priceFacts(line, goods)}
-        />
-      }
+      head={<GoodsHead line={line} goods={goods} extra={priceFacts(line, goods)} />}
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '收货数量' }),

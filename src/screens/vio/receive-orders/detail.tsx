@@ -1,8 +1,8 @@
 import { ScrollView } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -30,13 +30,7 @@ function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: Recei
   return (
     <Page>
       <ScrollView>
-        <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
-          extra={priceFacts(item, goods)}
-        />
+        <GoodsHead line={item} goods={goods} extra={priceFacts(item, goods)} />
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[

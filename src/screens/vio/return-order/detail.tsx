@@ -1,9 +1,9 @@
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { getBarcode } from '#/services/goods/barcode';
@@ -33,13 +33,7 @@ function ReturnLineView({ navigation, route, goods }: Props) {
   return (
     <Page>
       <ScrollView>
-        <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
-          extra={returnedGoodsFacts(item, goods, getBarcode(goods.itemBarcode))}
-        />
+        <GoodsHead line={item} goods={goods} extra={returnedGoodsFacts(item, goods, getBarcode(goods.itemBarcode))} />
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[

@@ -1,4 +1,3 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
@@ -7,6 +6,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { BatchRow } from '#/documents/BatchRow';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
@@ -93,13 +93,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
-          extra={returnedGoodsFacts(line, goods, getBarcode(line.itemBarcodes))}
-        />
+        <GoodsHead line={line} goods={goods} extra={returnedGoodsFacts(line, goods, getBarcode(line.itemBarcodes))} />
       }
       // The warehouse has counted the goods of its returns.
       fields={[quantity!, ...others, presents].map((field) =>

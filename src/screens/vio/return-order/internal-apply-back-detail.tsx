@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { Text } from '#/components/text/Text';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { isWithin } from '#/screens/vio/return-order/appliedReturns';
 import { lineMoney } from '#/services/documents/lineMoney';
@@ -40,11 +40,8 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec ?? ''}
-          posImageDTOS={line.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={line}
           extra={[<BranchSalePrice key="retail" itemNum={line.itemNum} itemUnit={line.itemUnit} />]}
         />
         <InfoCard

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
@@ -10,6 +9,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { useDocumentState } from '#/documents/documentStore';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineMoney } from '#/services/documents/lineMoney';
@@ -102,12 +102,10 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
+        <GoodsHead
+          line={item}
+          goods={goods}
           showImage={!!goods.posImageDTOS?.length}
-          bordered={false}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) }),
             showsPrice && (

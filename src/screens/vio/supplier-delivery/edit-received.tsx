@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Balance } from '#/devices/scale/Balance';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
@@ -109,11 +109,9 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     <LineEditor
       head={
         <>
-          <GoodsView
-            itemName={line.itemName}
-            itemSpec={line.itemSpec ?? ''}
-            posImageDTOS={goods.posImageDTOS}
-            bordered={false}
+          <GoodsHead
+            line={line}
+            goods={goods}
             extra={[
               $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
               $t(

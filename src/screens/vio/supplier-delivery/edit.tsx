@@ -1,10 +1,10 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
@@ -52,11 +52,9 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={line}
+          goods={goods}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
             !!goods.minimumOrderQuantity &&
@@ -65,7 +63,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
           ].filter(Boolean)}
         >
           <Price price={String(round(role.priceOf(line), 4))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
-        </GoodsView>
+        </GoodsHead>
       }
       fields={[
         {

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { InputItem } from '#/components/input/InputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { DropDown } from '#/components/picker/DropDown';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -47,11 +47,8 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={goods.itemName}
-          itemSpec={goods.itemSpec ?? ''}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={goods}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
             $t({ defaultMessage: '约定价格：{price}' }, { price: agreed }),

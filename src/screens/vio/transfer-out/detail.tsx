@@ -1,4 +1,3 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useLotUnits } from '#/components/hooks/useLotUnits';
 import { InputItem } from '#/components/input/InputItem';
@@ -9,6 +8,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { BatchRow } from '#/documents/BatchRow';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
@@ -73,11 +73,9 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={line.itemName}
-          itemSpec={line.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
+        <GoodsHead
+          line={line}
+          goods={goods}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
             $t(

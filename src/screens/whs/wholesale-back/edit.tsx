@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { ListItem } from '#/components/list/ListItem';
@@ -11,6 +10,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { Balance } from '#/devices/scale/Balance';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -60,11 +60,9 @@ function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate }
   );
   const inUseUnits = round(quotient(stock, itemUseRate || 1), 3, 'halfUp');
   return (
-    <GoodsView
-      itemName={item.itemName}
-      itemSpec={item.itemSpec ?? ''}
-      posImageDTOS={goods.posImageDTOS}
-      bordered={false}
+    <GoodsHead
+      line={item}
+      goods={goods}
       extra={[sees && $t({ defaultMessage: '库存：{stock}' }, { stock: `${inUseUnits}${itemUseUnit}` })]}
     >
       <Price
@@ -72,7 +70,7 @@ function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate }
         unit={item.itemUseUnit}
         authority={WHOLESALE_RETURN_PRICE}
       />
-    </GoodsView>
+    </GoodsHead>
   );
 }
 

@@ -1,10 +1,10 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -65,12 +65,10 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   return (
     <LineEditor
       head={
-        <GoodsView
-          itemName={line.itemName}
+        <GoodsHead
+          line={line}
+          goods={goods}
           numberOfLines={2}
-          itemSpec={line.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
-          bordered={false}
           extra={wholesaleGoodsFacts(
             { goods: { ...goods, itemBarcode: line.itemBarcode || goods.itemBarcode }, line, setting, user },
             [['itemBarcode']],

@@ -1,25 +1,13 @@
-import { Search } from '#/components/list/Search';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
+import { MallGoodsSearch } from '#/trade/mall/goods/MallGoodsSearch';
 import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 import { useQueryGoods } from '#/trade/mall/priceOrder/queryGoods';
 
 /** Finds goods for the filter of price orders by words. */
 function SearchQueryGoods() {
   const { list } = useQueryGoods();
-  return (
-    <Search<ZorvaneVariant>
-      {...list}
-      autoFocus
-      noFetchWhenNoKeywords
-      limit={10}
-      placeholder={$t({ defaultMessage: '请输入商品名称|商品条码|商品代码' })}
-      fetch={({ keywords, page, limit }) =>
-        getProducts({ name_or_code_or_barcode: keywords, page_number: page, page_size: limit, enable: true })
-      }
-    />
-  );
+  return <MallGoodsSearch {...list} find={(question) => getProducts({ ...question, enable: true })} />;
 }
 
 export const StackScreen = defineScreen({

@@ -1,5 +1,5 @@
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
+import { GoodsHead } from '#/documents/GoodsHead';
 import { getLotPrice } from '#/services/goods/goodsService';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -33,12 +33,10 @@ export function SoldGoods({ sale, line, goods }: Props) {
   );
   const cost = prices[0]?.itemCostPrice;
   return (
-    <GoodsView
-      itemName={line.itemName}
+    <GoodsHead
+      line={line}
+      goods={goods}
       numberOfLines={2}
-      itemSpec={line.itemSpec ?? ''}
-      posImageDTOS={goods.posImageDTOS}
-      bordered={false}
       extra={[
         $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
         seesStock && (

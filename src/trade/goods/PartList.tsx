@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { whitespace } from '#/components/theme/themeTokens';
+import { AddFooter } from '#/trade/goods/AddFooter';
+
+interface Props<Line> {
+  lines: Line[];
+  keyOf: (line: Line) => string;
+  draw: (line: Line, index: number) => ReactNode;
+  /** Appear when the line is swiped. */
+  actionsOf: (line: Line, index: number) => SwipeAction[];
+  editable: boolean;
+  onAdd: () => void;
+  onConfirm: () => void;
+}
+
+/** A list that is part of a product, such as its specs, with a screen for each line. */
+export const PartList = <Line,>({ lines, keyOf, draw, actionsOf, editable, onAdd, onConfirm }: Props<Line>) => (
+  <Page>
+    <VirtualList
+      data={lines}
+      keyExtractor={keyOf}
+      contentContainerStyle={{ gap: whitespace }}
+      ListEmptyComponent={<NoData />}
+      renderItem={({ item: line, index }) => <SwipeRow actions={actionsOf(line, index)}>{draw(line, index)}</SwipeRow>}
+    />
+    {editable && <AddFooter onAdd={onAdd} onConfirm={onConfirm} />}
+  </Page>
+);
