@@ -3,12 +3,12 @@ import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
+import { withdrawalSlice } from '#/trade/fund/account/withdrawal';
 import { clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
 import { rechargeSlice } from '#/trade/fund/contact/recharge';
 import { refundSlice } from '#/trade/fund/contact/refund';
-import { withdrawalSlice } from '#/trade/fund/withdrawal/withdrawal';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import {
   zorvaneCaptureImageSlice,

@@ -5,7 +5,8 @@ import { where } from '#/services/fund/fundQuery';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
-import { accountRechargeKind, type RechargeOrderState } from '#/trade/fund/accountRecharge/accountRecharge';
+import { accountRechargeKind, type RechargeOrderState } from '#/trade/fund/account/accountRecharge';
+import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/fund/account/withdrawal';
 import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
@@ -14,7 +15,6 @@ import { type RefundState, refundKind, refundSlice } from '#/trade/fund/contact/
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
 import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
-import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/fund/withdrawal/withdrawal';
 import type { Activity } from '#/trade/mall/activity/activity';
 import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';

@@ -15,13 +15,13 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
+import { findWithdrawals, withdrawalTag } from '#/trade/fund/account/withdrawal';
 import { FlowRow } from '#/trade/fund/flow/FlowRow';
 import type { Channel, FlowPage } from '#/trade/fund/flow/flow';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
 import { type FlowHistory, findHistory, type HistoryRow, historyRows } from '#/trade/fund/flow/history';
 import { historyPeriod } from '#/trade/fund/flow/historyPeriod';
 import { openFlow } from '#/trade/fund/flow/openFlow';
-import { findWithdrawals, withdrawalTag } from '#/trade/fund/withdrawal/withdrawal';
 
 interface Props {
   navigation: ScreenNavigation;

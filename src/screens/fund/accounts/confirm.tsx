@@ -18,7 +18,7 @@ import {
   type NewWithdrawal,
   withdrawalKind,
   withdrawalSlice,
-} from '#/trade/fund/withdrawal/withdrawal';
+} from '#/trade/fund/account/withdrawal';
 
 export interface Params {
   order: FundAccount;

@@ -15,7 +15,7 @@ import {
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withdrawalTag } from '#/trade/fund/withdrawal/withdrawal';
+import { withdrawalTag } from '#/trade/fund/account/withdrawal';
 
 export interface Params {
   order: FundAccount;

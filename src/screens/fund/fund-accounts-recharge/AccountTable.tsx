@@ -11,7 +11,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { holdsFundRight } from '#/services/rights/rights';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { findRechargeAccounts, type RechargeAccount } from '#/trade/fund/accountRecharge/abcRechargeService';
+import { findRechargeAccounts, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 import { findOwnUnits } from '#/trade/payment/ownUnits';
 
 /** The accounts of the user's shop that can be recharged. */

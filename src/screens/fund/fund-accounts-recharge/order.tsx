@@ -8,8 +8,8 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { openAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
-import { bankAppeal } from '#/trade/fund/accountRecharge/abcRechargeService';
-import { getPayState } from '#/trade/fund/accountRecharge/accountRecharge';
+import { bankAppeal } from '#/trade/fund/account/abcRechargeService';
+import { getPayState } from '#/trade/fund/account/accountRecharge';
 
 export interface Params {
   order: FundReceiptOrder;

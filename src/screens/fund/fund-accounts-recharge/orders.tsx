@@ -11,7 +11,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { findRecharges, getPayState, timeToPay } from '#/trade/fund/accountRecharge/accountRecharge';
+import { findRecharges, getPayState, timeToPay } from '#/trade/fund/account/accountRecharge';
 
 interface Filter {
   /** A business type; empty for all. */

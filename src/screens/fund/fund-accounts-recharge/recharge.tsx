@@ -12,13 +12,13 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { openAddress } from '#/services/platform/openAddress';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { RechargeAccount } from '#/trade/fund/accountRecharge/abcRechargeService';
+import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 import {
   accountRechargeKind,
   findRecharges,
   type NewRecharge,
   type RechargeOrderState,
-} from '#/trade/fund/accountRecharge/accountRecharge';
+} from '#/trade/fund/account/accountRecharge';
 
 export interface Params {
   account: RechargeAccount;

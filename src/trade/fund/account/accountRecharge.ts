@@ -1,0 +1,97 @@
+import dayjs from 'dayjs';
+import { Toast } from '#/components/overlay/Toast';
+import { member } from '#/documents/attempt';
+import type { StateTag } from '#/documents/DocumentRow';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
+import { $t } from '#/services/text/intl';
+import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
+
+const RECHARGE_STATE = (): Record<string, string> => ({
+  CREATED: $t({ defaultMessage: '制单' }),
+  AUDITED: $t({ defaultMessage: '审核' }),
+  CANCELED: $t({ defaultMessage: '作废' }),
+  CONFIRMED: $t({ defaultMessage: '冻结' }),
+  VERIFYING: $t({ defaultMessage: '核销中' }),
+  VERIFIED: $t({ defaultMessage: '已核销' }),
+});
+
+interface PayState {
+  labelType: StateTag['type'];
+  label: string;
+  /** The order can still be paid. */
+  realWaiting: boolean;
+}
+
+/** How a recharge stands, by its state, its payment and its deadline. */
+export function getPayState(
+  { state = '', pay_state, deadline }: Pick<FundReceiptOrder, 'state' | 'pay_state' | 'deadline'>,
+  now = Date.now(),
+): PayState {
+  const isOver = !!deadline && dayjs(deadline).valueOf() < now;
+  const waits = (realWaiting: boolean): PayState => ({
+    labelType: 'warning',
+    label: $t({ defaultMessage: '等待付款' }),
+    realWaiting,
+  });
+  if (state === 'CANCELED' || (state === 'CREATED' && isOver))
+    return { labelType: 'error', label: $t({ defaultMessage: '交易关闭' }), realWaiting: false };
+  // What is paid stays open until the bank's money is booked.
+  if (state === 'CREATED' && (pay_state === 'SUCCESS' || pay_state === 'FAILED')) return waits(false);
+  if (state === 'CREATED' && deadline) return waits(true);
+  if (state === 'AUDITED')
+    return { labelType: 'process', label: $t({ defaultMessage: '交易成功' }), realWaiting: false };
+  return { labelType: 'warning', label: RECHARGE_STATE()[state] ?? '', realWaiting: false };
+}
+
+const padded = (count: number): string => String(count).padStart(2, '0');
+
+/** How long an order can still be paid: "0天23小时05分". */
+export function timeToPay(deadline: string, now = Date.now()): string {
+  const minutes = Math.max(0, Math.floor((dayjs(deadline).valueOf() - now) / 60_000));
+  return $t(
+    { defaultMessage: '{days}天{hours}小时{minutes}分' },
+    {
+      days: Math.floor(minutes / 1440),
+      hours: padded(Math.floor(minutes / 60) % 24),
+      minutes: padded(minutes % 60),
+    },
+  );
+}
+
+export interface NewRecharge {
+  account: RechargeAccount;
+  total_amount: number;
+  desc: string;
+}
+
+export interface RechargeOrderState {
+  record: NewRecharge;
+  number?: string;
+  attempt?: Attempt;
+}
+
+/** The recharge orders of the user's shop. */
+export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>
+  getUncheckedReceiptOrders({ ...query, abc_recharge: true });
+
+/** An order is made once. One whose reply was lost is found among those of its account and amount. */
+export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnType<typeof bankRecharge>>> = {
+  number: member('number'),
+  attempt: member('attempt'),
+  savesOnce: true,
+  checks: [({ record }) => (record.total_amount > 0 ? undefined : $t({ defaultMessage: '请填写充值金额' }))],
+  send: ({ record: { account, total_amount, desc } }) =>
+    bankRecharge({ total_amount, src_account_id: account.id, desc }),
+  judge(reply) {
+    if (reply?.order_id) return true;
+    Toast.info($t({ defaultMessage: '充值没有返回单号' }));
+    return false;
+  },
+  numberIn: (reply) => reply?.order_id,
+  find: async ({ record: { account, total_amount } }) =>
+    (await findRecharges()).flatMap((order) =>
+      order.src_account_name === account.name && order.total_amount === total_amount ? order.id : [],
+    ),
+};

@@ -1,0 +1,108 @@
+import { confirm } from '#/components/overlay/ask';
+import { during } from '#/components/overlay/during';
+import { member } from '#/documents/attempt';
+import type { StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
+import type { SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import {
+  type FundAccount,
+  type FundWithdrawal,
+  findmonthneedappeal,
+  getWithDrawRecord,
+  queryAppealResult,
+  withDrawal,
+} from '#/services/fund/fundAccountService';
+import { where } from '#/services/fund/fundQuery';
+import { readPages } from '#/services/fund/readPages';
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import { withdrawStates } from '#/services/text/sharedEnums';
+
+/** A withdrawal that is being asked for. Money is in yuan. */
+export interface NewWithdrawal {
+  account: Pick<FundAccount, 'id' | 'name' | 'group'>;
+  /** What could be withdrawn when the form was opened. */
+  available: number;
+  money: number;
+  remark: string;
+}
+
+export interface WithdrawalState {
+  record: NewWithdrawal;
+  number?: string;
+  attempt?: Attempt;
+}
+
+/** The device keeps it: after a lost reply, or when the app ends, nobody may withdraw the same money twice. */
+export const withdrawalSlice = defineSlice({
+  key: 'withdrawal',
+  initialState: { record: { account: { id: '', name: '' }, available: 0, money: 0, remark: '' } } as WithdrawalState,
+  reducers: {},
+  stored: true,
+  // Whoever signs out hears of one that nobody knows the outcome of.
+  work: ({ record, attempt }) => ({
+    name: $t({ defaultMessage: '提现单' }),
+    facts: [[$t({ defaultMessage: '账户名称：' }), record.account.name]],
+    more: attempt?.state === 'sent' ? `¥${record.money}` : undefined,
+  }),
+});
+
+/** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
+export function beginWithdrawal({ id, name, group }: FundAccount, available: number): NewWithdrawal | undefined {
+  const draft = draftOf(withdrawalSlice);
+  const { record, attempt } = draft.get();
+  if (attempt?.state === 'sent') return record;
+  draft.set({ record: { account: { id, name, group }, available, money: available, remark: '' } });
+  return undefined;
+}
+
+/** What payment channels take at once. */
+const MOST_AT_ONCE = 20_000_000;
+export const mostAtOnce = (): string => $t({ defaultMessage: '通道单笔提现最大支持 2000 万元' });
+
+/** What is wrong with the amount. */
+function withdrawalRefusal({ money, available }: Pick<NewWithdrawal, 'money' | 'available'>): string | undefined {
+  if (money > available) return $t({ defaultMessage: '提现金额不能高于账户余额' });
+  if (!(money > 0)) return $t({ defaultMessage: '提现金额需大于0' });
+  return money > MOST_AT_ONCE ? mostAtOnce() : undefined;
+}
+
+/** None of this month may still be on its way. Each of them is asked about first. */
+async function settleOthers({ record: { account } }: WithdrawalState): Promise<string | undefined> {
+  const waiting = await during($t({ defaultMessage: '查询历史单据' }), findmonthneedappeal(account.id));
+  if (!waiting.length) return undefined;
+  await during(
+    $t({ defaultMessage: '存在提现中单据，自动申诉中' }),
+    Promise.all(waiting.map((id) => queryAppealResult(id))),
+  );
+  const left = await during($t({ defaultMessage: '查询成功，发起新的提现' }), findmonthneedappeal(account.id));
+  return left.length ? $t({ defaultMessage: '存在提现中的单据，请稍后重试' }) : undefined;
+}
+
+/** A page of the withdrawals of an account, the last one first. */
+export const findWithdrawals = (account: string, page: number, size: number): Promise<FundWithdrawal[]> =>
+  getWithDrawRecord({ page, size, query_dtos: [where('account_id', 'EQUAL', account)] });
+
+/** A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. */
+export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
+  number: member('number'),
+  attempt: member('attempt'),
+  savesOnce: true,
+  checks: [
+    ({ record }) => withdrawalRefusal(record),
+    () => confirm($t({ defaultMessage: '请确认是否提现?' })),
+    settleOthers,
+  ],
+  send: ({ record: { account, money, remark } }) => withDrawal({ id: account.id, money, remark }),
+  find: async ({ record: { account, money } }) =>
+    (await readPages(({ page, size }) => findWithdrawals(account.id, page, size))).flatMap(({ id, amount, state }) =>
+      amount === money && state !== 'FAILED' ? id : [],
+    ),
+};
+
+const tagTypes: Record<string, StateTag['type']> = { WITHDRAWING: 'warning', SUCCESS: 'process' };
+export const withdrawalTag = ({ state = '' }: FundWithdrawal): StateTag => ({
+  type: tagTypes[state] ?? 'error',
+  text: withdrawStates()[state as keyof ReturnType<typeof withdrawStates>] ?? '',
+});
