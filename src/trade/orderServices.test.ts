@@ -132,6 +132,7 @@ const walks: Record<string, Walk> = {
       expect(line).toMatchObject({ innerOrderDetailNum: 1, innerOrderDetailName: '纯牛奶200ml' });
       return [line?.itemNum, line?.innerOrderDetailUseQty];
     },
+    remove: inner.deleteTransferApplication,
     void: inner.cancelTransferApplication,
   },
   'stock adjustments': {

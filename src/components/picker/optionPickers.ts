@@ -5,12 +5,14 @@ import {
   pickBrands,
   pickCategories,
   pickClient,
+  pickEmployees,
   pickGoods,
   pickOptions,
   pickOwnBranch,
   pickSettlementTypes,
   pickSupplier,
   pickSuppliers,
+  pickUsers,
 } from '#/components/picker/pickers';
 import { getLabels } from '#/services/goods/goodsService';
 import { getSession } from '#/services/session/session';
@@ -109,6 +111,16 @@ export const clientOption = option(pickClient, ({ clientFid, clientName }) => ({
   label: clientName,
 }));
 
+export const employeeOptions = options(
+  pickEmployees,
+  ({ employeeNum, employeeName }) => ({ value: employeeNum, label: employeeName }),
+  ({ value, label }) => ({ employeeNum: value, employeeName: label }),
+);
+export const userOptions = options(
+  pickUsers,
+  ({ appUserNum, appUserName }) => ({ value: appUserNum, label: appUserName }),
+  ({ value, label }) => ({ appUserNum: value, appUserName: label }),
+);
 export const settlementTypeOptions = options(
   pickSettlementTypes,
   ({ id, name }) => ({ value: id, label: name ?? '' }),

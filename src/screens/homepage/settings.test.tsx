@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { noStorehouses } from '#/services/session/preferences';
+import { getPartnerList } from '#/services/user/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -183,4 +184,9 @@ test('tiles are found by a part of their name', async () => {
   expect(await screen.findByText('搜索结果')).toBeTruthy();
   expect(screen.queryByText('门店巡检')).toBeNull();
   expect(screen.getByText('巡店报告')).toBeTruthy();
+});
+
+test('an empty page of partners is an empty list', async () => {
+  await renderApp('homepage/price-level');
+  expect(await getPartnerList({ partner_id: 1, page: 1, size: 10 })).toEqual([]);
 });

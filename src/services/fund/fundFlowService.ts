@@ -50,6 +50,7 @@ interface FlowHistory {
 
 /** Its pages count days. */
 export const getNewAccountsRecordPage = fund.post<FlowHistory | undefined, FlowHistoryQuery>('otherreportfund.page');
+export const getNewAccountsRecord = fund.post<FlowHistory | undefined, FlowHistoryQuery>('otherreportfund.find');
 
 interface BreakdownQuery extends Whose {
   date_from: string;
@@ -62,6 +63,13 @@ export const getHistoryDetail = payments.post<
   { data?: { order_type_summary?: Record<string, Fen> | null } | null },
   BreakdownQuery
 >('fund/record/quorix.trelix.fundrecord.summary.detail', { payload: 'envelope' });
+export const getHistoryTotal = payments.post<{ data?: FlowSummary | null }, Omit<BreakdownQuery, 'direction'>>(
+  'fund/record/quorix.trelix.fundrecord.summary',
+  { payload: 'envelope' },
+);
+export const getDataHistory = payments.post<FlowHistory | undefined, FlowHistoryQuery>(
+  'api/quorix.trelix.report.fund.record.page',
+);
 
 interface FlowStatementQuery extends Whose {
   date_start: string;
@@ -115,7 +123,8 @@ interface HuifuQuery extends DayQuery {
 }
 
 const HUIFU = 'huifunew/fund/quorix.trelix.huifunew.realtimebill.';
-/** In fen, as all other channels tell it. */
+export const getHfData = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}query`, 'acct_log_data_list');
+/** The same in fen, as all other channels tell it. */
 export const getHfDataNew = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}queryfen`, 'acct_log_data_list');
 
 /** 汇付-中信 */
@@ -156,6 +165,7 @@ interface PingAnQuery extends Whose {
 }
 
 const PING_AN = 'pingan/fund/quorix.trelix.pingan.realtimebill.';
+export const getPaData = rowsIn<PingAnFlow, PingAnQuery>(payments, `${PING_AN}query`, 'tran_item_array');
 export const getPaDataNew = rowsIn<PingAnFlow, PingAnQuery>(payments, `${PING_AN}queryfen`, 'tran_item_array');
 
 /** 一账通-平安 */
@@ -327,6 +337,15 @@ interface SaobeiQuery extends DaysQuery {
 export const getAccountsRecord = rowsIn<SaobeiFlow, SaobeiQuery>(fund, 'app.trelixquerybalance', 'details');
 
 // Accounts and documents
+
+const byAccount = { write: (account_id: string) => ({ account_id }) };
+
+interface AccountChannel {
+  channel_name?: string;
+}
+
+export const getChannel = fund.get<AccountChannel | undefined, string>('otherchannel.readbyaccountid', byAccount);
+export const getMultichannel = getChannel;
 
 /** The accounts of the user's company and group. */
 export const getGroupAccounts = fund.getList<{ id: string; name: string }>('accountbyappidandgroupid.find');

@@ -53,6 +53,19 @@ export interface PayLogQuery {
 export const getPayLogs = trelix.postList<PayLog, PayLogQuery>('paylog.find');
 export const getPayLog = trelix.get<PayLog | undefined, string>('paylog.read', { write: (pay_id) => ({ pay_id }) });
 
+interface LogSummary {
+  count?: number;
+  amount?: Told<Fen>;
+}
+
+/** The answer holds a page and its sums; the page may be as short as it gets. */
+const sums = {
+  write: (query: PayLogQuery): PayLogQuery => ({ ...query, offset: 0, limit: 1 }),
+  read: (answer?: { second?: LogSummary }): LogSummary | undefined => answer?.second,
+};
+export const getPayLogSummary = trelix.post<LogSummary | undefined, PayLogQuery>('paylog.findwithsummary', sums);
+export const getRefundLogSummary = trelix.post<LogSummary | undefined, PayLogQuery>('refundlog.findwithsummary', sums);
+
 export interface ExpectedIncome {
   total_amount?: Told<Fen>;
   count?: number;

@@ -1,5 +1,5 @@
-import { type CategoryTreeNode, extendedCategoryTree } from '#/services/goods/categoryTree';
-import { type GoodsQuery, getGoodsCategories } from '#/services/goods/goodsService';
+import { type CategoryTreeNode, categoryTree, extendedCategoryTree } from '#/services/goods/categoryTree';
+import { type GoodsQuery, getAllCategories, getGoodsCategories } from '#/services/goods/goodsService';
 
 /** The tree to choose goods by: a category's key asks for its whole subtree. */
 export const getGoodsCategoryTree = async (query?: GoodsQuery): Promise<CategoryTreeNode[]> =>
@@ -10,3 +10,6 @@ export async function getOriginCategories(query?: GoodsQuery) {
   const data = await getGoodsCategories(query);
   return { categories: extendedCategoryTree(data), data };
 }
+
+/** The tree to keep categories in order by: every key is one category's own. */
+export const getCategoryTree = async (): Promise<CategoryTreeNode[]> => categoryTree(await getAllCategories());

@@ -74,6 +74,15 @@ export interface ClientQuery {
 export const getClients = basic.getList<WholesaleClient, Paging & ClientQuery & { queryField?: string }>(
   '/client/find',
 );
+export const getChildClients = basic.getList<WholesaleClient, { parentClientFid: string }>('/client/findChildren');
+
+export interface ExpressCompany {
+  expressCompanyName: string;
+  expressCompanyLinkMan?: string;
+}
+export const getExpressComanies = basic.getList<ExpressCompany, number>(
+  (branchNum) => `/expressCompany/find/${branchNum}`,
+);
 
 /** A means of payment at the tills. */
 interface PayType {

@@ -16,6 +16,7 @@ export const HEAD_OFFICE = 99;
 
 /** The own login of a wholesale client. */
 export const WHOLESALE_USER = 'WHOLESALEUSER';
+export const SUPPLIER_USER = 'SUPPLIER_USER';
 
 // Events within the app
 
@@ -26,6 +27,8 @@ export const MESSAGES_UPDATED = 'MESSAGES_UPDATED';
 
 // Keys of the device's storage
 
+/** Reserved. */
+export const POSTER = 'POSTER_STORAGE';
 /** Left behind by the first store format. */
 export const TOKEN = 'token';
 export const USER_ID = 'USER_ID';
@@ -37,6 +40,8 @@ export const STORE_UNIQUE_ID = 'STORE_UNIQUE_ID';
 /** Who signed in last, and at which branch. */
 export const STORE_USERINFO = 'STORE_USERINFO';
 export const STOCK_TAKING_DRAFTS = 'stockTakingDrafts';
+/** Reserved. */
+export const STORE_LOCALE = 'STORE_LOCALE';
 
 // App types: what a company has bought
 
@@ -70,6 +75,7 @@ export const CRM2_TO_REPORT_MIX = 'CRM2_TO_REPORT_MIX';
 
 // What an external web page answers to the screen that opened it
 
+export const MINI_ACTION_CONTINUE = 'ACTION_CONTINUE';
 export const MINI_ACTION_CANCEL = 'ACTION_CANCEL';
 
 // The online mall

@@ -15,6 +15,10 @@ export interface BranchResource {
   value?: string;
 }
 
+export const getBranchResource = byUser(
+  basic.get<BranchResource, { branchNum: number; key: string }>('/branchResource/read'),
+  whs.get<BranchResource, { branchNum: number; key: string }>('branchresource.read'),
+);
 export const findBranchResource = basic.postList<BranchResource, { branchNum: number; keys: string[] }>(
   '/branchResource/find',
 );

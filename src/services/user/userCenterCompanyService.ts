@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import type { ResponseEnvelope } from '#/services/http/reply';
 
 const customize = backOffice('/user-center-v2/quorix.user.customize.config.', 'result');
 
@@ -23,3 +24,63 @@ export const getHomepageSetting = customize.post<HomepageSetting | undefined>(`r
 export const saveHomepageSetting = customize.post<void, HomepageSetting>('save');
 /** Gives everybody in the company the saved order. */
 export const asyncHomepageSetting = customize.post<void, HomepageSetting>('company.sync');
+
+const center = backOffice('/user-center-v2/quorix.user.', 'result');
+
+/** What the company is called in front of customers. */
+export const getCompanyDisplayName = center.post<string>('security.setting.display.name.get');
+
+// People who order for a wholesale client
+
+interface Partner {
+  phone: string;
+  name: string;
+  /** Ids of what they may do. */
+  roles: number[];
+}
+
+export interface NewPartner extends Partner {
+  /** For a phone number that the user centre doesn't know yet. */
+  password?: string;
+  id?: number;
+  /** The wholesale client's id in the user centre. */
+  partner_id: number;
+  app_type: 'VIO';
+  migrate_flag: true;
+}
+
+export interface ChangedPartner extends Omit<NewPartner, 'migrate_flag'> {
+  company_user_id: number;
+}
+
+interface PartnerRow {
+  id: number;
+  name: string;
+  phone: string;
+}
+
+interface StoredPartner {
+  name: string;
+  phone: string;
+  simple_roles: { id: number }[];
+  simple_user: { phone: string };
+}
+
+const whole = { payload: 'envelope' } as const;
+
+/** Succeeds for the phone number of a known user, and fails for any other. */
+export const checkPhone = center.get<ResponseEnvelope, { phone: string }>('user.check', whole);
+export const createPartner = center.post<ResponseEnvelope, NewPartner>('company.partner.create', whole);
+export const updatePartner = center.post<ResponseEnvelope, ChangedPartner>('company.partner.update', whole);
+export const deletePartner = center.post<ResponseEnvelope, { company_user_id: number; app_type: 'VIO' }>(
+  'company.partner.delete',
+  whole,
+);
+export const getPartner = center.get<StoredPartner, { company_user_id: number }>('company.partner.read');
+export const getPartnerList = center.postList<PartnerRow, { partner_id: number; page: number; size: number }>(
+  'company.partner.page',
+  { write: (query) => ({ partner_type: 'WHOLESALER', ...query }) },
+);
+export const getRolelist = center.getList<{ id: number; name: string }>('custom.role.find', {
+  write: () => ({ partner_type: 'WHOLESALER' }),
+});

@@ -287,6 +287,11 @@ export const listUserCenterBranchGroupService = center.getList<Named>('branch.gr
 /** With `enable_apply` only the roles that applications may ask for. */
 export const listUserCenterRoleService = center.getList<Named, { enable_apply?: boolean } | undefined>('role.find');
 
+interface VioRole {
+  system_role_num: number;
+  system_role_name: string;
+}
+
 interface VioDepartment {
   department_name: string;
   department_actived: boolean;
@@ -298,6 +303,7 @@ interface Application {
   edition?: string;
 }
 
+export const listVioRoleService = center.getList<VioRole>('vio.role.find');
 export const listVioDepartmentService = center.getList<VioDepartment>('vio.department.find');
 export const listApplicationService = center.getList<Application>('application.find');
 

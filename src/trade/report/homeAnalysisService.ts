@@ -18,3 +18,7 @@ export interface HomeAnalysisQuery {
 type HomeAnalysis = Record<string, number | null>;
 
 export const getHomePageData = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('all');
+export const getDataHomePageSale = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('sale');
+export const getDataHomePageCost = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('cost');
+export const getDataHomePageReceive = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('receive');
+export const getDataHomePageMember = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('customer');

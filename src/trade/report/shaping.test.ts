@@ -1,5 +1,5 @@
 import type { ReportTable } from '#/trade/report/reportService';
-import { formatComparison, queryReport } from '#/trade/report/shaping';
+import { formatComparison, query, queryReport, summarise } from '#/trade/report/shaping';
 
 const table: ReportTable = {
   header: ['shop', 'money', '*money', 'money&k=a&t=1'],
@@ -9,6 +9,20 @@ const table: ReportTable = {
   ],
   summary: ['', 15, 8, 4],
 };
+
+test('columns are taken by name, with their compared period, or once for each filter', () => {
+  const filters = [
+    { key: 'k', value: ['a', 'b'] },
+    { key: 't', value: 1 },
+  ];
+  expect(query(table, ['shop', { key: 'money', compare: true }, { key: 'money', filter: true }], filters)).toEqual({
+    header: ['shop', '*money', 'money&k=a&t=1', 'money&k=b&t=1'],
+    rows: [
+      ['一店', [10, 8], 4, undefined],
+      ['二店', [5, 0], '', undefined],
+    ],
+  });
+});
 
 test('a column that the report lacks is filled in or left out', () => {
   expect(queryReport(table, ['money', 'gone'])).toMatchObject({ header: ['money'], rows: [[10], [5]], summary: [15] });
@@ -21,6 +35,28 @@ test('a column that the report lacks is filled in or left out', () => {
     summary: [8, 0],
     summaryRow: { '*money': 8 },
   });
+});
+
+test('totals add numbers and pairs, and count texts', () => {
+  expect(
+    summarise([
+      ['a', 1, [2, 3]],
+      ['b', 4, [5, 6]],
+    ]),
+  ).toEqual([
+    { curr: 2, prev: 0 },
+    { curr: 5, prev: 0 },
+    { curr: 7, prev: 9 },
+  ]);
+  const asTexts: ReportTable = {
+    header: ['money', '*money'],
+    rows: [
+      ['0.1', '3'],
+      ['0.2', null],
+    ],
+    summary: [],
+  };
+  expect(summarise(query(asTexts, ['*money']).rows)).toEqual([{ curr: 0.3, prev: 3 }]);
 });
 
 describe('two periods on one chart', () => {

@@ -1,4 +1,11 @@
-import { getAbnormalDateSummary, getCouponDetail, type SummaryForm, summaryForm } from '#/trade/report/summaries';
+import {
+  getAbnormalDateSummary,
+  getCouponDetail,
+  getMemberDetail,
+  getPosSummary,
+  type SummaryForm,
+  summaryForm,
+} from '#/trade/report/summaries';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const form: SummaryForm = { branchNums: '1,2', dateFrom: '2024-03-01', dateTo: '2024-03-02', queryMonth: true };
@@ -8,6 +15,7 @@ const abnormal = zeros('date money count');
 const coupon = zeros(
   'date sendCount sendMoney consumeCount consumeMoney orderMoney consumeSaleMoney consumeActSaleMoney',
 );
+const member = zeros('date newCardCount cardConsume cardDeposit depositCardCount cardDepositCash');
 
 beforeEach(() => void bindPlainSession());
 
@@ -40,6 +48,30 @@ test.each<[string, (form: SummaryForm) => Promise<unknown>, string, unknown, unk
       detailMonths: [],
     },
   ],
+  [
+    'members without a compared period',
+    getMemberDetail,
+    '/vireon-center/v2/report/findCardDateSummary',
+    { newCardCountMonth: 4, details: [{ date: 9 }] },
+    {
+      ...zeros('newCardCount cardConsume cardDeposit depositCardCount cardDepositCash'),
+      ...zeros('cardConsumeMonth cardDepositMonth depositCardCountMonth cardDepositCashMonth'),
+      newCardCountMonth: 4,
+      details: [{ ...member, date: 9 }],
+      detailMonths: [],
+    },
+  ],
+  [
+    'till sales',
+    getPosSummary,
+    '/vireon-report/cloud/v2/report/getPosSummaryNew',
+    { saleMoney: 12.5 },
+    {
+      ...zeros('saleAvgPrice saleOrderCount saleProfit'),
+      ...zeros('saleAvgPriceMonth saleMoneyMonth saleOrderCountMonth saleProfitMonth'),
+      saleMoney: 12.5,
+    },
+  ],
 ])('%s are asked by form and have every figure', async (_, call, url, content, expected) => {
   const requests = answerWith(() => ({ body: { code: 0, content } }));
   expect(await call(form)).toEqual(expected);
@@ -52,7 +84,7 @@ test('a summary without its dates is refused', async () => {
   answerWith(() => ({ body: { code: 0, content: { details: [] } } }));
   await expect(getCouponDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
   answerWith(() => ({ body: { code: 0 } }));
-  await expect(getCouponDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
+  await expect(getMemberDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
 });
 
 test('a summary is asked by joined branches and days in server time, and of no branches not at all', async () => {

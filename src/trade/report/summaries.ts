@@ -60,6 +60,9 @@ const COUPON = ['sendCount', 'sendMoney', 'consumeCount', 'consumeMoney', 'order
 const COUPON_SALES = ['consumeSaleMoney', 'consumeActSaleMoney'];
 const COUPON_ENTRY = zeros('date', ...COUPON, ...COUPON_SALES);
 
+const MEMBER = ['newCardCount', 'cardConsume', 'cardDeposit', 'depositCardCount', 'cardDepositCash'];
+const MEMBER_ENTRY = zeros('date', ...MEMBER);
+
 /** Abnormal operations at the tills, one summary a kind. */
 export const getAbnormalDateSummary = ofBranches(
   report.postList<PeriodSummary, SummaryForm>('/findRetailTypeDateSummary', {
@@ -114,6 +117,22 @@ interface CouponActionSummary {
 export const getCouponActions = ofBranches(
   report.postList<CouponActionSummary, SummaryForm>('/findCouponActionSummarys', { form: true }),
   () => [],
+);
+
+const memberSummary = (summary: PeriodSummary | undefined) =>
+  filled({ ...summary!, detailMonths: summary?.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY);
+export const getMemberDetail = ofBranches(
+  center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', { form: true, read: memberSummary }),
+  () => memberSummary(NOTHING),
+);
+
+const tillSummary = (totals: Figures): Figures => ({
+  ...withMonths('saleAvgPrice', 'saleMoney', 'saleOrderCount', 'saleProfit'),
+  ...totals,
+});
+export const getPosSummary = ofBranches(
+  report.post<Figures, SummaryForm>('/getPosSummaryNew', { form: true, read: tillSummary }),
+  () => tillSummary({}),
 );
 
 interface StockQuery {

@@ -1,5 +1,5 @@
-import type { ColumnSort, GroupRow } from '#/trade/report/report';
-import { allPages, sortedRows, together } from '#/trade/report/whole';
+import type { GroupRow, Report } from '#/trade/report/report';
+import { allPages, together, wholeList } from '#/trade/report/whole';
 
 test('equal questions of one moment share a request, also when it fails', async () => {
   const ask = jest.fn(async ({ day }: { day: number }) => {
@@ -15,14 +15,17 @@ test('equal questions of one moment share a request, also when it fails', async 
   expect(ask).toHaveBeenCalledTimes(4);
 });
 
-test('rows are ordered by the amount of a column, or stay as they are', () => {
+test('an answer that holds all rows is ordered here, and has no second page', async () => {
   const row = (key: string, money: number | string): GroupRow => ({ key, label: key, values: { money } });
-  const rows = [row('a', 5), row('b', '12'), row('c', 9)];
-  const keys = (sort?: ColumnSort) =>
-    sortedRows(rows, sort)
-      .map(({ key }) => key)
-      .join('');
-  expect([keys(), keys(['money', 'DESC']), keys(['money', 'ASC'])]).toEqual(['abc', 'bca', 'acb']);
+  const load = wholeList(async () => [row('a', 5), row('b', '12'), row('c', 9)]);
+  const keys = async (page: number, sort?: readonly [string, 'DESC' | 'ASC']) =>
+    (await load({} as Report, { page: { page, limit: 2 }, sort } as never)).map(({ key }) => key).join('');
+  expect([await keys(1), await keys(1, ['money', 'DESC']), await keys(1, ['money', 'ASC'])]).toEqual([
+    'abc',
+    'bca',
+    'acb',
+  ]);
+  expect(await keys(2, ['money', 'ASC'])).toBe('');
 });
 
 test('pages are read until one is short', async () => {

@@ -1,4 +1,5 @@
 import type { PageQuery } from '#/components/list/usePages';
+import type { loadRows, RowsQuestion } from '#/trade/report/loadReport';
 import type { ColumnSort, GroupRow } from '#/trade/report/report';
 
 /** Cards, chart and lists that ask the same at the same moment share one request. */
@@ -23,6 +24,12 @@ export const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefin
   const turn = direction === 'ASC' ? 1 : -1;
   return [...rows].sort((one, other) => turn * (amount(one, key) - amount(other, key)));
 };
+
+/** Loads the rows of a report whose answer holds all of them: they are ordered here, and there is no second page. */
+export const wholeList =
+  (ask: (question: RowsQuestion) => Promise<readonly GroupRow[]>): typeof loadRows =>
+  async (_, question) =>
+    question.page.page > 1 ? [] : sortedRows(await ask(question), question.sort);
 
 /** All rows of a report that comes in pages, for those that are added up or ordered here. */
 export async function allPages<Row>(fetch: (page: PageQuery) => Promise<readonly Row[]>, limit = 500): Promise<Row[]> {

@@ -1,7 +1,12 @@
 import type { DocumentFilters } from '#/services/documents/orderFields';
-import type { CategoryRecord } from '#/services/goods/categoryTree';
+import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { goodsLookups } from '#/services/goods/goodsLookups';
-import { type GoodsQuery, getItemsByCategory, getItemsByTemplate } from '#/services/goods/goodsService';
+import {
+  type GoodsQuery,
+  getItemsByCategory,
+  getItemsByField,
+  getItemsByTemplate,
+} from '#/services/goods/goodsService';
 import type { GoodsImage, GoodsRecord, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
@@ -121,6 +126,20 @@ export function createParamsByOrder(
   };
 }
 
+/** Which goods may be ordered at this time of day, and which may not. */
+export async function filterItemsByTime(itemNums: number[], asked: GoodsQuery = {}): Promise<[number[], number[]]> {
+  const query = {
+    ...requestGoodsBaseParams,
+    filterDepartmentRequesTime: undefined,
+    ...asked,
+    itemNumString: itemNums.join(','),
+  };
+  const numbers = async (more: GoodsQuery) =>
+    (await getItemsByField('', { ...query, ...more }, requestGoodsExtraFields)).map(({ itemNum }) => itemNum);
+  const [all, inTime] = await Promise.all([numbers({}), numbers({ filterDepartmentRequesTime: true })]);
+  return [inTime, all.filter((itemNum) => !inTime.includes(itemNum))];
+}
+
 /** Recent sales and stock of a product at a branch. */
 interface SaleInfo {
   posYesSaleQty?: number;
@@ -209,6 +228,11 @@ export const getOverdueCategories = center.get<{ itemCount: number; itemCategori
     }),
   },
 );
+export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
+  categoriesAtLevel(
+    categoryTree(await getRequisitionCategories(query)),
+    getSession().setting.appMaxCategoryLevelSet || 1,
+  );
 
 // Orders
 

@@ -63,6 +63,8 @@ interface RetailSettings {
 export const retailBusinessParamRead = retail.get<RetailSettings | undefined>('retailbusinessparam.read');
 export const posSaleParamRead = retail.get<Passed | undefined>('possaleparam.read');
 
+export const branchItemFindPrice = retail.post<Passed | undefined, Passed>('branchitem.findprice');
+
 interface PrintedVariant {
   item_num: number;
   item_grade_num?: number;
@@ -73,6 +75,8 @@ export const getWebPriceTagImage = retail.post<
   string,
   { branch_num: number; report_id: string; system_book_code: string; pos_variants: PrintedVariant[] }
 >('pricetag.print');
+export const mirelPriceTagFind = retail.get<Passed | undefined>('tamblopricetag.find');
+export const mirelPriceTagRead = retail.get<Passed | undefined, Passed>('tamblopricetag.read');
 
 /** A recording of the camera over a till. Its address and its token let whoever has them watch. */
 export interface ReplaySource {

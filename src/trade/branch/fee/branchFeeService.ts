@@ -23,3 +23,9 @@ export const deleteBranchFeeDetail = once(
   costs.post<void, Removal>('detail.delete', { write: ({ id }) => [id] }),
   async ({ id, ...month }) => !(await getBranchFeeDetail(month)).some((entry) => entry.id === id),
 );
+
+/** What a branch has cost in all. */
+export const statisticBranchFee = costs.post<unknown, { branch_id: number }>('total', {
+  write: () => ({}),
+  query: (branch) => branch,
+});

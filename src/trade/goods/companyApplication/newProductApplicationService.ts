@@ -52,6 +52,7 @@ export const saveNewProductionTemplate = applications.post<
 
 /** Makes the goods. Refuses a code or barcode that other goods have. */
 export const passNewProductApplication = applications.post<unknown, ApplicationForm>('pass.new');
+export const passOnlyNewProductApplication = applications.post<unknown, ApplicationForm>('pass.only.new');
 /** Gives the goods a new code and barcode by the company's rules, and makes them. */
 export const regenerateAndTryPass = applications.post<unknown, ApplicationForm>('generate.new');
 /** A reason has 120 characters at most. */

@@ -116,6 +116,8 @@ export const getGoodsFromDb = (
     { limit, offset },
   );
 
+export const getItemsFromDb = (categoryCodes: string, page = 1, size = 10) =>
+  find([ownBook(), isIn('item_category_code', categoryCodes.split(','))], pageOf(page, size));
 export const searchItemsFromDb = (keywords: string, page = 1, size = 10) =>
   find([ownBook(), matching(keywords)], pageOf(page, size));
 export const getItemByCode = (code: string) =>
@@ -127,6 +129,8 @@ const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
   withCatalogue(({ db }) =>
     db.all(`SELECT ${selected(gradeColumns)} FROM ${GRADES} WHERE ${where.sql} ${more}`, where.values),
   );
+export const getItemByItemGradedNum = (gradeNum: number) =>
+  findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
 
 /** What the grade of a code usually sells for; nothing where the device doesn't know. */
 export async function getGradePrice(itemCode: string): Promise<number | undefined> {

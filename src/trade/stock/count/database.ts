@@ -107,6 +107,9 @@ const rebuild = (variant?: string): Promise<void> =>
     await open.db.exec(`DROP TABLE IF EXISTS ${GOODS}; ${createTable(GOODS, columns)} DELETE FROM ${CODES};`);
     open.columns = columns;
   });
+export const updateSQLite = () => rebuild('item_department');
+export const updateForQZ = () => rebuild('item_method');
+export const downgradeSQLite = () => rebuild();
 
 /** Rebuilding and downloading exclude each other. */
 let turn: Promise<unknown> = Promise.resolve();

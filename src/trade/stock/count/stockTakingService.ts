@@ -253,6 +253,7 @@ export const deleteStockTakingOrder = once(
 );
 export const snapshotOrder = byNumber('/checkOrder/snapshot');
 export const mergeStockCounts = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
+export const checkStockCount = inventory.post<unknown, { orderFid: string }>('/checkOrder/check');
 
 /** What goods cost when they were last bought. */
 export const getCostPrices = inventory.postList<

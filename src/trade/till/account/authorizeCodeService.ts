@@ -74,3 +74,10 @@ interface PasswordChange {
   new_password: string;
 }
 export const authorizeCodeUpdatePasswordNew = accounts.post<void, PasswordChange>('authorizecode.updatepasswordnew');
+
+// The same for tills of the first version, whose service says itself what it takes.
+type Given = Record<string, unknown>;
+export const authorizeCodeLogin = accounts.post<Given | undefined, Given>('authorizecode.login');
+export const authorizeCodeRead = accounts.post<Given | undefined, Given>('authorizecode.read');
+export const authorizeCodeUnbind = accounts.post<Given | undefined, Given>('authorizecode.unbind');
+export const authorizeCodeUpdatePassword = accounts.post<Given | undefined, Given>('authorizecode.updatepassword');

@@ -74,3 +74,4 @@ export const limitTimePolicyBarcodeBatchCancel = once(
     return found.length > 0 && found.every(({ barcode_state }) => barcode_state === 'CANCELED');
   },
 );
+export const limitTimePolicyBarcodeBatchDelete = once(retail.post<void, KnownBarcodes>('batchdelete'));

@@ -261,6 +261,8 @@ const byNumber = (path: string) => {
 export const cancelTransferApplication = once(byNumber('inspect'), async (orderFid) =>
   isApplicationVoid(await getTransferApplication({ orderFid })),
 );
+export const deleteTransferApplication = byNumber('delete');
+export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 
 // What the screens offer to choose from
 

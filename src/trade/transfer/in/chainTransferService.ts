@@ -281,3 +281,15 @@ interface LabelQuery {
 export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/findWMSLabel');
 /** Receives the goods of the label. */
 export const confirmWMSOrder = once(chain.get<unknown, LabelQuery>('/confWMSLabel', done), isGone(getWMSOrder));
+
+/** How the goods travel. */
+export interface ShippingOrder {
+  shipOrderFid: string;
+}
+export const getTransportInfo = chain.get<ShippingOrder, string>((shipOrderFid) => `/shipOrder/read/${shipOrderFid}`, {
+  headers: JSON_TYPE,
+});
+
+/** Goods and lot alone; the key of order lines elsewhere knows the grade as well. */
+export const goodsLotKey = ({ itemNum, itemLotNumber }: Pick<OrderLine, 'itemNum' | 'itemLotNumber'>): string =>
+  `${itemNum}${itemLotNumber ?? ''}`;

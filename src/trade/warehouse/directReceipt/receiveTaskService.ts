@@ -144,3 +144,8 @@ export interface WarehouseStorehouse {
   storehouseReceiveTag: boolean;
 }
 export const storehouseList = wms.getList<WarehouseStorehouse, Warehouse>('/storehouse/list');
+
+/** Whether the tare is taken off the purchased quantity. */
+export const paramEnablePurchaseSubTareQtyGet = wms.get<{ enable?: boolean } | undefined, Warehouse>(
+  '/param/enablePurchaseSubTareQty/get',
+);
