@@ -1,4 +1,4 @@
-import type { FieldNames, NameOf } from './fields';
+import type { KnownFields, NameOf } from './fields';
 import type { World } from './world';
 
 /** A request as an area sees it: keys as the app writes them, whatever the wire looked like. */
@@ -39,7 +39,7 @@ export interface Account {
 export interface Handler<Answer = unknown> {
   (incoming: Incoming, world: World): Answer;
   /** The fields that it knows; without them it knows none. */
-  fields?: FieldNames;
+  fields?: KnownFields;
 }
 
 /** A request whose query and body hold the named fields. */
@@ -54,7 +54,7 @@ export interface Sent<Name extends string> extends Incoming {
  *
  *     'GET supplier/find': takes(['queryWord', ...PAGE], ({ query }, world) => …)
  */
-export const takes = <const Names extends FieldNames, Answer>(
+export const takes = <const Names extends KnownFields, Answer>(
   fields: Names,
   answer: (incoming: Sent<NameOf<Names>>, world: World) => Answer,
 ): Handler<Answer> & { fields: Names } =>
@@ -99,12 +99,12 @@ export class Refusal extends Error {
   }
 }
 
-export const maySee = ({ branchNums }: Account, branchNum: number | string): boolean =>
+export const worksAt = ({ branchNums }: Account, branchNum: number | string): boolean =>
   !branchNums || branchNums.includes(Number(branchNum));
 
 /** Lets nobody pass who doesn't work for any of these branches. */
 export function checkBranch(account: Account, ...concerned: (number | string)[]): void {
-  if (!concerned.some((branchNum) => maySee(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
+  if (!concerned.some((branchNum) => worksAt(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
 }
 
 /** The part of a list that was asked for. */

@@ -15,7 +15,7 @@ import { cardRanking } from './areas/coupons';
 import { comprehensiveReports, dashboards } from './areas/dataBlocks';
 import { dealer } from './areas/dealer';
 import { fundAreas } from './areas/funds/fundAreas';
-import { goods } from './areas/goods';
+import { goodsBasics } from './areas/goods';
 import { goodsArchive } from './areas/goodsArchive';
 import { goodsQueries } from './areas/goodsQueries';
 import { groupBuying } from './areas/groupBuying';
@@ -25,7 +25,7 @@ import { adjustmentReasons, inventory } from './areas/inventory';
 import { itemAttributes } from './areas/itemAttributes';
 import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
-import { mall } from './areas/mall';
+import { mallBasics } from './areas/mall';
 import { mallActivities } from './areas/mallActivities';
 import { mallAnalysis } from './areas/mallAnalysis';
 import { mallGoods } from './areas/mallGoods';
@@ -62,7 +62,7 @@ import { salesInventory } from './areas/salesInventory';
 import { shifts, takings } from './areas/shifts';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { stockCarry } from './areas/stockCarry';
-import { stockTaking } from './areas/stockTaking';
+import { stockCounts } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
 import { arrivals } from './areas/supplyReports';
 import { tableReports } from './areas/tableReports';
@@ -84,7 +84,7 @@ export const areas: Area[] = [
   userCenter,
   identityServer,
   center,
-  goods,
+  goodsBasics,
   goodsArchive,
   companyGoods,
   applyGoods,
@@ -93,7 +93,7 @@ export const areas: Area[] = [
   goodsQueries,
   inventory,
   adjustmentReasons,
-  stockTaking,
+  stockCounts,
   stockCarry,
   processing,
   productionReceipts,
@@ -130,7 +130,7 @@ export const areas: Area[] = [
   wholesaleSales,
   afterSales,
   ...fundAreas,
-  mall,
+  mallBasics,
   mallActivities,
   groupBuying,
   mallGoods,

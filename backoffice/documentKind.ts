@@ -1,7 +1,7 @@
-import { type Account, type Handler, type Incoming, maySee, PAGE, Refusal } from './area';
+import { type Account, type Handler, type Incoming, PAGE, Refusal, worksAt } from './area';
 import { complete } from './documentFields';
 import { type Fields, type StoredDocuments, USUAL_FILTERS } from './documents';
-import type { FieldNames } from './fields';
+import type { KnownFields } from './fields';
 import { addKind, type KindDeclaration } from './kinds';
 import { wireNames } from './wireNames';
 import type { World } from './world';
@@ -90,11 +90,11 @@ export function documentKind(name: string, declared: KindDeclaration) {
     save: [...bothNames([...HEAD, ...fields]), ...details],
     step: bothNames([...STEP, ...reads]),
   };
-  const takes = <Answer>(names: FieldNames, answer: (incoming: Incoming, world: World) => Answer) =>
-    Object.assign(answer, { fields: names }) as Handler<Answer> & { fields: FieldNames };
+  const takes = <Answer>(names: KnownFields, answer: (incoming: Incoming, world: World) => Answer) =>
+    Object.assign(answer, { fields: names }) as Handler<Answer> & { fields: KnownFields };
 
   const isSeen = (account: Account, world: World, document: Fields): boolean =>
-    branches.some((field) => maySee(account, document[field])) && isOwn(account, document, world);
+    branches.some((field) => worksAt(account, document[field])) && isOwn(account, document, world);
   const check = (account: Account, world: World, document: Fields): void => {
     if (!isSeen(account, world, document)) throw new Refusal('您没有该门店的权限', 403, 403);
   };
@@ -102,7 +102,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
   /** A step on one document that the user may see. */
   const onOne = <Answer extends Fields | void>(
     step: (documents: StoredDocuments, id: string, sent: Fields, account: Account) => Answer,
-    names: FieldNames = known.step,
+    names: KnownFields = known.step,
   ) =>
     takes(names, ({ params, query, body, account }, world): Answer => {
       const documents = world.documents(name);
@@ -152,7 +152,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
       from: string | string[],
       to: string,
       change?: (document: Fields, sent: Fields, account: Account) => Fields,
-      names: FieldNames = [],
+      names: KnownFields = [],
     ) =>
       onOne(
         (documents, id, sent, account) => documents.move(id, from, to, change?.(documents.read(id), sent, account)),

@@ -1,7 +1,7 @@
 /** The fields that a call knows. A record among them names its own: `{ details: ['itemNum', 'itemQty'] }`. */
-export type FieldNames = readonly (string | { readonly [name: string]: FieldNames })[];
+export type KnownFields = readonly (string | { readonly [name: string]: KnownFields })[];
 
-export type NameOf<Names extends FieldNames> = Names[number] extends infer Name
+export type NameOf<Names extends KnownFields> = Names[number] extends infer Name
   ? Name extends string
     ? Name
     : keyof Name & string
@@ -14,7 +14,7 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]';
 
 /** The sent names that the call doesn't know, such as "dateForm" or "details.itemUseQtty". */
-export function unknownFields(sent: unknown, known: FieldNames, within = ''): string[] {
+export function unknownFields(sent: unknown, known: KnownFields, within = ''): string[] {
   // Lines of a document are alike, so one name stands for all of them.
   if (Array.isArray(sent)) return [...new Set(sent.flatMap((each) => unknownFields(each, known, within)))];
   if (!isRecord(sent)) return [];

@@ -3,7 +3,7 @@ import type { seeded } from './seed/random';
 import type { WireNames } from './wireNames';
 
 /** What a product costs in each trade. Units and rates have names for each trade too, such as "itemTransferUnit". */
-export const PRICES = {
+export const TRADE_PRICES = {
   Transfer: 'itemTransferPrice',
   Purchase: 'itemPurchasePrice',
   Wholesale: 'itemWholesalePrice',
@@ -31,7 +31,7 @@ export interface KindDeclaration extends KindOptions {
   /** The fields that name the branches concerned: who works for one of them sees the document. */
   branches: string[];
   /** Whose unit, rate and price of the goods its lines take. */
-  trade: keyof typeof PRICES;
+  trade: keyof typeof TRADE_PRICES;
   /** Fields of its own that a save may send. */
   fields?: string[];
   /** All fields that a saved line may have. Without them lines are not checked: some kinds send theirs as they are. */

@@ -1,10 +1,10 @@
 import { builtInReceipt } from '#/devices/printing/receiptLayouts';
 import { bindPlainSession } from '#test/wire';
-import { readReceipt } from './paper';
+import { readPaper } from './paper';
 
 /** The paper as text, one place a column: a character of two columns is followed by nothing, a large one by blanks. */
 const read = (bytes: number[]) =>
-  readReceipt(Uint8Array.from(bytes)).lines.map(({ glyphs }) => {
+  readPaper(Uint8Array.from(bytes)).lines.map(({ glyphs }) => {
     const row: string[] = [];
     for (const { character, x } of glyphs) row[Math.round(x / 12)] = character;
     return Array.from(row, (character, i) => character ?? ((row[i - 1] ?? '') > '\u00ff' ? '' : ' '))

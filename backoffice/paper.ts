@@ -22,7 +22,7 @@ const ARGUMENTS: Record<string, number> = { '\u001b@': 0, '\u001b2': 0, '\u001dW
 const gbk = new TextDecoder('gbk');
 
 /** What a thermal printer makes of its bytes: text of one or two columns, full lines that go on below, tab stops. */
-export function readReceipt(bytes: Uint8Array): Receipt {
+export function readPaper(bytes: Uint8Array): Receipt {
   const lines: Receipt['lines'] = [];
   // Layouts of the back office leave the width as it is; a long rule tells them apart.
   let width = Buffer.from(bytes).includes('-'.repeat(48)) ? HEAD : 32 * COLUMN;
@@ -75,7 +75,7 @@ export const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAl
 
 /** The paper as a picture whose text can be searched and copied. */
 export function drawReceipt(bytes: Uint8Array): string {
-  const { width, lines } = readReceipt(bytes);
+  const { width, lines } = readPaper(bytes);
   let bottom = 0;
   const texts = lines.flatMap(({ glyphs, height }) => {
     bottom += height;

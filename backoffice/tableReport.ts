@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import type { GoodsGrade } from '#/services/goods/records';
 import { type Handler, Refusal, takes } from './area';
 import { templatesOf } from './areas/goodsQueries';
-import { inHour, partOf, type Sales, salesOf, sumOf } from './seed/sales';
+import { inHour, partOf, type Sales, salesOf, salesTotal } from './seed/sales';
 import type { World } from './world';
 
 type Value = string | number | null;
@@ -362,8 +362,8 @@ export const tableReport = ({
       const ofGoods = own
         .flatMap((branchNum) => daysOf(days).map((day) => soldOn(branchNum, day)))
         .flatMap((sales) => parts?.map(([from, to]) => partOf(sales, from, to)) ?? sales);
-      if (isWholeDay) return sumOf(ofGoods);
-      return sumOf(
+      if (isWholeDay) return salesTotal(ofGoods);
+      return salesTotal(
         ofGoods.flatMap((sales) => times.filter((time) => time <= until).map((time) => inHour(sales, time))),
       );
     };

@@ -2,7 +2,16 @@ import { stamp } from './clock';
 import { StoredDocuments } from './documents';
 import { kindNamed } from './kinds';
 import { Payments } from './payments';
-import { branches, clients, dashboards, drivers, regions, storehouses, suppliers, supplierTypes } from './seed/chain';
+import {
+  branches,
+  branchRegions,
+  clients,
+  dashboardsBefore,
+  drivers,
+  storehouses,
+  suppliersBefore,
+  supplierTypes,
+} from './seed/chain';
 import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
@@ -28,9 +37,9 @@ export function createWorld(clock: () => number, url: string) {
     accounts: copy(accounts),
     books: copy(books),
     branches: copy(branches),
-    regions,
+    regions: branchRegions,
     storehouses: copy(storehouses),
-    suppliers: copy(suppliers),
+    suppliers: copy(suppliersBefore),
     supplierTypes: copy(supplierTypes),
     clients: copy(clients),
     drivers,
@@ -56,7 +65,7 @@ export function createWorld(clock: () => number, url: string) {
       refBill?: string;
       itemNum?: number;
     }[],
-    dashboards: copy(dashboards),
+    dashboards: copy(dashboardsBefore),
     /** People who ask to become users of the company. */
     applications: [] as { id: number; name: string; phone: string; state: string }[],
     /** Documents that somebody has open: "kind/number" to the user's name. */

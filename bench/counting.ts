@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import type { Served } from '../backoffice/server';
 import { reach } from './documents';
-import { median, openPage, timeOf } from './pages';
+import { drawnAt, median, openPage } from './pages';
 import { signedIn } from './start';
 
 const GOODS = 100_000;
@@ -70,7 +70,7 @@ const timeScan = (page: Page, code: string): Promise<number> =>
 export async function measureCounting(browser: Browser, { url }: Served): Promise<void> {
   const page = await openPage(browser, await signedIn(browser, url), 1);
   await page.goto(url);
-  await timeOf(page, 'home');
+  await drawnAt(page, 'home');
   await page.evaluate(reach);
   await download(page);
   const preferences = { enableScanMode: true, enableScanAddMode: true };

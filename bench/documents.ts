@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core';
 import type { Served } from '../backoffice/server';
-import { median, openPage, timeOf } from './pages';
+import { drawnAt, median, openPage } from './pages';
 import { signedIn } from './start';
 
 const ROUNDS = 11;
@@ -54,7 +54,7 @@ declare global {
 async function withLines(browser: Browser, url: string, kept: Kept, lines: number, scanned: number) {
   const page = await openPage(browser, kept);
   await page.goto(url);
-  await timeOf(page, 'home');
+  await drawnAt(page, 'home');
   await page.evaluate(reach);
   await page.evaluate(
     ({ lines, scanned }) => {

@@ -1,5 +1,5 @@
 import type { Browser } from 'playwright-core';
-import { openPage, timeOf } from './pages';
+import { drawnAt, openPage } from './pages';
 import { signedIn } from './start';
 
 /** Lists, editors and searches, each on a tile of its own. */
@@ -21,7 +21,7 @@ const OPENINGS = 100;
 export async function measureMemory(browser: Browser, url: string): Promise<void> {
   const page = await openPage(browser, await signedIn(browser, url), 1);
   await page.goto(url);
-  await timeOf(page, 'home');
+  await drawnAt(page, 'home');
   const devtools = await page.context().newCDPSession(page);
   const held = async () => {
     await devtools.send('HeapProfiler.collectGarbage');

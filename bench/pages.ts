@@ -58,7 +58,7 @@ export async function openPage(browser: Browser, storageState?: Kept, slowed = S
 }
 
 /** The time at which the page has drawn it, as the page itself measures it. */
-export async function timeOf(page: Page, mark: keyof Window['seen']): Promise<number> {
+export async function drawnAt(page: Page, mark: keyof Window['seen']): Promise<number> {
   await page.waitForFunction((name) => window.seen[name], mark);
   return page.evaluate((name) => window.seen[name]!, mark);
 }

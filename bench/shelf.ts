@@ -1,7 +1,7 @@
 import type { Browser, BrowserContextOptions } from 'playwright-core';
 import { signInAsClient } from '../test/browser/openApp';
 import { reach, timed } from './documents';
-import { median, openPage, timeOf } from './pages';
+import { drawnAt, median, openPage } from './pages';
 
 const ROUNDS = 11;
 const PRESSES = 11;
@@ -16,7 +16,7 @@ async function clientSignedIn(browser: Browser, url: string): Promise<Kept> {
   const page = await openPage(browser, undefined, 1);
   await page.goto(url);
   await signInAsClient(page);
-  await timeOf(page, 'shelf');
+  await drawnAt(page, 'shelf');
   // The last choices are written a moment later.
   await page.waitForTimeout(3000);
   const kept = await page.context().storageState();
@@ -32,7 +32,7 @@ async function measureArrival(browser: Browser, url: string, kept: Kept): Promis
     for (const mark of round % 2 ? marks.toReversed() : marks) {
       const page = await openPage(browser, mark === 'shelf' ? kept : undefined, SLOWED);
       await page.goto(url, { waitUntil: 'commit' });
-      times[mark].push(await timeOf(page, mark));
+      times[mark].push(await drawnAt(page, mark));
       await page.context().close();
     }
   }
@@ -46,7 +46,7 @@ async function measureArrival(browser: Browser, url: string, kept: Kept): Promis
 async function withCart(browser: Browser, url: string, kept: Kept, lines: number) {
   const page = await openPage(browser, kept, SLOWED);
   await page.goto(url);
-  await timeOf(page, 'shelf');
+  await drawnAt(page, 'shelf');
   await page.evaluate(reach);
   await page.getByLabel('添加').first().click();
   await page.evaluate(`{

@@ -2,7 +2,7 @@ import { readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Browser, BrowserContextOptions } from 'playwright-core';
 import { signIn } from '../test/browser/openApp';
-import { median, openPage, timeOf } from './pages';
+import { drawnAt, median, openPage } from './pages';
 
 const ROUNDS = 11;
 
@@ -17,7 +17,7 @@ export async function signedIn(browser: Browser, url: string): Promise<BrowserCo
   const page = await openPage(browser, undefined, 1);
   await page.goto(url);
   await signIn(page);
-  await timeOf(page, 'home');
+  await drawnAt(page, 'home');
   // The last choices are written a moment later.
   await page.waitForTimeout(3000);
   const kept = await page.context().storageState();
@@ -40,7 +40,7 @@ async function measureStart(browser: Browser, { whole, bare }: Sites): Promise<v
       const { url, mark, kept } = starts[name];
       const page = await openPage(browser, kept);
       await page.goto(url, { waitUntil: 'commit' });
-      times[name].push(await timeOf(page, mark));
+      times[name].push(await drawnAt(page, mark));
       await page.context().close();
     }
   }
@@ -58,7 +58,7 @@ async function measureStart(browser: Browser, { whole, bare }: Sites): Promise<v
 async function countFetchedAhead(browser: Browser, { whole }: Sites): Promise<void> {
   const page = await openPage(browser, await signedIn(browser, whole), 1);
   await page.goto(whole);
-  await timeOf(page, 'home');
+  await drawnAt(page, 'home');
   let scripts = 0;
   let last = Date.now();
   page.on('request', (request) => {

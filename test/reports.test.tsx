@@ -5,7 +5,7 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { costRights } from '#backoffice/seed/privileges';
 import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-import type { Options } from '#test/signedInApp';
+import type { AppOptions } from '#test/signedInApp';
 
 /**
  * What holds for every report: the rows of a screen add up to the number that was pressed to open it, in both periods, and
@@ -226,7 +226,7 @@ function expectSum({ form, header, rows }: Reply, columns: readonly string[], [n
 /** Opens the whole list of a report from its first screen. */
 async function openWhole(
   { route, report, adds, period = '月', list: shown, prefers, more = '查看明细' }: ReportCase,
-  options: Options = {},
+  options: AppOptions = {},
 ) {
   const { backOffice, replies, next } = observed(report);
   const state = prefers && { preferences: { filter: prefers as never } };

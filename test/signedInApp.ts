@@ -11,7 +11,7 @@ import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
 import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 
-export interface Options {
+export interface AppOptions {
   /** Fields of the signed-in user that matter to the test. */
   user?: Partial<SessionState['user']>;
   /** Slices of the state, each laid over what a signed-in user has. */
@@ -49,7 +49,7 @@ async function signIn(): Promise<Partial<RootState>> {
 /** The app with a screen open, for a signed-in user and against a back office of its own. Nothing is drawn yet. */
 export async function signedInApp(
   route: string,
-  { user, state = {}, params, below = [], backOffice = createBackOffice() }: Options = {},
+  { user, state = {}, params, below = [], backOffice = createBackOffice() }: AppOptions = {},
 ) {
   await AsyncStorage.clear();
   setTransport(backOffice.handle);

@@ -19,13 +19,13 @@ export function bindPlainSession(filled: { [Key in keyof SessionState]?: Partial
   return session;
 }
 
-export interface Answer {
+export interface WireAnswer {
   status?: number;
   body?: unknown;
 }
 
 /** Answers every request from here on, and keeps the requests. */
-export function answerWith(answer: (request: WireRequest) => Answer | Promise<Answer>): WireRequest[] {
+export function answerWith(answer: (request: WireRequest) => WireAnswer | Promise<WireAnswer>): WireRequest[] {
   const requests: WireRequest[] = [];
   setTransport(async (request) => {
     requests.push(request);

@@ -1,5 +1,5 @@
 import type { Fields } from '../documents';
-import type { FieldNames } from '../fields';
+import type { KnownFields } from '../fields';
 import type { World } from '../world';
 import { variants } from './mallRecords';
 
@@ -7,11 +7,11 @@ import { variants } from './mallRecords';
 
 export interface ActivityDeclaration {
   /** What a save may send besides the fields of every activity, … */
-  fields: FieldNames;
+  fields: KnownFields;
   /** … and what may be sent while it runs. */
-  running: FieldNames;
+  running: KnownFields;
   /** What the form says besides; nobody keeps it. */
-  form?: FieldNames;
+  form?: KnownFields;
   /** The name under which a read takes the id. */
   id?: 'id' | 'promotion_id';
   /** Its list is asked for with an empty list of types. */
@@ -32,7 +32,7 @@ export const inDays = ({ time }: World, days: number, second: '00' | '59'): stri
 };
 
 /** Goods as activities describe them. */
-export const describe = (world: World, ids: readonly number[] | null | undefined) =>
+export const describedGoods = (world: World, ids: readonly number[] | null | undefined) =>
   variants(world)
     .filter(({ id }) => ids?.includes(id))
     .map(({ id, variant, product, std_price }) => ({
@@ -52,7 +52,7 @@ export const LINE = [
 
 /** Goods that are sold at prices of their own, with a limit of each kind unless `own` says otherwise. */
 export const sold = (world: World, own: Fields = {}) =>
-  describe(
+  describedGoods(
     world,
     variants(world)
       .slice(0, 3)

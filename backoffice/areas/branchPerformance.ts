@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { type Handler, PAGE, page, takes } from '../area';
-import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchesOf } from './coupons';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
@@ -68,7 +68,7 @@ const summary = takes(
   ({ body }, world) => {
     const { days, earlier } = periodsOf(body);
     const sold = (branchNums: number[], period: Dayjs[]) =>
-      sumOf(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
+      salesTotal(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
     const of = (branchNums: number[]) => performance(sold(branchNums, days), sold(branchNums, earlier));
     const asked = branchesOf(body.branchNums);
     const totals = Object.fromEntries(Object.entries(of(asked)).map(([key, value]) => [`${key}Sum`, value]));

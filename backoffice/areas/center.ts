@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, maySee, PAGE, page, Refusal, takes } from '../area';
+import { type Account, area, type Handler, PAGE, page, Refusal, takes, worksAt } from '../area';
 import { DAY, stamp } from '../clock';
 import { serviceCode } from '../outsidePages';
 import { WEIGHING_PREFIX } from '../seed/goods';
@@ -13,7 +13,7 @@ const labels = [
 
 /** Who somebody is to the store-operations back office. */
 export function storeUser(account: Account, world: World) {
-  const branchs = world.branches.filter(({ branchNum }) => maySee(account, branchNum));
+  const branchs = world.branches.filter(({ branchNum }) => worksAt(account, branchNum));
   const branch = branchs[0]!;
   return {
     ...branch,

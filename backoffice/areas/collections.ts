@@ -1,5 +1,5 @@
 import { area, type Handler, takes } from '../area';
-import { partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, type Shares, tableReport } from '../tableReport';
 
 interface Table {
@@ -89,7 +89,7 @@ const divided = (sales: Sales, shares: Shares, of: (sold: number) => Amounts) =>
 
 const soldBy = ({ branchNums, dateFrom, dateTo }: Record<(typeof QUERY)[number], unknown>): Sales => {
   const { days } = periodsOf({ dateFrom: String(dateFrom).slice(0, 10), dateTo: String(dateTo).slice(0, 10) });
-  return sumOf([branchNums].flat().flatMap((branchNum) => days.map((day) => salesOf(Number(branchNum), day))));
+  return salesTotal([branchNums].flat().flatMap((branchNum) => days.map((day) => salesOf(Number(branchNum), day))));
 };
 
 /** The takings of the shops, or of one of the ways to order online, with the coupons that were sold elsewhere. */

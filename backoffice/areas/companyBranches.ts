@@ -3,7 +3,7 @@ import type { Fields } from '../documents';
 import type { World } from '../world';
 
 /** Pages of the user centre are counted from 1. */
-export const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }) => ({
+export const userCenterPage = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }) => ({
   content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
 });
 
@@ -99,7 +99,7 @@ export const branchesOfCompany = area({
   payload: 'result',
   calls: {
     'GET page': takes(['name', 'scene', 'page', 'size'], ({ query }, world) =>
-      numbered(
+      userCenterPage(
         companyBranches(world).filter(({ name }) => name.includes(query.name ?? '')),
         query,
       ),
@@ -122,7 +122,7 @@ export const branchesOfCompany = area({
     'POST cost.page': takes(['page', 'size', 'branch_id'], ({ body }, world) => {
       const own = branchCosts(world).filter(({ branch_id }) => branch_id === body.branch_id);
       const months = [...new Set(own.map(({ archive_date }) => archive_date as string))].toSorted().toReversed();
-      return numbered(
+      return userCenterPage(
         months.map((month) => ofMonth(own, month)),
         body,
       );

@@ -2,10 +2,10 @@ import type {
   CentreSupplierRecord,
   ItemSpec,
   ProductCategory,
-  ProductForm,
   ProductRecord,
   ProductSettingParams,
   ProductType,
+  SavedProduct,
   SpecScene,
 } from '#/trade/goods/company/companyGoods';
 import type { UnitRecord, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
@@ -14,7 +14,7 @@ import { keptList } from '../keptList';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
-import { addressOf, filesOf } from './images';
+import { dataAddress, filesOf } from './images';
 
 /**
  * The goods centre: goods records of the whole company, and what they are filed under. It knows the goods that the
@@ -49,7 +49,7 @@ export const brandsOf = (world: World) =>
     ['晨光', '福满', '洁诺', '金穗'].map((brand_name, i) => ({ id: i + 1, brand_code: String(i + 1), brand_name })),
   );
 
-export const departmentsOf = (world: World) =>
+export const goodsDepartments = (world: World) =>
   listOf(world, 'departments', () =>
     world.departments.map((item_department_name, i) => ({
       id: i + 1,
@@ -60,7 +60,7 @@ export const departmentsOf = (world: World) =>
 
 export const UNIT_GROUPS = ['系统默认组', '重量', '包装'].map((name, i) => ({ id: i + 1, name }));
 
-export const unitsOf = (world: World): (UnitRecord & { unit_group_name: string })[] =>
+export const companyUnits = (world: World): (UnitRecord & { unit_group_name: string })[] =>
   listOf(world, 'units', () =>
     world.units.map(({ itemUnitName, itemUnitType }, i) => ({
       id: i + 1,
@@ -162,7 +162,9 @@ function recordOf(goods: SeedGoods, world: World): ProductRecord & { item_num: n
     item_cost_mode: goods.itemCostMode,
     item_category: categoriesOf(world).filter(({ category_code }) => category_code === itemCategoryCode),
     item_brand: brandsOf(world).filter(({ brand_name }) => brand_name === itemBrand),
-    item_department: departmentsOf(world).filter(({ item_department_name }) => item_department_name === itemDepartment),
+    item_department: goodsDepartments(world).filter(
+      ({ item_department_name }) => item_department_name === itemDepartment,
+    ),
     scope_list: SCOPES.slice(0, 1),
     item_tag_relations: [],
     request_templates: TEMPLATES.slice(0, 1),
@@ -237,7 +239,7 @@ const seedOf = (world: World, itemNum: unknown): SeedGoods => {
   if (!found) throw new Refusal('商品不存在');
   return found;
 };
-export const readProduct = (world: World, itemNum: unknown) => {
+export const companyProduct = (world: World, itemNum: unknown) => {
   const goods = seedOf(world, itemNum);
   return saved(world, goods.itemNum) ?? recordOf(goods, world);
 };
@@ -256,7 +258,7 @@ interface Material {
 const materialsOf = (world: World) => listOf<Material>(world, 'materials', () => []);
 
 /** Refuses what another product has, and names it. */
-function checkRepeats(body: ProductForm, world: World): void {
+function checkRepeats(body: SavedProduct, world: World): void {
   const others = products(world).filter(({ item_num }) => item_num !== body.item_num);
   const clashing = others.filter(
     ({ item_code, item_name }) => (item_code && item_code === body.item_code) || item_name === body.item_name,
@@ -272,7 +274,7 @@ function checkRepeats(body: ProductForm, world: World): void {
 }
 
 /** A sent record as it is read again. */
-export function recordIn(body: ProductForm, world: World, before?: ProductRecord): ProductRecord {
+export function recordIn(body: SavedProduct, world: World, before?: ProductRecord): ProductRecord {
   const pictures = [
     ...materialsOf(world),
     ...(before?.material_library_relations ?? []).map(({ material_library }) => material_library as Material),
@@ -286,7 +288,7 @@ export function recordIn(body: ProductForm, world: World, before?: ProductRecord
     ...rest,
     item_category: categoriesOf(world).filter(({ id }) => id === body.category_id),
     item_brand: brandsOf(world).filter(({ id }) => id === body.brand_id),
-    item_department: departmentsOf(world).filter(({ id }) => id === body.department_id),
+    item_department: goodsDepartments(world).filter(({ id }) => id === body.department_id),
     scope_list: SCOPES.filter(({ id }) => body.business_scope_list.includes(id)),
     request_templates: TEMPLATES.filter(({ request_template_num: num }) => body.request_template_nums.includes(num)),
     item_tag_relations: TAGS.filter(({ id }) => body.item_tag_relation_list.some(({ tag_id }) => tag_id === id)).map(
@@ -311,11 +313,11 @@ export function recordIn(body: ProductForm, world: World, before?: ProductRecord
 }
 
 /** Keeps a record, and brings the store operations' goods in line with it. */
-export function keepProduct(body: ProductForm, world: World): ProductRecord {
+export function keepProduct(body: SavedProduct, world: World): ProductRecord {
   if (!body.item_name) throw new Refusal('商品名称不能为空');
   checkRepeats(body, world);
   const item_num = body.item_num || Math.max(...world.goods.map(({ itemNum }) => itemNum)) + 1;
-  const before = body.item_num ? readProduct(world, item_num) : undefined;
+  const before = body.item_num ? companyProduct(world, item_num) : undefined;
   const record = { ...recordIn(body, world, before), item_num };
   const main = body.item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
   world.kept.set(`company goods/${item_num}`, record);
@@ -395,7 +397,7 @@ export const companyGoods = area({
   prefix: '/vireon-base/quorix.base.business.',
   payload: 'result',
   calls: {
-    'GET item.read': takes(['item_num'], ({ query }, world) => readProduct(world, query.item_num)),
+    'GET item.read': takes(['item_num'], ({ query }, world) => companyProduct(world, query.item_num)),
     'POST item.page': takes(
       [...PAGE, 'keyword', 'branch_id', 'category_range_codes', 'item_departments', 'center_branch_flag'],
       ({ body }, world) => ({
@@ -420,15 +422,15 @@ export const companyGoods = area({
         )
         .map(({ item_num }) => item_num);
     }),
-    'POST item.create': takes(PRODUCT, ({ body }, world) => void keepProduct(body as ProductForm, world)),
+    'POST item.create': takes(PRODUCT, ({ body }, world) => void keepProduct(body as SavedProduct, world)),
     'POST item.update': takes(PRODUCT, ({ body }, world) => {
       seedOf(world, body.item_num);
-      keepProduct(body as ProductForm, world);
+      keepProduct(body as SavedProduct, world);
     }),
     'POST item.template.save': takes(
       PRODUCT,
       ({ body }, world) =>
-        void world.kept.set(`goods template/${body.company_user_id}`, recordIn(body as ProductForm, world)),
+        void world.kept.set(`goods template/${body.company_user_id}`, recordIn(body as SavedProduct, world)),
     ),
     'GET item.template.read': takes(['company_user_id'], ({ query }, world) =>
       world.kept.get(`goods template/${query.company_user_id}`),
@@ -503,14 +505,14 @@ export const companyGoods = area({
       brands.push({ id: 1000 + world.issue(), brand_code: body.brand_code, brand_name: body.brand_name });
     }),
     'POST department.find': takes(['keyword', 'enable_flag'], (incoming, world) =>
-      departmentsOf(world).filter(({ item_department_name }) => finds(keyword(incoming), [item_department_name])),
+      goodsDepartments(world).filter(({ item_department_name }) => finds(keyword(incoming), [item_department_name])),
     ),
     'GET department.code.max': (_, world) =>
-      next(departmentsOf(world).map(({ item_department_code }) => item_department_code)),
+      next(goodsDepartments(world).map(({ item_department_code }) => item_department_code)),
     'POST department.create': takes(
       ['item_department_code', 'item_department_name', 'enabled_flag'],
       ({ body }, world) => {
-        const departments = departmentsOf(world);
+        const departments = goodsDepartments(world);
         const { item_department_code, item_department_name } = body;
         if (departments.some((other) => other.item_department_name === item_department_name))
           throw new Refusal('部门已存在');
@@ -521,17 +523,19 @@ export const companyGoods = area({
       UNIT_GROUPS.filter(({ name }) => finds(body.key_word, [name])),
     ),
     'POST unit.find': takes(['key_word', 'unit_group_name'], ({ body }, world) =>
-      unitsOf(world).filter(
+      companyUnits(world).filter(
         ({ unit_name, unit_code, unit_group_name }) =>
           finds(body.key_word, [unit_name, unit_code]) &&
           (!body.unit_group_name || unit_group_name === body.unit_group_name),
       ),
     ),
-    'GET unit.code.max': takes(['unit_group_id'], (_, world) => next(unitsOf(world).map(({ unit_code }) => unit_code))),
+    'GET unit.code.max': takes(['unit_group_id'], (_, world) =>
+      next(companyUnits(world).map(({ unit_code }) => unit_code)),
+    ),
     'POST unit.create': takes(
       ['unit_group_name', 'unit_group_id', 'unit_code', 'unit_name', 'convert_type', 'default_flag', 'convert_rate'],
       ({ body }, world) => {
-        const units = unitsOf(world);
+        const units = companyUnits(world);
         if (units.some(({ unit_name }) => unit_name === body.unit_name)) throw new Refusal('单位已存在');
         const { unit_code, unit_name, convert_type, convert_rate, unit_group_name } = body;
         units.push({ id: 1000 + world.issue(), unit_code, unit_name, convert_type, convert_rate, unit_group_name });
@@ -577,16 +581,16 @@ export const companyGoods = area({
     'POST request.template.find': () => TEMPLATES,
 
     'POST item.spec.find': takes(['item_num', 'main_flag'], ({ body }, world) =>
-      body.item_num ? specsOf(readProduct(world, body.item_num)) : [],
+      body.item_num ? specsOf(companyProduct(world, body.item_num)) : [],
     ),
     'POST item.spec.component.find': takes(['item_num', 'main_flag'], ({ body }, world) =>
       body.item_num
-        ? specsOf(readProduct(world, body.item_num)).filter(({ scene_list = [] }) => scene_list.includes('OFFLINE'))
+        ? specsOf(companyProduct(world, body.item_num)).filter(({ scene_list = [] }) => scene_list.includes('OFFLINE'))
         : [],
     ),
 
     'POST whs.material.upload': takes(['images', 'widths', 'heights'], async ({ body }, world) => {
-      const urls = await Promise.all(filesOf(body.images).map(addressOf));
+      const urls = await Promise.all(filesOf(body.images).map(dataAddress));
       const added = urls.map((url) => ({ id: 100_000 + world.issue(), url }));
       materialsOf(world).push(...added);
       return added.map(({ id }) => id);

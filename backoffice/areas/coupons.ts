@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { area, type Handler, PAGE, page, takes } from '../area';
-import { inHour, partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { inHour, partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 
 export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
 
@@ -36,7 +36,7 @@ const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
 /** The sales of a period, as they are divided: by hour, by day, or by the type of coupon. */
 function entries(dateType: string, branchNums: number[], days: Dayjs[]) {
   const sold = (on: Dayjs[], part: (sales: Sales) => Sales = (whole) => whole) =>
-    figures(sumOf(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day))))));
+    figures(salesTotal(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day))))));
   if (dateType === '小时')
     return HOURS.map((hour) => ({
       date: String(hour).padStart(2, '0'),
@@ -54,7 +54,7 @@ const summary = takes([...SUMMARY_QUERY, 'sortField', 'sortType', ...PAGE], ({ b
   const { days, earlier } = periodsOf(body);
   const branchNums = branchesOf(body.branchNums);
   const total = (period: Dayjs[], suffix = '') =>
-    figures(sumOf(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day)))), suffix);
+    figures(salesTotal(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day)))), suffix);
   const details: Record<string, number | string>[] = entries(body.dateType, branchNums, days);
   const direction = body.sortType === 'ASC' ? 1 : -1;
   const { sortField } = body;
@@ -71,7 +71,7 @@ const activities = takes(SUMMARY_QUERY, ({ body }) => {
   const { days } = periodsOf(body);
   const sold = branchesOf(body.branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day)));
   return shared(ACTIVITIES).map(({ name, from, to }, i) => {
-    const { consumeMoney, orderMoney } = figures(sumOf(sold.map((sales) => partOf(sales, from, to))));
+    const { consumeMoney, orderMoney } = figures(salesTotal(sold.map((sales) => partOf(sales, from, to))));
     return { actionId: i + 1, actionName: name, consumeMoney, orderMoney };
   });
 });
@@ -93,7 +93,7 @@ export const cardRanking = area({
         .map(({ branchNum, branchName, branchCode }) => ({
           branchName,
           outBranchName: `${branchCode}号店`,
-          count: sumOf(days.map((day) => salesOf(branchNum, day))).newCardCount,
+          count: salesTotal(days.map((day) => salesOf(branchNum, day))).newCardCount,
         }))
         .filter(({ count }) => count)
         .sort((one, other) => other.count - one.count);

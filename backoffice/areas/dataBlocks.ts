@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
 import { area, type Handler, PAGE, Refusal, takes } from '../area';
-import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
 
@@ -64,7 +64,7 @@ const rows = BLOCKS.map(
 
 const branchesOf = (branchNums: unknown): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
 const sold = (branches: number[], days: Dayjs[], hour?: number): Sales =>
-  sumOf(branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour))));
+  salesTotal(branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour))));
 
 function figure(key: unknown): (sales: Sales) => number {
   const block = BLOCKS.find((each) => each.key === Number(key));

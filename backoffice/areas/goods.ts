@@ -109,7 +109,7 @@ const byCategory = takes(['itemCategoryCode', ...GOODS_QUERY], (incoming, world)
   return answer(found, incoming, world);
 });
 
-export const goodsLookups = { byText, byBarcode, byCategory };
+export const goodsFinders = { byText, byBarcode, byCategory };
 
 const goodsOf = (world: World, itemNum: unknown): SeedGoods | undefined =>
   world.goods.find((item) => item.itemNum === Number(itemNum));
@@ -134,7 +134,7 @@ const newGoods = (world: World) => [
   },
 ];
 
-export const goods = area({
+export const goodsBasics = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { area, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
-import { type Sales, salesOf, sumOf } from '../seed/sales';
+import { type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
@@ -40,7 +40,7 @@ const figures = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
   ({ body }) => {
     const sold = (from: string, to: string) =>
-      sumOf((body.branchNums as number[]).flatMap((num) => daysBetween(from, to).map((day) => salesOf(num, day))));
+      salesTotal((body.branchNums as number[]).flatMap((num) => daysBetween(from, to).map((day) => salesOf(num, day))));
     const now = sold(body.dateFrom, body.dateTo);
     const earlier = sold(body.lastDateFrom, body.lastDateTo);
     return Object.fromEntries(

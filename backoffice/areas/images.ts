@@ -4,7 +4,7 @@ import type { World } from '../world';
 const toBase64 = (bytes: Uint8Array): string => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
 
 /** A picture that needs no server: its address holds it. */
-export async function addressOf(file: Blob): Promise<string> {
+export async function dataAddress(file: Blob): Promise<string> {
   if (typeof FileReader === 'undefined')
     return `data:${file.type};base64,${toBase64(new Uint8Array(await file.arrayBuffer()))}`;
   return new Promise((resolve, reject) => {
@@ -33,7 +33,7 @@ const upload = takes(
   async ({ body }, world) => {
     const { kind, refBill, itemNum, posFile } = body;
     const ofGoods = itemNum && { itemNum: Number(itemNum) };
-    const addresses = await Promise.all(filesOf(posFile).map(addressOf));
+    const addresses = await Promise.all(filesOf(posFile).map(dataAddress));
     return addresses.map((address) => keepPicture(world, { kind, refBill, ...ofGoods }, address).systemImageId);
   },
 );
@@ -80,7 +80,10 @@ export const images = area({
     'POST recognizeAllText': takes(['outputTable', 'type', 'file'], (_, world) => recognised(world)),
     'POST posImage/upload': takes(['posFile', 'widths', 'heights'], async ({ body }, world) =>
       Promise.all(
-        filesOf(body.posFile).map(async (file) => ({ posImageId: world.issue(), posImageUrl: await addressOf(file) })),
+        filesOf(body.posFile).map(async (file) => ({
+          posImageId: world.issue(),
+          posImageUrl: await dataAddress(file),
+        })),
       ),
     ),
     'POST posImage/remove': ({ body }, world) => {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { area, PAGE, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
-import { addressOf, filesOf } from './images';
+import { dataAddress, filesOf } from './images';
 
 /** Names a distribution centre in every call. */
 const CENTRE = ['systemBookCode', 'dcBranchNum'] as const;
@@ -130,7 +130,7 @@ const storePictures = async (world: World, file?: Blob | Blob[]) =>
   Promise.all(
     filesOf(file).map(async (each) => ({
       wmsAttachementNum: world.issue(),
-      wmsAttachementUrl: await addressOf(each),
+      wmsAttachementUrl: await dataAddress(each),
     })),
   );
 

@@ -19,7 +19,7 @@ const pageOf =
   ({ body }) =>
     mallPage(rows, body);
 
-export const mall = area({
+export const mallBasics = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
   calls: {

@@ -4,7 +4,7 @@ import { keptList } from '../keptList';
 import type { World } from '../world';
 import {
   type ActivityDeclaration,
-  describe,
+  describedGoods,
   inDays,
   LINE,
   labelsWithNames,
@@ -130,7 +130,7 @@ const groupRecords = (ids: number[] | null | undefined, world: World) =>
 const SCOPE = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
 /** Kinds that are about all goods, some, or groups of them. */
 const scopeWithNames = (stored: Fields, world: World): Fields => ({
-  products: describe(world, stored.variant_ids ?? stored.except_variant_ids),
+  products: describedGoods(world, stored.variant_ids ?? stored.except_variant_ids),
   groups: named(stored.group_ids, productGroups(world)),
 });
 

@@ -6,8 +6,8 @@ import {
   candidates,
   isInGroup,
   library,
+  MALL_PRICES,
   mixedProducts,
-  PRICES,
   productGroups,
   productOf,
   type StoredProduct,
@@ -24,7 +24,7 @@ const VARIANT = [
   'spec_code',
   'ratio',
   'weight',
-  ...PRICES,
+  ...MALL_PRICES,
   { image: MEDIA },
   'virtual_stock',
   'sold_amount',
@@ -133,7 +133,7 @@ export const mallGoods = area({
         // One shop has prices of its own.
         const priced = page.content.map((each) => {
           const shop = shopVariant(world, body.branch_id, each.id);
-          return { ...each, ...Object.fromEntries(PRICES.map((field) => [field, shop[field]])) };
+          return { ...each, ...Object.fromEntries(MALL_PRICES.map((field) => [field, shop[field]])) };
         });
         return { ...page, content: priced };
       },

@@ -1,10 +1,10 @@
 import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
-import { addressOf, filesOf } from './images';
+import { dataAddress, filesOf } from './images';
 import { mallPage } from './mall';
 import { entryOf, materials } from './mallRecords';
 
-const upload = takes(['files'], async ({ body }) => Promise.all(filesOf(body.files).map(addressOf)));
+const upload = takes(['files'], async ({ body }) => Promise.all(filesOf(body.files).map(dataAddress)));
 
 /** Pictures and films of the mall, and the folders in which they are kept. */
 export const mallMedia = area({
@@ -37,7 +37,7 @@ export const mallMedia = area({
     })),
     'POST resource.batchsimpleupload': upload,
     'POST resource.batchupload': takes(['folder_id', 'files'], async ({ body }, world) => {
-      const addresses = await Promise.all(filesOf(body.files).map(addressOf));
+      const addresses = await Promise.all(filesOf(body.files).map(dataAddress));
       keptList<object>(world, `mall/folder/${body.folder_id}`).push(...addresses.map((url) => ({ url })));
       return addresses;
     }),

@@ -4,12 +4,12 @@ import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { mallPage } from './mall';
-import { library, mallStores, PRICES, shopVariant } from './mallRecords';
+import { library, MALL_PRICES, mallStores, shopVariant } from './mallRecords';
 
 const LINE = [
   ...['detail_num', 'product_id', 'variant_id', 'inventory_amount', 'product_name', 'variant', 'variant_key'],
   ...['barcode', 'code', 'image', 'weight', 'ratio', 'variant_inventory'],
-  ...PRICES.flatMap((field) => [field, `old_${field}` as const]),
+  ...MALL_PRICES.flatMap((field) => [field, `old_${field}` as const]),
 ] as const;
 
 const SCOPES = {
@@ -32,7 +32,7 @@ function carryOut(world: World, { type, branches, scopes, details }: PriceOrderB
         shop.on_sale = true;
         shop.inventory_amount = line.inventory_amount ?? 0;
       }
-      for (const field of PRICES) if (scopes.includes(SCOPES[field])) shop[field] = line[field] ?? null;
+      for (const field of MALL_PRICES) if (scopes.includes(SCOPES[field])) shop[field] = line[field] ?? null;
     }
 }
 

@@ -78,7 +78,7 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
   };
 }
 
-export const PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
+export const MALL_PRICES = ['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price'] as const;
 
 /** The stores that sell in the mall. */
 export const mallStores = (world: World): ZorvaneBranch[] =>

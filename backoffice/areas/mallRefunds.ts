@@ -2,7 +2,7 @@ import { area, MALL_PAGE, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
-import { mall, mallPage } from './mall';
+import { mallBasics, mallPage } from './mall';
 import { orderIn } from './mallOrders';
 
 const AWAITS_AUDIT = 'RefundAuditState.UNDONE';
@@ -69,7 +69,7 @@ const reject = decide('REJECTED', (order, { lines }) => {
 });
 
 export const mallRefunds = area({
-  prefix: mall.prefix,
+  prefix: mallBasics.prefix,
   payload: 'result',
   calls: {
     'POST refundorder.page': takes(

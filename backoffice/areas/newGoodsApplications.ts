@@ -1,4 +1,4 @@
-import type { ProductForm, ProductRecord } from '#/trade/goods/company/companyGoods';
+import type { ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
 import {
   type ApplicationForm,
   type ApplicationRow,
@@ -9,7 +9,7 @@ import { area, Refusal, type Sent, takes } from '../area';
 import { before } from '../clock';
 import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
-import { keepProduct, PRODUCT, readProduct, recordIn, settingsOf, TYPES } from './companyGoods';
+import { companyProduct, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
 
 /** What shops ask the goods centre to sell. Head office passes a wish, which makes the goods, or says why not. */
 
@@ -38,7 +38,7 @@ function applied(record: ProductRecord): StoredApplication {
 }
 
 /** A sent application as the record of the goods that it asks for. */
-function asProduct(form: ApplicationForm, world: World): ProductForm {
+function asProduct(form: ApplicationForm, world: World): SavedProduct {
   const { apply_id: _, apply_positem_state_code: __, memo: ___, ...record } = form;
   const { spec_list, tag_list, material_list, extended_property_list, ...goods } = record;
   return {
@@ -68,7 +68,7 @@ function applicationsOf(world: World): Stored[] {
   ];
   const made = wishes.map(([item_name, state, branch_num, days, memo], i): Stored => {
     const code = `99${i + 1}0`;
-    const { item_bars: _, ...model } = applied(readProduct(world, world.goods[20 + i]!.itemNum));
+    const { item_bars: _, ...model } = applied(companyProduct(world, world.goods[20 + i]!.itemNum));
     const names = { item_name, item_code: code, bar_code: `69900000000${i}0` };
     return {
       ...model,

@@ -1,4 +1,4 @@
-import { area, checkBranch, maySee, Refusal, takes } from '../area';
+import { area, checkBranch, Refusal, takes, worksAt } from '../area';
 import { pricedAt } from '../branchPrices';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
@@ -113,7 +113,7 @@ export const priceTags = area({
             orderCreateTime >= from &&
             orderCreateTime <= to &&
             (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
-            maySee(account, branchNum),
+            worksAt(account, branchNum),
         );
         return { content: rows.map(({ orderFid }) => shown(documents.read(orderFid), world)) };
       },

@@ -2,7 +2,7 @@ import { area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
-import type { FieldNames } from '../fields';
+import type { KnownFields } from '../fields';
 import { atShop } from '../seed/documents';
 import type { World } from '../world';
 
@@ -65,7 +65,7 @@ export const purchaseReturns = area({
   prefix: '/vireon-center/v2/purchase/returnOrder/',
   payload: 'content',
   calls: {
-    'GET find/branchNum/:branchNums': takes(returns.find.fields as FieldNames, (incoming, world) =>
+    'GET find/branchNum/:branchNums': takes(returns.find.fields as KnownFields, (incoming, world) =>
       returns.find({ ...incoming, query: { ...incoming.query, branchNums: incoming.params.branchNums! } }, world),
     ),
     'GET read/:id': returns.read,

@@ -4,7 +4,7 @@ import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
-import type { FieldNames } from '../fields';
+import type { KnownFields } from '../fields';
 import { printAddress } from '../prints';
 import { atShop, CENTRE } from '../seed/documents';
 import type { World } from '../world';
@@ -148,7 +148,7 @@ const isDelivery = ({ params, body }: Incoming): boolean =>
   body.orderType === DIRECT || String(params.id ?? body.orderFid ?? '').startsWith('ZS');
 /** Direct deliveries share the calls of purchase orders. */
 const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): Handler<Answer> =>
-  takes([...new Set([...(ordered.fields ?? []), ...(delivered.fields ?? [])])] as FieldNames, (incoming, world) =>
+  takes([...new Set([...(ordered.fields ?? []), ...(delivered.fields ?? [])])] as KnownFields, (incoming, world) =>
     (isDelivery(incoming) ? delivered : ordered)(incoming, world),
   ) as Handler<Answer>;
 

@@ -2,7 +2,7 @@ import type { Dayjs } from 'dayjs';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
-import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
@@ -30,7 +30,7 @@ const TILLS: [key: string, of: (sales: Sales) => number][] = [
   ['saleProfit', ({ saleProfit }) => saleProfit],
 ];
 const sold = (branchNums: string, days: Dayjs[]): Sales =>
-  sumOf(branchesOf(branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
+  salesTotal(branchesOf(branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
 
 /** What the home page and the business reports show of a period, with the compared one beside it. */
 const posSummary = takes(SUMMARY_QUERY, ({ body }) => {

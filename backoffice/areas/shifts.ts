@@ -1,4 +1,4 @@
-import { type Account, area, checkBranch, maySee, Refusal, takes } from '../area';
+import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
@@ -88,7 +88,7 @@ export const shifts = [
         const day = (date: string) => date.slice(0, 10).replaceAll('-', '');
         return shiftsIn(world)
           .filter(({ shiftTableBizday: at }) => at >= day(body.dateFrom) && at <= day(body.dateTo))
-          .filter(({ branchNum }) => body.branchNums.includes(branchNum) && maySee(account, branchNum))
+          .filter(({ branchNum }) => body.branchNums.includes(branchNum) && worksAt(account, branchNum))
           .filter(({ shiftTableUserId }) => body.userId === undefined || shiftTableUserId === body.userId)
           .filter(({ shiftTableStatus }) => body.state === undefined || shiftTableStatus === body.state)
           .map(({ details: _, ...shift }) => shift);

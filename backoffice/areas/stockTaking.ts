@@ -1,4 +1,4 @@
-import { answers, area, maySee, Refusal, takes } from '../area';
+import { answers, area, Refusal, takes, worksAt } from '../area';
 import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
@@ -164,7 +164,7 @@ const saveTask = takes(
     'checkOrderCreator',
   ],
   ({ body, account }, world) => {
-    if (!maySee(account, body.branchNum)) throw new Refusal('您没有该门店的权限', 403, 403);
+    if (!worksAt(account, body.branchNum)) throw new Refusal('您没有该门店的权限', 403, 403);
     const { itemCategorys = [], itemDepartments = [], supplierNums = [], checkOrderScope, checkOrderUnit } = body;
     const details = world.goods
       .filter(
@@ -209,7 +209,7 @@ const firstCounts = takes(['itemNums', 'orderFid'], ({ query }, world) => {
   return [...counts.values()];
 });
 
-export const stockTaking = area({
+export const stockCounts = area({
   prefix: '/vireon-center/v2/inventory/',
   payload: 'content',
   ownBranches: true,

@@ -1,6 +1,6 @@
 import { area, type Handler, takes } from '../area';
 import { clients } from '../seed/chain';
-import { partOf, periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, tableReport } from '../tableReport';
 
 type Figures = Record<string, (sales: Sales) => number>;
@@ -139,7 +139,7 @@ export const supplyCalls: Record<string, Handler> = {
     narrow: (sales, { clientFids }) => {
       const marks = marksOf(CLIENTS);
       const wanted = [clientFids ?? []].flat().map(String);
-      return wanted.length ? sumOf(wanted.map((fid) => partOf(sales, ...(marks.get(fid) ?? [0, 0])))) : sales;
+      return wanted.length ? salesTotal(wanted.map((fid) => partOf(sales, ...(marks.get(fid) ?? [0, 0])))) : sales;
     },
     rights: { profit: WHOLESALE_COST, profitRate: WHOLESALE_COST, cost: WHOLESALE_COST },
   }),

@@ -3,7 +3,7 @@ import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
-import { memberAnalysis } from './members/analysis';
+import { memberReport } from './members/analysis';
 import { supplyCalls } from './supplyReports';
 
 const cents = (money: number): number => Math.round(money * 100) / 100;
@@ -135,7 +135,7 @@ export const tableReports = area({
     'POST api/itemReport': goodsSales,
     'POST newApi/itemReport': goodsSales,
     'POST newApi/itemReportInfo': goodsSales,
-    'POST newApi/memberAnalysis': memberAnalysis,
+    'POST newApi/memberAnalysis': memberReport,
     'POST newApi/profitReport2': tableReport({
       figures: {
         ...goodsProfits,

@@ -1,4 +1,4 @@
-import { area, maySee, Refusal, takes } from '../area';
+import { area, Refusal, takes, worksAt } from '../area';
 import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
@@ -181,7 +181,7 @@ const retail = area({
           orderCreateTime <= to &&
           orderFid.includes(body.priceAdjustmentFid ?? '') &&
           (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
-          appliedBranch.some((each: number) => maySee(account, each));
+          appliedBranch.some((each: number) => worksAt(account, each));
         const rows = world
           .documents(NAME)
           .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);

@@ -1,10 +1,10 @@
-import { type Area, area, type Handler, maySee, Refusal, takes } from '../area';
+import { type Area, area, type Handler, Refusal, takes, worksAt } from '../area';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
 import { goods } from '../seed/goods';
 import type { World } from '../world';
-import { cardTypes, levels, schedules } from './tills';
+import { levels, memberCardTypes, schedules } from './tills';
 
 /** What all promotions are saved with, after the name of their kind. */
 const HEAD = [
@@ -109,7 +109,7 @@ function promotions(declared: Declared): Area {
       [own('Levels')]: levels
         .filter(({ id }) => levelIds.includes(id))
         .map(({ id, rank }) => ({ id, rank: id < 0 ? null : rank })),
-      [own('CardType')]: cardTypes.filter(({ typeCode }) => codes.includes(typeCode)),
+      [own('CardType')]: memberCardTypes.filter(({ typeCode }) => codes.includes(typeCode)),
       policySchedules: schedules.filter(({ policyScheduleId }) => policyScheduleIds.includes(policyScheduleId)),
       supplierPolicyPromotions: world.suppliers
         .filter(({ supplierNum }) => supplierNums.includes(supplierNum))
@@ -192,7 +192,7 @@ function promotions(declared: Declared): Area {
           itemNums,
           document.details.map(({ posVariant }: Fields) => posVariant.itemNum),
         ) &&
-        (maySee(account, document.branchNum) ||
+        (worksAt(account, document.branchNum) ||
           isIn(account.branchNums, numbersOf(document[own('AppliedBranch')], 'branchNum')));
       const rows = world
         .documents(name)

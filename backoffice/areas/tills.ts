@@ -56,7 +56,7 @@ const retail = area({
   },
 });
 
-export const cardTypes = [
+export const memberCardTypes = [
   { typeCode: '01', typeName: '储值卡' },
   { typeCode: '02', typeName: '员工卡' },
 ];
@@ -69,7 +69,7 @@ const center = area({
   prefix: '/vireon-center/v2/',
   payload: 'content',
   calls: {
-    'GET card/cardUserType/find': () => cardTypes,
+    'GET card/cardUserType/find': () => memberCardTypes,
     'GET pos/policySchedule/find': takes(['offset', 'limit'], () => schedules),
   },
 });

@@ -1,7 +1,7 @@
 import { type Account, area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
-import { numbered } from './companyBranches';
+import { userCenterPage } from './companyBranches';
 
 const listIn = ({ kept }: World, name: string): Fields[] => {
   if (!kept.has(name)) kept.set(name, []);
@@ -33,7 +33,7 @@ export const userApplications = area({
       const found = world.applications.filter(
         (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
       );
-      return numbered(found.toReversed(), body);
+      return userCenterPage(found.toReversed(), body);
     }),
     'GET user.apply.read': takes(['id'], ({ query }, world) =>
       world.applications.find(({ id }) => id === Number(query.id)),
@@ -83,7 +83,7 @@ export const userApplications = area({
     'GET companyuser.page': takes(['keywords', 'page', 'size'], ({ query, account }, world) => {
       const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
       const users: Fields[] = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
-      return numbered(
+      return userCenterPage(
         [...users, ...newCompanyUsers(world)].filter(({ name, phone }) =>
           `${name} ${phone}`.includes(query.keywords ?? ''),
         ),

@@ -8,7 +8,7 @@ import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 import { storeUser } from './center';
-import { goodsLookups } from './goods';
+import { goodsFinders } from './goods';
 import { olderLocks } from './locks';
 import { readNotice } from './messages';
 import { kitOf } from './requests';
@@ -118,11 +118,11 @@ export const wholesale = area({
         (client) => 'clientParentFid' in client && body.parentClientFids.includes(client.clientParentFid),
       ),
     ),
-    'POST item.findshort.queryfield': goodsLookups.byText,
-    'POST item.findshort.barcodev2': goodsLookups.byBarcode,
-    'POST item.findshort.itemcategorycode': goodsLookups.byCategory,
+    'POST item.findshort.queryfield': goodsFinders.byText,
+    'POST item.findshort.barcodev2': goodsFinders.byBarcode,
+    'POST item.findshort.itemcategorycode': goodsFinders.byCategory,
     'POST item.aftersales.application.query': takes(GOODS_QUERY, (incoming, world) =>
-      (goodsLookups.byText(incoming, world) as Fields[]).filter(
+      (goodsFinders.byText(incoming, world) as Fields[]).filter(
         ({ itemNum }) => !world.goods.find((item) => item.itemNum === itemNum)?.noAllowReturn,
       ),
     ),

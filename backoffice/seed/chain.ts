@@ -66,7 +66,7 @@ export const branches = [
 ];
 export type SeedBranch = (typeof branches)[number];
 
-export const regions = [
+export const branchRegions = [
   { branchRegionNum: 1, branchRegionName: '全部区域' },
   { branchRegionNum: 2, branchRegionName: '市区', parentRegionNum: 1 },
   { branchRegionNum: 3, branchRegionName: '郊区', parentRegionNum: 1 },
@@ -85,7 +85,7 @@ export const storehouses = branches.flatMap(({ branchNum, branchName }) =>
   })),
 );
 
-export const suppliers = [
+export const suppliersBefore = [
   '山东果品合作社',
   '海丰水产',
   '绿源蔬菜基地',
@@ -182,7 +182,7 @@ const cards = (keys: number[]): DashboardDetail[] =>
     rowNum: Math.floor(i / 2),
     columnNum: i % 2,
   }));
-export const dashboards: StoredDashboard[] = [
+export const dashboardsBefore: StoredDashboard[] = [
   {
     dashboardId: 1,
     dashboardName: '经营日报',

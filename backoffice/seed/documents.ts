@@ -1,7 +1,7 @@
 import { before } from '../clock';
 import { complete } from '../documentFields';
 import type { Fields, StoredDocuments } from '../documents';
-import { type KindDeclaration, kindNamed, PRICES, type Random } from '../kinds';
+import { type KindDeclaration, kindNamed, type Random, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
 import type { SeedGoods } from './goods';
 import { seeded } from './random';
@@ -30,7 +30,7 @@ const cents = (money: number) => Math.round(money * 100) / 100;
 /** A line in the unit that this trade works in. */
 function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: number, lot?: string): Fields {
   const itemUseRate = item[`item${trade}Rate`]!;
-  const itemPrice = item[PRICES[trade]]!;
+  const itemPrice = item[TRADE_PRICES[trade]]!;
   const itemQty = itemUseQty * itemUseRate;
   return {
     itemNum: item.itemNum,

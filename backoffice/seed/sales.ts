@@ -63,7 +63,7 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
 
 const add = (one: Sales, other: Sales): Sales => combined(one, (name) => cents(one[name] + other[name]));
 
-export const sumOf = (sales: Sales[]): Sales => sales.reduce(add, noSales);
+export const salesTotal = (sales: Sales[]): Sales => sales.reduce(add, noSales);
 
 const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
   Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));

@@ -1,13 +1,13 @@
 import { AFTER_FIRST_UNLOCK, deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
 import { Platform } from 'react-native';
-import type { Login } from '#/services/session/login';
+import type { LastLogin } from '#/services/session/login';
 
-export type Tokens = Pick<Login, 'access_token' | 'refresh_token'>;
+export type LoginTokens = Pick<LastLogin, 'access_token' | 'refresh_token'>;
 
 /** Where tokens lie safer than among the other records. */
 export interface TokenSafe {
-  read: () => Promise<Tokens | undefined>;
-  write: (tokens: Tokens) => Promise<void>;
+  read: () => Promise<LoginTokens | undefined>;
+  write: (tokens: LoginTokens) => Promise<void>;
 }
 
 const KEY = 'login.tokens';
@@ -18,7 +18,7 @@ function phoneSafe(): TokenSafe {
   return {
     read: async () => {
       const text = await getItemAsync(KEY);
-      return text ? (JSON.parse(text) as Tokens) : undefined;
+      return text ? (JSON.parse(text) as LoginTokens) : undefined;
     },
     write: ({ access_token, refresh_token }) => {
       const put = () =>

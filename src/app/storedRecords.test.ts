@@ -1,7 +1,7 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { createPersistor } from '#/app/persistence';
 import { rootReducer, slices } from '#/app/rootReducer';
-import type { Tokens } from '#/app/secureTokens';
+import type { LoginTokens } from '#/app/secureTokens';
 import { processError } from '#/services/diagnostics/crashReport';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateToken } from '#/services/session/login';
@@ -9,11 +9,11 @@ import { updateToken } from '#/services/session/login';
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 
 /** A phone: its records, and the place for its tokens. */
-function phone(inSafe?: Tokens) {
+function phone(inSafe?: LoginTokens) {
   const content = { tokens: inSafe };
   const safe = {
     read: async () => content.tokens,
-    write: async ({ access_token, refresh_token }: Tokens) => {
+    write: async ({ access_token, refresh_token }: LoginTokens) => {
       content.tokens = { access_token, refresh_token };
     },
   };

@@ -1,7 +1,7 @@
 import { isPartOf as isPart, PartedRecord, tidy } from '#/app/partedRecord';
 import type { TokenSafe } from '#/app/secureTokens';
 import { processError } from '#/services/diagnostics/crashReport';
-import type { Login } from '#/services/session/login';
+import type { LastLogin } from '#/services/session/login';
 import type { AnySlice } from '#/services/session/slice';
 
 /** The form in which a slice lies on the device. */
@@ -63,12 +63,12 @@ export function createRecords(): Records {
 /** Keeps `login` in two places: its tokens in the safe, the rest in its record. */
 export const recordsWithSafe = (safe: TokenSafe, plainRecords: RecordKeeper): RecordKeeper => {
   const writeRest = (slice: AnySlice, login: unknown) => {
-    const { access_token: _access, refresh_token: _refresh, ...rest } = login as Login;
+    const { access_token: _access, refresh_token: _refresh, ...rest } = login as LastLogin;
     return plainRecords.write(slice, rest);
   };
   return {
     async read(slice) {
-      const login = (await plainRecords.read(slice)) as Login | undefined;
+      const login = (await plainRecords.read(slice)) as LastLogin | undefined;
       // Some phones keep the safe when the app is removed; what lies there without a record is nobody's any more.
       if (!login) return undefined;
       try {
@@ -83,7 +83,7 @@ export const recordsWithSafe = (safe: TokenSafe, plainRecords: RecordKeeper): Re
 
     async write(slice, login) {
       try {
-        await safe.write(login as Login);
+        await safe.write(login as LastLogin);
       } finally {
         await writeRest(slice, login);
       }

@@ -58,5 +58,5 @@ export function draftLines<State, Line extends object>(rules: Rules<State, Line>
 }
 
 /** A save carries the name of what it saves; reducers can't make names, so it comes with the action. */
-export type Named<Payload> = PayloadAction<Payload, string, { uuid: string }>;
+export type NamedAction<Payload> = PayloadAction<Payload, string, { uuid: string }>;
 export const withUuid = <Payload>(payload: Payload) => ({ payload, meta: { uuid: uuid() } });

@@ -4,7 +4,7 @@ import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 const sameGoods = by<Pick<OrderLine, 'itemNum' | 'itemGradeNum'>>('itemNum', 'itemGradeNum');
 
 /** The lines of the goods, which may stand there several times: in lots, or at several prices. */
-export const linesOf = <Line extends OrderLine>(
+export const linesOfGoods = <Line extends OrderLine>(
   lines: readonly Line[],
   goods: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
 ): Line[] => lines.filter((line) => sameGoods(line, goods));
@@ -14,9 +14,9 @@ export type LineIdentity = Pick<OrderLine, 'itemNum' | 'itemGradeNum' | 'orderDe
 
 /** The line as the document holds it now. */
 export const storedLine = <Line extends OrderLine>(lines: readonly Line[], line: LineIdentity): Line | undefined =>
-  linesOf(lines, line).find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+  linesOfGoods(lines, line).find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
 
 /** The line of the other document that this one belongs to: the one with its number, else the first of its goods. */
 export function matchingLine<Line extends OrderLine>(lines: readonly Line[], line: LineIdentity): Line | undefined {
-  return storedLine(lines, line) ?? linesOf(lines, line)[0];
+  return storedLine(lines, line) ?? linesOfGoods(lines, line)[0];
 }

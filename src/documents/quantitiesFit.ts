@@ -1,4 +1,4 @@
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { type BoundedKind, quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import type { OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
@@ -12,7 +12,7 @@ export const quantitiesFit =
   <Doc extends { order: { orderFid: string } }>(
     kind: BoundedKind,
     linesOf: (doc: Doc) => readonly OrderLine[],
-  ): Check<Doc> =>
+  ): DocumentCheck<Doc> =>
   (doc) => {
     if (doc.order.orderFid) return true;
     const bounds = quantityBounds(kind, getSession().setting);

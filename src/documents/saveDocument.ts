@@ -18,7 +18,7 @@ export interface Press {
  * and begins with the first check, "stop" writes it back and ends.
  */
 export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop' };
-export type Check<Doc, How = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
+export type DocumentCheck<Doc, How = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
 
 /** For documents that are sent in parts: an attempt goes on where the last one with the same contents has stopped. */
 export interface Progress {
@@ -34,7 +34,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   requestId?: Field<Doc, string>;
   attempt: Field<Doc, Attempt>;
   /** Made in their order. Each hands its document to the next, the last one to `send`. */
-  checks: readonly Check<Doc, How>[];
+  checks: readonly DocumentCheck<Doc, How>[];
   send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
   /** Some replies mean that nothing was saved, or ask something. */
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
@@ -117,7 +117,7 @@ function resultOf<Doc>(verdict: Verdict<Doc>, doc: Doc, say: SaveTalk['say']): C
 
 /** Makes the checks in their order, until one doesn't let the document pass. */
 export async function passChecks<Doc, How>(
-  checks: readonly Check<Doc, How>[],
+  checks: readonly DocumentCheck<Doc, How>[],
   doc: Doc,
   how: How,
   say: SaveTalk['say'],

@@ -1,5 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
-import { type Check, passChecks, Stopped } from '#/documents/saveDocument';
+import { type DocumentCheck, passChecks, Stopped } from '#/documents/saveDocument';
 import { useCover } from '#/documents/useCover';
 import { unsureSaves } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
@@ -10,7 +10,7 @@ export interface Step<Now, Reply = unknown> {
   /** What state and rights allow. Asked when it is drawn, and again of the record that the checks hand on. */
   isOffered: (now: Now) => boolean;
   /** Refuse, ask, or hand on what has become of the record, made in their order. A typed answer travels in `Now`. */
-  checks?: readonly Check<Now, void>[];
+  checks?: readonly DocumentCheck<Now, void>[];
   /** A call that is declared with `once` or `afterLook`, or the way to a screen. */
   act(now: Now): Reply | Promise<Reply>;
   /** What the user sees next. Without it the record is read again and stays. */

@@ -14,7 +14,7 @@ import { type RechargeState, rechargeKind, rechargeSlice } from '#/trade/fund/co
 import { type RefundState, refundKind, refundSlice } from '#/trade/fund/contact/refund';
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
-import { type PaymentState, paymentKind } from '#/trade/fund/supplier/payment';
+import { paymentKind, type SupplierPaymentState } from '#/trade/fund/supplier/payment';
 import type { Activity } from '#/trade/mall/activity/activity';
 import { type ActivityKind, type EditedActivity, savedActivity } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
@@ -587,8 +587,8 @@ const kinds: Record<string, Case<never>> = {
     change: (state) => state,
     changed: {},
   }),
-  '付款单 (供应商)': one<PaymentState>({
-    slice: createRecord({} as PaymentState).slice,
+  '付款单 (供应商)': one<SupplierPaymentState>({
+    slice: createRecord({} as SupplierPaymentState).slice,
     kind: { ...paymentKind, checks: [] },
     path: 'app.updatepaymentorder',
     documents: 'supplierPayment',
@@ -596,7 +596,7 @@ const kinds: Record<string, Case<never>> = {
     begin: ({ world }) => {
       const record = { date: '2026-12-24', settlement_type: '银行转账', src_account_id: 'F1', total_amount: 100 };
       const { orderFid: id } = world.documents('supplierPayment').save(record);
-      return { record: { ...record, id }, types: [] } as unknown as PaymentState;
+      return { record: { ...record, id }, types: [] } as unknown as SupplierPaymentState;
     },
     change: (state) => ({ ...state, record: { ...state.record, settlement_type: '现金' } }),
     changed: { settlement_type: '现金' },

@@ -53,7 +53,7 @@ import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSte
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { branchCosts } from '#backoffice/areas/companyBranches';
-import { brandsOf, categoriesOf, departmentsOf, unitsOf } from '#backoffice/areas/companyGoods';
+import { brandsOf, categoriesOf, companyUnits, goodsDepartments } from '#backoffice/areas/companyGoods';
 import { templatesOf } from '#backoffice/areas/goodsQueries';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { liveRooms } from '#backoffice/areas/mallLive';
@@ -279,7 +279,7 @@ test.each<[string, () => Promise<unknown>, () => number]>([
         item_department_name: '花卉部',
         enabled_flag: true,
       }),
-    () => departmentsOf(backOffice.world).length,
+    () => goodsDepartments(backOffice.world).length,
   ],
   [
     'unit.create',
@@ -293,7 +293,7 @@ test.each<[string, () => Promise<unknown>, () => number]>([
         unit_group_name: '包装',
         default_flag: false,
       }),
-    () => unitsOf(backOffice.world).length,
+    () => companyUnits(backOffice.world).length,
   ],
   [
     'posItemFlag/save',

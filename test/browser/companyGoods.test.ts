@@ -1,4 +1,4 @@
-import { readProduct } from '#backoffice/areas/companyGoods';
+import { companyProduct } from '#backoffice/areas/companyGoods';
 import { addPicture, answer, openTile, press, scan } from '#test/browser/hands';
 import { type OpenedApp, signIn, withApp } from '#test/browser/openApp';
 
@@ -46,7 +46,7 @@ test('new goods go from a template to every price list, are changed, copied, and
     // The picture was stored by the first attempt.
     expect(backOffice.requests.filter(({ path }) => path.endsWith('material.upload'))).toHaveLength(1);
     const made = backOffice.world.goods.at(-1)!;
-    expect(readProduct(backOffice.world, made.itemNum)).toMatchObject({
+    expect(companyProduct(backOffice.world, made.itemNum)).toMatchObject({
       item_name: '冰糖心苹果',
       valid_period: 5,
       item_transfer_gross: 0.25,

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { area, takes } from '../../area';
 import { atShop } from '../../seed/documents';
-import { accounts, CASH, moneyRecord } from './moneyRecords';
+import { branchAccounts, CASH, moneyRecord } from './moneyRecords';
 
 /** Accounts of the head office, to which shops hand over their money. */
 const centralAccounts = [
@@ -25,7 +25,7 @@ export const accountBanks = area({
   payload: 'content',
   calls: {
     'GET find': takes(['branchNum', 'queryField'], ({ query: { branchNum, queryField = '' } }) =>
-      (Number(branchNum) === HEAD_OFFICE ? centralAccounts : accounts).filter(({ accountBankName }) =>
+      (Number(branchNum) === HEAD_OFFICE ? centralAccounts : branchAccounts).filter(({ accountBankName }) =>
         accountBankName.includes(queryField),
       ),
     ),
@@ -33,7 +33,7 @@ export const accountBanks = area({
 });
 
 const balanceOf = (number: unknown) =>
-  accounts.find(({ accountBankNum }) => accountBankNum === number)?.accountBankBalance;
+  branchAccounts.find(({ accountBankNum }) => accountBankNum === number)?.accountBankBalance;
 /** How much of a text is its day. */
 const DAY = 10;
 const moves = moneyRecord('cashTransfer', {

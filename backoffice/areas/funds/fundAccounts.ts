@@ -94,4 +94,4 @@ const channel = area({
 });
 
 /** Accounts of the company at payment channels and banks. */
-export const fundAccounts = [accounts, defaultGroup, channel];
+export const fundAccountAreas = [accounts, defaultGroup, channel];

@@ -4,7 +4,7 @@ import { advanceReceipts } from './advanceReceipts';
 import { bills } from './bills';
 import { accountBanks, cashTransfers } from './cashTransfers';
 import { currentAccount } from './currentAccount';
-import { fundAccounts } from './fundAccounts';
+import { fundAccountAreas } from './fundAccounts';
 import { fundFlows } from './fundFlows';
 import { fundUsers } from './fundUsers';
 import { payLogArea } from './payLogs';
@@ -15,7 +15,7 @@ import { supplierLedger } from './supplierLedger';
 /** Money of shops, clients and suppliers: the fund server, and the accounts that the company keeps itself. */
 export const fundAreas: Area[] = [
   fundUsers,
-  ...fundAccounts,
+  ...fundAccountAreas,
   ...fundFlows,
   rechargeOrders,
   ...payments,

@@ -2,7 +2,7 @@ import { answers, checkBranch, takes } from '../../area';
 import { complete } from '../../documentFields';
 import { documentKind } from '../../documentKind';
 import type { Fields } from '../../documents';
-import type { FieldNames } from '../../fields';
+import type { KnownFields } from '../../fields';
 import type { KindDeclaration } from '../../kinds';
 import { wireNames } from '../../wireNames';
 import type { World } from '../../world';
@@ -14,7 +14,7 @@ export const BANK = {
   accountBankNo: '6222020000001234567',
   accountBankBank: '工商银行人民路支行',
 };
-export const accounts = [
+export const branchAccounts = [
   { ...CASH, accountBankBalance: 12_000 },
   { ...BANK, accountBankBalance: 386_500.5 },
 ];
@@ -23,7 +23,7 @@ const WRITTEN = { orderCreator: '', orderCreateTime: '', orderAuditor: '', order
 
 interface MoneyRecord extends Omit<KindDeclaration, 'trade' | 'fields'> {
   /** All that a record says, as it is read and sent. A save may also say that it audits. */
-  fields: FieldNames;
+  fields: KnownFields;
   auditFlag?: string;
   /** Fields of the answer that the back office works out. */
   read?: (record: Fields, world: World) => Fields;

@@ -1,6 +1,6 @@
 import { area, takes } from '../../area';
 import { CENTRE } from '../../seed/documents';
-import { accounts, BANK, moneyRecord, numberOnly } from './moneyRecords';
+import { BANK, branchAccounts, moneyRecord, numberOnly } from './moneyRecords';
 
 const prepayments = moneyRecord('supplierPrepay', {
   series: 'YF',
@@ -58,7 +58,7 @@ export const settlement = area({
   prefix: '/vireon-center/v2/settlement/',
   payload: 'data',
   calls: {
-    'POST accountBank/findall': () => accounts,
+    'POST accountBank/findall': () => branchAccounts,
     'GET paymentType/find': () => ['现金', '转账', '支票'].map((paymentTypeName) => ({ paymentTypeName })),
     'GET supplierPreSettlement/readSupplier': takes(['supplierNum'], ({ query }, world) => {
       const supplierNum = Number(query.supplierNum);

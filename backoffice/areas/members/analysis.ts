@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { takes } from '../../area';
-import { periodsOf, type Sales, salesOf, sumOf } from '../../seed/sales';
+import { periodsOf, type Sales, salesOf, salesTotal } from '../../seed/sales';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
@@ -31,7 +31,7 @@ const figures = {
 };
 
 /** What members put on their cards and pay with them. */
-export const memberAnalysis = tableReport({
+export const memberReport = tableReport({
   figures,
   goals: Object.keys(figures),
   filters: ['isICCardOnline'],
@@ -70,7 +70,7 @@ export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'lev
   const shops = branchesById(world, account, body.branchIds);
   const level = body.levelIds?.[0];
   const sold = (branchNums: number[], period: Dayjs[]) =>
-    sumOf(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
+    salesTotal(branchNums.flatMap((branchNum) => period.map((day) => salesOf(branchNum, day))));
   const all = shops.map(({ branchNum }) => branchNum);
   return {
     ...purchases(sold(all, days), sold(all, earlier), level),

@@ -15,5 +15,5 @@ export function branchesById({ branches }: World, { branchNums }: Account, ids: 
 export const billNumber = (branchNum: number, day: Dayjs, time: string): string =>
   `${branchNum}${day.format('YYMMDD')}${time.slice(0, 2)}1001`;
 
-export const pageOf = <Row>(rows: Row[], { pageNumber, pageSize }: Fields): Row[] =>
+export const memberPage = <Row>(rows: Row[], { pageNumber, pageSize }: Fields): Row[] =>
   page(rows, { offset: (pageNumber - 1) * pageSize, limit: pageSize });

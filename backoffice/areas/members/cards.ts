@@ -2,7 +2,7 @@ import { type Handler, type Incoming, takes } from '../../area';
 import type { Fields } from '../../documents';
 import { periodsOf } from '../../seed/sales';
 import type { World } from '../../world';
-import { billNumber, branchesById, pageOf } from './asked';
+import { billNumber, branchesById, memberPage } from './asked';
 
 const CARD_QUERY = ['operateChannel', 'dateTimeFrom', 'dateTimeTo', 'branchIds'] as const;
 const CARD_PAGE = [...CARD_QUERY, 'cardPrintedNum', 'customerPhone', 'pageNumber', 'pageSize'] as const;
@@ -37,7 +37,7 @@ const operations =
   };
 
 const operationPage = (kind: 'deposit' | 'consume') =>
-  takes(CARD_PAGE, (incoming, world) => pageOf(operations(kind)(incoming, world), incoming.body));
+  takes(CARD_PAGE, (incoming, world) => memberPage(operations(kind)(incoming, world), incoming.body));
 const operationSum = (kind: 'deposit' | 'consume') =>
   takes(CARD_QUERY, (incoming, world) => ({
     operateMoneySum: operations(kind)(incoming, world).reduce((sum, { operateMoney }) => sum + operateMoney, 0),
@@ -80,10 +80,10 @@ export const cardCalls: Record<string, Handler> = {
   'POST quorix.crm.business.carddeposit.sum': operationSum('deposit'),
   'POST quorix.crm.business.cardconsume.sum': operationSum('consume'),
   'POST quorix.crm.business.report.coinwalletdetailbranch.page': takes(WALLET_PAGE, (incoming, world) => ({
-    content: pageOf(walletTotals(walletFlows(incoming, world)), incoming.body),
+    content: memberPage(walletTotals(walletFlows(incoming, world)), incoming.body),
   })),
   'POST quorix.crm.business.coinwalletdetail.page': takes(
     [...WALLET_PAGE, { orders: ['property', 'direction'] }],
-    (incoming, world) => ({ content: pageOf(walletFlows(incoming, world).reverse(), incoming.body) }),
+    (incoming, world) => ({ content: memberPage(walletFlows(incoming, world).reverse(), incoming.body) }),
   ),
 };

@@ -3,7 +3,7 @@ import type { Fields } from '../../documents';
 import { picture } from '../../seed/pictures';
 import { periodsOf } from '../../seed/sales';
 import type { World } from '../../world';
-import { billNumber, branchesById, pageOf } from './asked';
+import { billNumber, branchesById, memberPage } from './asked';
 
 const QUERY = ['branchIds', 'commentTimeFrom', 'commentTimeTo'] as const;
 
@@ -93,7 +93,7 @@ export const commentCalls: Record<string, Handler> = {
           isAsked(uploadContent, !!commentContent) &&
           isAsked(uploadPic, commentPic.length > 0),
       );
-      return { content: pageOf(found, incoming.body) };
+      return { content: memberPage(found, incoming.body) };
     },
   ),
   'GET quorix.crm.business.coupon.readbybarcode': takes(['barcode'], ({ query }) => {

@@ -5,7 +5,7 @@ import { startApp } from '#/app/startApp';
 import { setTransport } from '#/services/http/wire';
 import { navigationRef, notePlace } from '#/services/navigation/rootNavigation';
 import { STORE_USER_ENV } from '#/services/platform/appConstants';
-import { type Login, updateLogin } from '#/services/session/login';
+import { type LastLogin, updateLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, pressButton, user } from '#test/hands';
@@ -24,7 +24,7 @@ async function opensHomeOf(userName: string) {
 }
 
 /** Starts the app on a device that remembers this much of the last sign-in. */
-async function start(login: Partial<Login> = {}) {
+async function start(login: Partial<LastLogin> = {}) {
   notePlace(undefined);
   const app = startApp();
   await app.persistor.restored;
@@ -32,7 +32,7 @@ async function start(login: Partial<Login> = {}) {
   return { ...render(<App {...app} />), store: app.store };
 }
 
-const known: Partial<Login> = { bookCode: '10001', region: 'CN', type: 1, userCode: '13800000000' };
+const known: Partial<LastLogin> = { bookCode: '10001', region: 'CN', type: 1, userCode: '13800000000' };
 const tokens = () => backOffice.world.tokens.issue(backOffice.world.accounts[0]!);
 
 const field = (label: string) => screen.findByLabelText<HTMLInputElement>(label);

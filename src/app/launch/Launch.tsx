@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { BookCode } from '#/app/launch/BookCode';
-import Login, { type Account } from '#/app/launch/Login';
+import Login, { type LastAccount } from '#/app/launch/Login';
 import { signInWithToken } from '#/app/launch/signIn';
-import { openAccountSet, type Step, start } from '#/app/launch/start';
+import { type LaunchStep, openAccountSet, start } from '#/app/launch/start';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { primary_color, whitespace } from '#/components/theme/themeTokens';
@@ -18,14 +18,14 @@ interface AccountSet {
   config: UserEnv;
 }
 
-function lastAccount(): Account {
+function lastAccount(): LastAccount {
   const { region, bookCode, type, userCode } = getSession().login;
   return { region, bookCode, type, username: userCode };
 }
 
 /** The first screen: signs in silently where it can, and asks for what it lacks where it can't. */
 export function Launch() {
-  const [step, setStep] = useState<Step>('loading');
+  const [step, setStep] = useState<LaunchStep>('loading');
   const [progress, setProgress] = useState('');
   const [account, setAccount] = useState(lastAccount);
 

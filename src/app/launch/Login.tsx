@@ -18,7 +18,7 @@ import { isMobile } from '#/services/user/phone';
 import type { TokenReply } from '#/services/user/signIn';
 
 /** The account set, and who signed in to it last. */
-export interface Account {
+export interface LastAccount {
   region: string;
   bookCode: string;
   /** 0 when nobody has signed in yet. */
@@ -27,7 +27,7 @@ export interface Account {
 }
 
 interface Props {
-  data: Account;
+  data: LastAccount;
   onSubmit: (signedIn: Pick<SignInRequest, 'token' | 'type' | 'username'>) => Promise<void>;
   onChangeBookCode: () => void;
 }

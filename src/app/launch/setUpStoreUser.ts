@@ -22,7 +22,7 @@ import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 export async function setUpStoreUser(vio: User, union: UnionUser | undefined): Promise<void> {
   const { branch } = getSession().preferences;
-  const atChosen = branch && atBranch(vio, branch);
+  const atChosen = branch && userAtBranch(vio, branch);
   const branchGone = Boolean(branch && !atChosen);
   if (branchGone) forgetBranch();
 
@@ -42,7 +42,7 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
 }
 
 /** The user at the branch chosen last time; nothing when that branch is no longer open to them. */
-export function atBranch(vio: User, chosen: BranchFields): User | undefined {
+export function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
   const open = vio.branchs?.find(({ branchNum }) => branchNum === chosen.branchNum);
   return (
     open && {

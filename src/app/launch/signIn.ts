@@ -15,7 +15,7 @@ import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/s
 import { getEnv, setBookScopeId } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { login as signedIn } from '#/services/session/appActions';
-import { type Login, updateLogin } from '#/services/session/login';
+import { type LastLogin, updateLogin } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { keepsShops, type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User, userSlice } from '#/services/session/user';
@@ -28,7 +28,7 @@ export interface SignInRequest {
   token: { access_token: string; refresh_token: string };
   region: string;
   bookCode: string;
-  type: Login['type'] | 'supplier';
+  type: LastLogin['type'] | 'supplier';
   /** The login name, offered again next time. */
   username: string;
 }
@@ -40,7 +40,7 @@ interface Identities {
 }
 
 /** Where the work of a user begins. */
-export const homeOf = (type: Login['type']) => (type === 2 ? 'dealer/home' : 'homepage/index');
+export const homeOf = (type: LastLogin['type']) => (type === 2 ? 'dealer/home' : 'homepage/index');
 
 /** From a user-centre token to the home screen. */
 export async function signInWithToken({ token, region, bookCode, type, username }: SignInRequest): Promise<void> {
@@ -77,7 +77,7 @@ export async function signInWithToken({ token, region, bookCode, type, username 
 const REFUSALS: Record<number, 'final' | 'told'> = { 20023: 'final', 10013: 'final', 20030: 'told' };
 
 /** A store user goes on without the back office, with whatever else the company has; a wholesale client can't. */
-async function signInToBackOffice(bookCode: string, type: Login['type'], token: string): Promise<User | undefined> {
+async function signInToBackOffice(bookCode: string, type: LastLogin['type'], token: string): Promise<User | undefined> {
   try {
     return await signInUser({ bookCode, type, token });
   } catch (error) {

@@ -12,18 +12,18 @@ import { isTokenRefused, messageOf } from '#/services/http/reply';
 import { STORE_UPDATE_KEY } from '#/services/platform/appConstants';
 import { setEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { hotUpdate } from '#/services/platform/hotUpdate';
-import type { Login } from '#/services/session/login';
+import type { LastLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { getApp } from '#/services/user/signIn';
 
 /** What the launch screen shows. */
-export type Step = 'loading' | 'bookCode' | 'login';
+export type LaunchStep = 'loading' | 'bookCode' | 'login';
 
 /** The token call's word for a refusal without a reason; nobody is helped by reading it. */
 const REFUSED_WITHOUT_REASON = '用户中心凭证获取失败';
 
 /** Goes on from the last sign-in as far as it can without the user, and answers what to ask for next. */
-export async function start(onProgress: (progress: string) => void): Promise<Step> {
+export async function start(onProgress: (progress: string) => void): Promise<LaunchStep> {
   const { login } = getSession();
   if (!login.bookCode) {
     processError(new Error('本地存储为空'), '启动异常');
@@ -69,7 +69,7 @@ export async function openAccountSet(config: UserEnv, onProgress: (progress: str
  * Signs in with what is left of the last sign-in. A refresh token serves once, and is lost when the page is closed
  * before the reply, so it is spent only when the access token is due or refused.
  */
-async function postLaunch(login: Login): Promise<void> {
+async function postLaunch(login: LastLogin): Promise<void> {
   const { region, bookCode, type, userCode: username } = login;
   const enter = (token: SignInRequest['token']) => signInWithToken({ token, region, bookCode, type, username });
   if (login.access_token && !isDue(login)) {

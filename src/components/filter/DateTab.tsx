@@ -7,14 +7,14 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 
-export interface Tab {
+export interface PeriodTab {
   /** The label. */
   name: string;
   value: string;
 }
 
 /** The kinds of period. The names are translated, the values are not. */
-export const periodTabs = (): Tab[] => [
+export const periodTabs = (): PeriodTab[] => [
   { name: $t({ defaultMessage: '日' }), value: '日' },
   { name: $t({ defaultMessage: '周' }), value: '周' },
   { name: $t({ defaultMessage: '月' }), value: '月' },
@@ -22,13 +22,13 @@ export const periodTabs = (): Tab[] => [
 ];
 
 interface Props {
-  tabs?: readonly Tab[];
+  tabs?: readonly PeriodTab[];
   /** The tab marked at first; -1 marks none. */
   defaultTabIndex?: number;
   /** Called when a tab is chosen, and when the marked tab is pressed again. */
-  onPress?: (tab: Tab) => void;
+  onPress?: (tab: PeriodTab) => void;
   /** Called before a tab is marked, including the initial one. False refuses it. */
-  onPressIn?: (index: number, tab: Tab) => boolean;
+  onPressIn?: (index: number, tab: PeriodTab) => boolean;
   styles?: {
     container?: StyleProp<ViewStyle>;
     tab?: StyleProp<ViewStyle>;
@@ -48,7 +48,7 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
   const [places, setPlaces] = useState<Record<number, Place>>({});
   const [position] = useState(() => new Animated.Value(defaultTabIndex));
   // Reports a tab when the mark has arrived, so of several quick presses only the last is reported.
-  const report = useDebounce((tab: Tab) => onPress?.(tab), SLIDE);
+  const report = useDebounce((tab: PeriodTab) => onPress?.(tab), SLIDE);
 
   const allows = (index: number): boolean => {
     const tab = tabs[index];
@@ -59,7 +59,7 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
   });
   useEffect(() => checkFirst(), []);
 
-  const press = (index: number, tab: Tab) => {
+  const press = (index: number, tab: PeriodTab) => {
     if (index === marked) return onPress?.(tab);
     if (!allows(index)) return;
     if (marked < 0) position.setValue(index);

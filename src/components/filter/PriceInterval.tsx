@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 export type PriceRange = readonly [lowest?: number, highest?: number];
 
 /** The range that is meant, also by whoever types the highest price first. */
-export const inOrder = ([lowest, highest]: PriceRange): PriceRange =>
+export const sortedRange = ([lowest, highest]: PriceRange): PriceRange =>
   lowest !== undefined && highest !== undefined && highest < lowest ? [highest, lowest] : [lowest, highest];
 
 interface Props {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DateChange } from '#/components/filter/DateChange';
-import { DateTab, periodTabs, type Tab } from '#/components/filter/DateTab';
+import { DateTab, type PeriodTab, periodTabs } from '#/components/filter/DateTab';
 import { getDuration } from '#/components/filter/getDuration';
 import { maySee } from '#/components/filter/maySee';
 import { pickPeriod } from '#/components/picker/pickers';
@@ -52,7 +52,7 @@ const presetOf = (type: PeriodType): DateRange => {
   return { start, end };
 };
 
-const withYear = (tabs: Tab[]): Tab[] => [
+const withYear = (tabs: PeriodTab[]): PeriodTab[] => [
   ...tabs.slice(0, -1),
   { name: $t({ defaultMessage: '年' }), value: '年' },
   ...tabs.slice(-1),

@@ -9,7 +9,7 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { DatePickerItem, dateText } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Explained } from '#/components/text/Explained';
-import { type Amount, writeNumber } from '#/components/text/numberText';
+import { type FieldNumber, writeNumber } from '#/components/text/numberText';
 import { Text } from '#/components/text/Text';
 import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
@@ -149,7 +149,7 @@ function inWords(row: FormRow<object>, value: unknown): string {
   if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
   if (row.type === 'text' && row.masked) return value ? '••••••' : '';
   if (row.type === 'date') return dateText(row.mode ?? 'date', value as string, row.format);
-  if (row.type === 'number') return writeNumber(value as Amount, row.precision) + (row.unit ?? '');
+  if (row.type === 'number') return writeNumber(value as FieldNumber, row.precision) + (row.unit ?? '');
   // An empty option only asks for a choice.
   if (row.type === 'options' && value !== '')
     return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';

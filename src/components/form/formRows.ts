@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { KeyboardTypeOptions } from 'react-native';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import type { DateLimits } from '#/components/wheel/dateWheels';
-import type { Option } from '#/components/wheel/wheelSet';
+import type { Option } from '#/services/text/sharedEnums';
 
 /** The fields of a record that hold such values. */
 type FieldOf<Draft, Value> = {

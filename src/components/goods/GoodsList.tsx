@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { type CountEntry, GoodsCategories } from '#/components/goods/GoodsCategories';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
 import type { PageQuery } from '#/components/list/usePages';
-import type { ListRow } from '#/components/list/VirtualList';
+import type { VirtualRow } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Spin } from '#/components/page/Spin';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -24,7 +24,7 @@ export interface GoodsPageQuery extends PageQuery {
 interface Props<Goods> extends Omit<ListViewProps<Goods>, 'ref' | 'fetch' | 'renderItem' | 'disabled' | 'preFetch'> {
   categories: CategoryTreeNode[];
   fetch: (query: GoodsPageQuery) => Promise<readonly Goods[] | undefined>;
-  renderItem: (row: ListRow<Goods>) => ReactNode;
+  renderItem: (row: VirtualRow<Goods>) => ReactNode;
   /** Draws the rows without padding. */
   noItemWrapper?: boolean;
   /** The lines of the document. The menu shows their number beside each category. */

@@ -1,7 +1,7 @@
 import { type Ref, useState } from 'react';
 import { Platform, TextInput, type TextInputProps } from 'react-native';
 import {
-  type Amount,
+  type FieldNumber,
   follow,
   type NumberRules,
   readNumber,
@@ -28,8 +28,8 @@ export type NumberInputProps = Omit<TextInputProps, 'value' | 'defaultValue' | '
   NumberRules &
   Reports & {
     /** A value with more decimals than `precision` is shown rounded. Only typing reports a change. */
-    value?: Amount;
-    defaultValue?: Amount;
+    value?: FieldNumber;
+    defaultValue?: FieldNumber;
     inputRef?: Ref<Pick<TextInput, 'focus' | 'blur' | 'isFocused'>>;
   };
 

@@ -1,4 +1,4 @@
-import { at, Setting } from '#/components/page/SettingsPage';
+import { at, SettingItem } from '#/components/page/SettingsPage';
 import type { Preferences } from '#/services/session/preferences';
 
 /** The boolean preferences. */
@@ -10,4 +10,4 @@ interface Props {
 }
 
 /** A row that switches one of the user's choices on this device. */
-export const PreferenceSwitch = ({ name, title }: Props) => <Setting title={title} at={at(name)} />;
+export const PreferenceSwitch = ({ name, title }: Props) => <SettingItem title={title} at={at(name)} />;

@@ -28,7 +28,7 @@ import { ListFooter } from '#/components/list/ListFooter';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
 import { ReloadButton } from '#/components/list/ReloadButton';
 import { type PageQuery, usePages } from '#/components/list/usePages';
-import { type ListRow, type RowGroups, VirtualList } from '#/components/list/VirtualList';
+import { type RowGroups, VirtualList, type VirtualRow } from '#/components/list/VirtualList';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
 import { useFilling } from '#/components/page/useFilling';
@@ -63,7 +63,7 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   fetch: (query: Query, isRenewal?: true) => Promise<readonly Item[] | undefined>;
   /** False for rows that no other screen changes: the goods that a document is made of, and reports. */
   renews?: boolean;
-  renderItem: (row: ListRow<Item>) => ReactNode;
+  renderItem: (row: VirtualRow<Item>) => ReactNode;
   keyExtractor?: (item: Item, index: number) => string;
   limit?: number;
   refreshable?: boolean;

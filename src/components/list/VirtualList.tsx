@@ -2,7 +2,7 @@ import { createContext, memo, type ReactNode, type Ref, use } from 'react';
 import { type CellRendererProps, FlatList, type FlatListProps, View } from 'react-native';
 import { useSteady } from '#/components/hooks/useSteady';
 
-export interface ListRow<Item> {
+export interface VirtualRow<Item> {
   item: Item;
   index: number;
 }
@@ -15,14 +15,14 @@ export interface RowGroups<Item> {
 
 export interface VirtualListProps<Item> extends Omit<FlatListProps<Item>, 'renderItem' | 'CellRendererComponent'> {
   ref?: Ref<FlatList<Item>>;
-  renderItem: (row: ListRow<Item>) => ReactNode;
+  renderItem: (row: VirtualRow<Item>) => ReactNode;
   groups?: RowGroups<Item>;
   /** The row that is drawn above its neighbours, such as one that is dragged. */
   raisedRow?: number;
 }
 
-interface RowProps extends ListRow<unknown> {
-  renderItem: (row: ListRow<never>) => ReactNode;
+interface RowProps extends VirtualRow<unknown> {
+  renderItem: (row: VirtualRow<never>) => ReactNode;
   /** Not read: a change makes `memo` draw the row again. */
   extraData: unknown;
   /** The group that begins with this row. */

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, use, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { Layer } from '#/components/overlay/Layer';
-import { measureInHost, Overlay, type Place } from '#/components/overlay/overlayHost';
+import { measureInHost, Overlay, type PlaceInHost } from '#/components/overlay/overlayHost';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
   background_color,
@@ -28,7 +28,7 @@ interface Props {
 /** A small menu under the element that is pressed. */
 function Menu({ children, overlay, 'aria-label': label }: Props) {
   const anchor = useRef<View>(null);
-  const [place, setPlace] = useState<Place>();
+  const [place, setPlace] = useState<PlaceInHost>();
   const close = () => setPlace(undefined);
   const pressBack = () => {
     close();
@@ -98,17 +98,17 @@ export const Popover = Object.assign(Menu, { Item });
 const WIDTH = scaleSize(240);
 const ARROW = { width: whitespace, height: whitespace / 2 };
 
-const centre = ({ x, width }: Place) => x + width / 2;
+const centre = ({ x, width }: PlaceInHost) => x + width / 2;
 /** Near the bottom of the screen the menu opens upwards. */
-const opensUp = ({ y, height, host }: Place) => y > host.height * 0.7 && y + height > host.height - WIDTH;
-const beside = (place: Place, gap: number) =>
+const opensUp = ({ y, height, host }: PlaceInHost) => y > host.height * 0.7 && y + height > host.height - WIDTH;
+const beside = (place: PlaceInHost, gap: number) =>
   opensUp(place) ? { bottom: place.host.height - place.y + gap } : { top: place.y + place.height + gap };
 
-const menuPlace = (place: Place) => ({
+const menuPlace = (place: PlaceInHost) => ({
   ...beside(place, ARROW.height),
   left: Math.max(whitespace_xs, Math.min(centre(place) - WIDTH / 2, place.host.width - WIDTH - whitespace_xs)),
 });
-const arrowPlace = (place: Place) => ({
+const arrowPlace = (place: PlaceInHost) => ({
   ...beside(place, 0),
   left: centre(place) - ARROW.width / 2,
   transform: [{ rotate: opensUp(place) ? '180deg' : '0deg' }],

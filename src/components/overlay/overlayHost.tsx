@@ -39,7 +39,7 @@ const setHostView = (view: View | null) => {
   hostView = view;
 };
 
-export interface Place {
+export interface PlaceInHost {
   x: number;
   y: number;
   width: number;
@@ -48,7 +48,7 @@ export interface Place {
 }
 
 /** Measures the position of a view relative to the host. */
-export function measureInHost(view: View | null, found: (place: Place) => void): void {
+export function measureInHost(view: View | null, found: (place: PlaceInHost) => void): void {
   view?.measureInWindow((x, y, width, height) =>
     hostView?.measureInWindow((left, top, ...size) =>
       found({ x: x - left, y: y - top, width, height, host: { width: size[0], height: size[1] } }),

@@ -6,42 +6,42 @@ import { ListItem } from '#/components/list/ListItem';
 import { Page } from '#/components/page/Page';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import type { Option } from '#/components/wheel/wheelSet';
 import { type Preferences, setItem } from '#/services/session/preferences';
 import { dispatch, getSession, useSession } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
 
 /** Reads and writes a setting in the user's preferences. */
-export interface Place<Value> {
+export interface SettingPlace<Value> {
   read(preferences: Preferences): Value;
   write(value: Value, preferences: Preferences): Partial<Preferences>;
 }
 
-export const at = <Key extends keyof Preferences>(key: Key): Place<Preferences[Key]> => ({
+export const at = <Key extends keyof Preferences>(key: Key): SettingPlace<Preferences[Key]> => ({
   read: (preferences) => preferences[key],
   write: (value) => ({ [key]: value }),
 });
 
 /** One member of a record. The other members are kept. */
 export const withinRecord = <Value extends object, Member extends keyof Value>(
-  { read, write }: Place<Value>,
+  { read, write }: SettingPlace<Value>,
   member: Member,
-): Place<Value[Member]> => ({
+): SettingPlace<Value[Member]> => ({
   read: (preferences) => read(preferences)[member],
   write: (value, preferences) => write({ ...read(preferences), [member]: value }, preferences),
 });
 
 /** Stores the new value of a setting. */
-export const change = <Value,>({ write }: Place<Value>, value: Value): void =>
+export const change = <Value,>({ write }: SettingPlace<Value>, value: Value): void =>
   dispatch(setItem(write(value, getSession().preferences)));
 
 interface SwitchRow {
   title: string;
-  at: Place<boolean>;
+  at: SettingPlace<boolean>;
 }
 
 interface ChoiceRow<Value> {
   title: string;
-  at: Place<Value>;
+  at: SettingPlace<Value>;
   options: readonly Option<Value>[];
   /** The component that draws the row. Default: `PickerItem`. */
   picker?: ComponentType<{
@@ -65,7 +65,7 @@ export type SettingRow = SwitchRow | ChoiceRow<unknown> | LinkRow;
 /** A row for one of several options. */
 export const choiceRow = <Value,>(row: ChoiceRow<Value>): SettingRow => row as unknown as ChoiceRow<unknown>;
 
-export function Setting(row: SettingRow) {
+export function SettingItem(row: SettingRow) {
   const value = useSession(({ preferences }) => ('at' in row ? row.at.read(preferences) : undefined));
   if ('onPress' in row) return <ListItem arrow title={row.title} extra={row.extra} onPress={row.onPress} />;
   if ('options' in row) {
@@ -86,7 +86,7 @@ export function Setting(row: SettingRow) {
 export interface SettingGroup {
   title?: string;
   /** The switch that shows the group. Default: the group is always shown. */
-  needs?: Place<boolean>;
+  needs?: SettingPlace<boolean>;
   rows: readonly (SettingRow | false)[];
 }
 
@@ -96,7 +96,7 @@ export function SettingGroups({ groups }: { groups: readonly SettingGroup[] }) {
     .filter(({ needs }) => needs?.read(preferences) ?? true)
     .map(({ title, rows }, index) => (
       <List key={title ?? index} renderHeader={title}>
-        {rows.map((row) => row && <Setting key={row.title} {...row} />)}
+        {rows.map((row) => row && <SettingItem key={row.title} {...row} />)}
       </List>
     ));
 }

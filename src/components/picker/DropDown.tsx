@@ -5,7 +5,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { font_size, grey_color } from '#/components/theme/themeTokens';
 import { usePick } from '#/components/wheel/usePick';
-import type { Option } from '#/components/wheel/wheelSet';
+import type { Option } from '#/services/text/sharedEnums';
 
 interface Props<Value> extends PickerProps {
   /** Of a list, the first element. */

@@ -1,21 +1,21 @@
 import type { ListItemProps } from '#/components/list/ListItem';
 import { type PickerProps, PickerRow } from '#/components/picker/PickerItem';
 import { usePick } from '#/components/wheel/usePick';
-import { type Branch, cascade } from '#/components/wheel/wheelSet';
+import { cascade, type NestedOption } from '#/components/wheel/wheelSet';
 
 interface Props<T> extends PickerProps, Pick<ListItemProps, 'title' | 'required'> {
   /** The chosen value of each wheel. */
   value?: readonly T[];
-  onChange?: (value: T[], data: readonly Branch<T>[]) => void;
+  onChange?: (value: T[], data: readonly NestedOption<T>[]) => void;
   /** The number of wheels. */
   cols?: number;
-  data: readonly Branch<T>[];
+  data: readonly NestedOption<T>[];
   disabled?: boolean;
   extra?: string;
 }
 
 /** The labels along the branches that lead to the chosen values. */
-function path<T>(branches: readonly Branch<T>[], [value, ...rest]: readonly T[]): string[] {
+function path<T>(branches: readonly NestedOption<T>[], [value, ...rest]: readonly T[]): string[] {
   const found = branches.find((branch) => branch.value === value);
   return found ? [found.label, ...path(found.children ?? [], rest)] : [];
 }

@@ -1,13 +1,13 @@
 import { memo, type ReactNode } from 'react';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
-import type { Question } from '#/components/wheel/pickColumns';
+import type { WheelQuestion } from '#/components/wheel/pickColumns';
 import { usePick } from '#/components/wheel/usePick';
-import type { Option } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 /** The props that a row passes to its wheels. */
-export type PickerProps = Pick<Question<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
+export type PickerProps = Pick<WheelQuestion<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
 
 interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   extra?: string;

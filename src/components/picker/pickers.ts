@@ -10,7 +10,7 @@ import type { Brand, ManagementTemplate } from '#/services/goods/goodsService';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import type { Point } from '#/services/map/coordinates';
-import type { Place } from '#/services/map/mapService';
+import type { MapPlace } from '#/services/map/mapService';
 import type { RouteName } from '#/services/navigation/routes';
 import type {
   AppUser,
@@ -348,12 +348,9 @@ export const pickMonth = ({
 export const pickPlace = (params: {
   address: string;
   known?: { point: Point; name: string };
-}): Promise<Place | undefined> => pick('common/select-place', params);
+}): Promise<MapPlace | undefined> => pick('common/select-place', params);
 
 // Devices
-
-/** The code that the camera reads. */
-export const scanCode = (): Promise<string | undefined> => pick('common/scan', {}, 'onBarCodeRead');
 
 interface Pictures {
   images: GalleryImage[];

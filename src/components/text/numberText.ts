@@ -1,7 +1,7 @@
 import Big from 'big.js';
 import { round } from '#/services/numbers/round';
 
-export type Amount = number | string | null | undefined;
+export type FieldNumber = number | string | null | undefined;
 
 export interface NumberRules {
   /** The largest number of decimals. 0 allows whole numbers only. Default: no limit. */
@@ -37,7 +37,7 @@ export function typeOver(previous: string, raw: string, { precision, enableNegti
 export const readNumber = (text: string): number | undefined => (/\d/.test(text) ? Number(text) + 0 : undefined);
 
 /** Returns the text of a number in a field without the focus. */
-export function writeNumber(amount: Amount, precision = CLEAN): string {
+export function writeNumber(amount: FieldNumber, precision = CLEAN): string {
   if (amount === null || amount === undefined || amount === '' || Number.isNaN(amount)) return '';
   return Number.isFinite(Number(amount)) ? new Big(round(amount, precision)).toFixed() : String(amount);
 }
@@ -45,7 +45,7 @@ export function writeNumber(amount: Amount, precision = CLEAN): string {
 /** A typed text, and the value of the field's owner at the latest render. */
 export interface Typing {
   text: string;
-  held: Amount;
+  held: FieldNumber;
   /** The owner has not rendered since the text was typed. */
   fresh: boolean;
 }
@@ -55,7 +55,7 @@ export interface Typing {
  * set another value, which then replaces the text. An emptied field stays empty at first: an owner may replace the
  * missing value by 1, which must not appear while the user clears 5 to type 8.
  */
-export function follow(typing: Typing, held: Amount): Typing | undefined {
+export function follow(typing: Typing, held: FieldNumber): Typing | undefined {
   const unmoved = Object.is(typing.held, held);
   if (unmoved && !typing.fresh) return typing;
   const number = readNumber(typing.text);

@@ -3,7 +3,7 @@ import { Platform, ScrollView, StyleSheet, View, type ViewProps, type ViewStyle 
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { pullWithMouse } from '#/components/wheel/pullWithMouse';
-import type { Option } from '#/components/wheel/wheelSet';
+import type { Option } from '#/services/text/sharedEnums';
 
 export const ROW = scaleSize(80);
 /** An odd number, with the chosen row in the middle. */

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import type { Option, WheelSet } from '#/components/wheel/wheelSet';
+import type { WheelSet } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 export type DatePrecision = 'year' | 'month' | 'day' | 'minute';
 

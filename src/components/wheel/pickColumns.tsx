@@ -1,9 +1,10 @@
 import { Keyboard } from 'react-native';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { WheelSheet, type WheelSheetProps } from '#/components/wheel/WheelSheet';
-import { independent, type Option, type WheelSet } from '#/components/wheel/wheelSet';
+import { independent, type WheelSet } from '#/components/wheel/wheelSet';
+import type { Option } from '#/services/text/sharedEnums';
 
-export interface Question<T> extends Pick<WheelSheetProps<T>, 'title' | 'okText' | 'dismissText' | 'onDismiss'> {
+export interface WheelQuestion<T> extends Pick<WheelSheetProps<T>, 'title' | 'okText' | 'dismissText' | 'onDismiss'> {
   /** The options of each wheel, or a set of wheels that depend on each other: `cascade`, `dateWheels`. */
   columns: readonly (readonly Option<T>[])[] | WheelSet<T>;
   /** What the wheels show first, from left to right. */
@@ -14,7 +15,7 @@ export interface Question<T> extends Pick<WheelSheetProps<T>, 'title' | 'okText'
  * Lets the user choose on wheels in a sheet at the foot of the screen. Resolves what the wheels show at "确定",
  * and `undefined` on "取消" or a press on the mask.
  */
-export const pickColumns = <T,>({ columns, value = [], ...rest }: Question<T>): Promise<T[] | undefined> =>
+export const pickColumns = <T,>({ columns, value = [], ...rest }: WheelQuestion<T>): Promise<T[] | undefined> =>
   new Promise((resolve) => {
     Keyboard.dismiss();
     const set = 'options' in columns ? columns : independent(columns);

@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'react';
-import { pickColumns, type Question } from '#/components/wheel/pickColumns';
+import { pickColumns, type WheelQuestion } from '#/components/wheel/pickColumns';
 
 /** Returns the function that opens the wheels of a form row. The choice goes to the handler of the latest render. */
-export function usePick<T>(onChoose: (chosen: T[]) => void): (question: Question<T>) => Promise<void> {
+export function usePick<T>(onChoose: (chosen: T[]) => void): (question: WheelQuestion<T>) => Promise<void> {
   const latest = useRef(onChoose);
   useLayoutEffect(() => {
     latest.current = onChoose;

@@ -1,11 +1,7 @@
-export interface Option<T> {
-  value: T;
-  label: string;
-}
-
+import type { Option } from '#/services/text/sharedEnums';
 /** An option with further options for the next wheel. */
-export interface Branch<T> extends Option<T> {
-  children?: readonly Branch<T>[] | null;
+export interface NestedOption<T> extends Option<T> {
+  children?: readonly NestedOption<T>[] | null;
 }
 
 /** The options of a row of wheels. */
@@ -21,7 +17,7 @@ export interface WheelSet<T> {
 }
 
 /** One wheel: its options and the index of the chosen one. */
-export interface Column<T> {
+export interface WheelColumn<T> {
   options: readonly Option<T>[];
   index: number;
 }
@@ -33,22 +29,22 @@ export const independent = <T>(columns: readonly (readonly Option<T>[])[], names
   names,
 });
 
-const depth = <T>(branches: readonly Branch<T>[] | null | undefined): number =>
+const depth = <T>(branches: readonly NestedOption<T>[] | null | undefined): number =>
   branches?.length ? 1 + Math.max(...branches.map(({ children }) => depth(children))) : 0;
 
 /** Wheels whose options depend on the choice on the wheel before. */
-export const cascade = <T>(tree: readonly Branch<T>[], wheels: number): WheelSet<T> => ({
+export const cascade = <T>(tree: readonly NestedOption<T>[], wheels: number): WheelSet<T> => ({
   count: Math.min(wheels, depth(tree)),
   options: (before) =>
-    before.reduce<readonly Branch<T>[]>(
+    before.reduce<readonly NestedOption<T>[]>(
       (branches, chosen) => branches.find(({ value }) => value === chosen)?.children ?? [],
       tree,
     ),
 });
 
 /** Returns the state of the wheels for the wanted values. */
-export function settleWheels<T>(set: WheelSet<T>, wanted: readonly T[]): Column<T>[] {
-  const columns: Column<T>[] = [];
+export function settleWheels<T>(set: WheelSet<T>, wanted: readonly T[]): WheelColumn<T>[] {
+  const columns: WheelColumn<T>[] = [];
   const before: T[] = [];
   while (columns.length < set.count) {
     const options = set.options(before);
@@ -62,5 +58,5 @@ export function settleWheels<T>(set: WheelSet<T>, wanted: readonly T[]): Column<
   return columns;
 }
 
-export const chosenOptions = <T>(columns: readonly Column<T>[]): T[] =>
+export const chosenOptions = <T>(columns: readonly WheelColumn<T>[]): T[] =>
   columns.map(({ options, index }) => options[index]!.value);

@@ -1,13 +1,13 @@
 import { ScrollView } from 'react-native';
 import { Page } from '#/components/page/Page';
-import { change, type Place } from '#/components/page/SettingsPage';
+import { change, type SettingPlace } from '#/components/page/SettingsPage';
 import { SelectBluetooth } from '#/devices/bluetooth/SelectBluetooth';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
 
 interface Props {
   /** Where the chosen device is kept. */
-  at: Place<BluetoothDevice>;
+  at: SettingPlace<BluetoothDevice>;
   androidEnableBLE?: boolean;
 }
 

@@ -1,5 +1,5 @@
+import { DeviceReports } from '#/devices/bluetooth/DeviceReports';
 import type { BleService, BluetoothPlatform, SerialService } from '#/devices/bluetooth/platform';
-import { Reports } from '#/devices/bluetooth/Reports';
 import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
 import { webBle } from '#/devices/bluetooth/webBle';
 import { turnsPass } from '#test/turns';
@@ -171,7 +171,7 @@ test('a device that the browser has forgotten can still be let go', async () => 
 });
 
 test('reports are cut where the delimiter arrives, however the bytes come in', () => {
-  const reports = new Reports();
+  const reports = new DeviceReports();
   const heard: string[] = [];
   reports.delimiter = '\r\n';
   reports.listeners.add((report) => heard.push(report));

@@ -8,6 +8,7 @@ import {
   State,
 } from 'react-native-ble-plx';
 import RNBluetoothClassic from 'react-native-bluetooth-classic';
+import { DeviceReports } from '#/devices/bluetooth/DeviceReports';
 import {
   type BleService,
   type BluetoothPlatform,
@@ -19,7 +20,6 @@ import {
   PACKET,
   type SerialService,
 } from '#/devices/bluetooth/platform';
-import { Reports } from '#/devices/bluetooth/Reports';
 import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
 import { $t } from '#/services/text/intl';
 
@@ -127,7 +127,7 @@ const ble: BleService = {
 };
 
 const connected = new Listeners<void>();
-const reports = new Reports();
+const reports = new DeviceReports();
 let line: { address: string; stop: () => void } | undefined;
 
 const classicSerial: SerialService = {

@@ -1,3 +1,4 @@
+import { DeviceReports } from '#/devices/bluetooth/DeviceReports';
 import { onDevice } from '#/devices/bluetooth/deviceQueue';
 import {
   type BleService,
@@ -8,7 +9,6 @@ import {
   type ServiceDescription,
   type Subscription,
 } from '#/devices/bluetooth/platform';
-import { Reports } from '#/devices/bluetooth/Reports';
 
 const can = ({ properties }: Characteristic, property: string): boolean => Object.values(properties).includes(property);
 
@@ -34,7 +34,7 @@ function placeFor(
 /** A serial line over Low Energy, for platforms that have no classic Bluetooth. */
 export function serialOverBle(ble: BleService): SerialService {
   const connected = new Listeners<void>();
-  const reports = new Reports();
+  const reports = new DeviceReports();
   let id = '';
   let notifications: Subscription | undefined;
 

@@ -1,4 +1,4 @@
-import { type Label, type LabelOptions, type LabelText, plainText } from '#/devices/labels/label';
+import { type LabelOptions, type LabelText, type PrintedLabel, plainText } from '#/devices/labels/label';
 
 interface Font {
   font: number;
@@ -40,7 +40,7 @@ export const placeByPrinter: PlaceText = (element, font, x, y) =>
     ? [`RIGHT ${x + element.width}`, `TEXT ${font.font} 0 0 ${y} ${element.text}`, 'LEFT']
     : placeByEstimate(element, font, x, y);
 
-function textLines(element: LabelText, { left, top }: Label, place: PlaceText): string[] {
+function textLines(element: LabelText, { left, top }: PrintedLabel, place: PlaceText): string[] {
   const text = plainText(element.text);
   const font = getSize(element.size, text);
   const free = element.height - font.lineHeight;
@@ -52,7 +52,12 @@ function textLines(element: LabelText, { left, top }: Label, place: PlaceText): 
 }
 
 /** One label in CPCL. */
-export function writeCPCL(label: Label, copies: number, { flip }: LabelOptions = {}, place = placeByEstimate): string {
+export function writeCPCL(
+  label: PrintedLabel,
+  copies: number,
+  { flip }: LabelOptions = {},
+  place = placeByEstimate,
+): string {
   const { height, left, top, texts, barcodes } = label;
   return [
     `! 0 203 203 ${height - 12} ${copies}`,

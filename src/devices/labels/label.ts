@@ -23,7 +23,7 @@ interface LabelBarcode {
 }
 
 /** One label, ready to be written in the language of its printer. */
-export interface Label {
+export interface PrintedLabel {
   width: number;
   height: number;
   left: number;

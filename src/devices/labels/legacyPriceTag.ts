@@ -3,9 +3,9 @@ import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { placeByPrinter, writeCPCL } from '#/devices/labels/cpcl';
 import {
   isGpPrint1524,
-  type Label,
   type LabelOptions,
   type LabelText,
+  type PrintedLabel,
   speaksTSC,
   toDots,
 } from '#/devices/labels/label';
@@ -91,7 +91,7 @@ function labelText({ reportElement, box = {}, textElement = {} }: TextEntry, tex
   };
 }
 
-function labelOf(template: LegacyTemplate, data: LabelData): Label {
+function labelOf(template: LegacyTemplate, data: LabelData): PrintedLabel {
   const bands = listOf(template.detail.band);
   const barcodes = bands.flatMap((band) =>
     listOf(band.componentElement).flatMap(({ reportElement, 'jr:barbecue': barcode }) =>

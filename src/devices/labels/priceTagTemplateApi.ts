@@ -9,7 +9,7 @@ const center = backOffice('/vireon-center/other/quorix.basic.', 'content');
 
 const forBook = { headers: () => ({ 'Book-Code': getSession().user.bookCode }) };
 
-export interface PriceTagRequest {
+export interface PriceTagCopies {
   item_num: number;
   item_grade_num?: number;
   /** How many labels. */
@@ -17,7 +17,7 @@ export interface PriceTagRequest {
 }
 
 /** Has the goods prepared for printing, and answers where their data lies. */
-export const basePriceTagPrint = base.post<string, { branch_num: number; price_tags: PriceTagRequest[] }>('print');
+export const basePriceTagPrint = base.post<string, { branch_num: number; price_tags: PriceTagCopies[] }>('print');
 export const getTemplateFromBase = base.get<
   { report_json: string; item_json: string },
   { reportId: string; ossKey: string; type: 'APP价签打印' }

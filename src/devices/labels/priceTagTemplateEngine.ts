@@ -1,6 +1,6 @@
 import { writeCPCL } from '#/devices/labels/cpcl';
 import { evaluate } from '#/devices/labels/expression';
-import { type Label, type LabelOptions, type LabelText, plainText, toDots } from '#/devices/labels/label';
+import { type LabelOptions, type LabelText, type PrintedLabel, plainText, toDots } from '#/devices/labels/label';
 import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
 
 interface Point {
@@ -114,9 +114,13 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
 const dots = toDots(96);
 
 /** The template with an item's data, in dots. */
-export function getStandardElements(template: StandardPriceTagTemplate, names: NameKeyMap, item: LabelItem): Label {
+export function getStandardElements(
+  template: StandardPriceTagTemplate,
+  names: NameKeyMap,
+  item: LabelItem,
+): PrintedLabel {
   const { size, padding } = template.page;
-  const label: Label = {
+  const label: PrintedLabel = {
     width: dots(size.width),
     height: dots(size.height),
     left: dots(padding?.left),

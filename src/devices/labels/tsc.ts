@@ -1,4 +1,4 @@
-import { type Label, type LabelOptions, type LabelText, plainText } from '#/devices/labels/label';
+import { type LabelOptions, type LabelText, type PrintedLabel, plainText } from '#/devices/labels/label';
 
 export interface TSCOptions extends LabelOptions {
   /** A printer with a font of its own, which knows no alignment. */
@@ -10,7 +10,7 @@ const quoted = (text: string): string => `"${plainText(text).replaceAll('"', 'ï¼
 
 const ALIGNMENT = { left: 0, center: 2, right: 3 };
 
-function textLine(element: LabelText, { left, top }: Label, isGpPrint1524?: boolean): string {
+function textLine(element: LabelText, { left, top }: PrintedLabel, isGpPrint1524?: boolean): string {
   const { width, height, size, textAlign, verticalAlign } = element;
   const times = Math.floor(size / 16);
   const x = element.x + left + { left: 0, center: Math.floor(width / 2), right: width }[textAlign];
@@ -21,7 +21,7 @@ function textLine(element: LabelText, { left, top }: Label, isGpPrint1524?: bool
 }
 
 /** One label in TSC. */
-export function writeTSC(label: Label, copies: number, { flip, isGpPrint1524 }: TSCOptions = {}): string {
+export function writeTSC(label: PrintedLabel, copies: number, { flip, isGpPrint1524 }: TSCOptions = {}): string {
   const { width, height, left, top, texts, barcodes } = label;
   return [
     'CODEPAGE 936',

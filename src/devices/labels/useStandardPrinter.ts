@@ -9,7 +9,7 @@ import {
   getTemplateFields,
   getTemplateFieldsFromBase,
   getTemplateFromBase,
-  type PriceTagRequest,
+  type PriceTagCopies,
   reportFormatParamRead,
 } from '#/devices/labels/priceTagTemplateApi';
 import type { LabelItem, PriceTagField, StandardPriceTagTemplate } from '#/devices/labels/priceTagTemplateEngine';
@@ -103,7 +103,7 @@ interface PriceTagJob {
   /** The branch whose prices are printed. */
   branchNum: number;
   reportId?: string;
-  items: PriceTagRequest[];
+  items: PriceTagCopies[];
 }
 
 /** Has the back office prepare price tags. Goods that it doesn't know are missing. */

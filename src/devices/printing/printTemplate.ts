@@ -5,11 +5,18 @@ import {
   type PaperSize,
   type PrintableOrder,
   type PrintedLine,
-  stateText,
+  printedState,
   type TPrintOrderType,
 } from '#/devices/printing/printedOrder';
 import { generateStrPrintList as cut } from '#/devices/printing/receiptLayouts';
-import { branchText, orDash, priceMask, totalOf, twoDecimals, writePrice } from '#/devices/printing/receiptText';
+import {
+  branchText,
+  orDash,
+  priceMask,
+  printedTotal,
+  upToTwoDecimals,
+  writePrice,
+} from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 type FontSize = 'SMALL' | 'MID' | 'LARGE';
@@ -68,8 +75,8 @@ function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice =
   const lines = isInner ? innerLines(order) : (order.details ?? []);
   const total =
     order.orderTotalMoney && !isInner
-      ? twoDecimals(order.orderTotalMoney)
-      : totalOf(lines, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
+      ? upToTwoDecimals(order.orderTotalMoney)
+      : printedTotal(lines, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
   return {
     ...order,
     orderFid: order[NUMBERS[kind] ?? 'orderFid'],
@@ -78,11 +85,11 @@ function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice =
       itemName: orDash(line.itemName),
       itemBarcodes: getBarcode(line.itemBarcodes),
       itemUseUnit: orDash(line.itemUseUnit),
-      itemUsePrice: priced(twoDecimals(line.itemUsePrice)),
-      itemMoney: priced(twoDecimals(line.itemMoney)),
-      itemPrice: priced(twoDecimals(line.itemPrice)),
+      itemUsePrice: priced(upToTwoDecimals(line.itemUsePrice)),
+      itemMoney: priced(upToTwoDecimals(line.itemMoney)),
+      itemPrice: priced(upToTwoDecimals(line.itemPrice)),
     })),
-    orderStatus: stateText(order, kind),
+    orderStatus: printedState(order, kind),
     total: priced(total),
   };
 }

@@ -75,7 +75,7 @@ const INNER_STATES: Record<number, string> = {
 /** The code of a void document is 7, except here. */
 const VOID: Partial<Record<TPrintOrderType, number>> = { RETURN: 5, WHOLESALE_SALE: 5 };
 
-export function stateText(order: PrintableOrder, kind: TPrintOrderType): string {
+export function printedState(order: PrintableOrder, kind: TPrintOrderType): string {
   if (kind === 'INNER_APPLY') return INNER_STATES[order.innerOrderStateCode ?? 0] ?? '-';
   const code = order.orderState ?? order.state?.stateCode;
   const name = order.orderStateName ?? order.state?.stateName;

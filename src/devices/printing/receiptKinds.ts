@@ -1,6 +1,6 @@
 import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
-import { stateText } from '#/devices/printing/printedOrder';
-import { branchText, orDash, printedMoney, totalOf, twoDecimals } from '#/devices/printing/receiptText';
+import { printedState } from '#/devices/printing/printedOrder';
+import { branchText, orDash, printedMoney, printedTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 /** The narrow and the wide receipt word some figures differently. */
@@ -51,26 +51,32 @@ const date = ({ orderAuditTime, orderCreateTime }: PrintableOrder): HeaderRow =>
   orderAuditTime || orderCreateTime,
 ];
 
-const orderTotal = ({ orderTotalMoney }: PrintableOrder) => twoDecimals(orderTotalMoney);
+const orderTotal = ({ orderTotalMoney }: PrintableOrder) => upToTwoDecimals(orderTotalMoney);
 const soldTotal = ({ details = [] }: PrintableOrder) =>
-  totalOf(details, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
+  printedTotal(details, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
 
-const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) => twoDecimals(printedMoney(itemUseQty, itemUsePrice));
+const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) => upToTwoDecimals(printedMoney(itemUseQty, itemUsePrice));
 
 const storeLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
   name: orDash(line.itemName),
   barcode: same(getBarcode(line.itemBarcodes)),
   quantity: { narrow: orDash(line.itemUseQty), wide: String(line.itemUseQty || 0) },
   unit: orDash(line.itemUseUnit),
-  price: twoDecimals(line.itemUsePrice),
-  money: { narrow: orDash(line.itemMoney), wide: line.itemMoney ? twoDecimals(line.itemMoney) : '-' },
+  price: upToTwoDecimals(line.itemUsePrice),
+  money: { narrow: orDash(line.itemMoney), wide: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-' },
   ...own,
 });
 
 const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'> =>
   !line.itemUnit || line.itemUnit === line.itemUseUnit
     ? {}
-    : { base: { quantity: String(line.itemQty || whenNone), unit: line.itemUnit, price: twoDecimals(line.itemPrice) } };
+    : {
+        base: {
+          quantity: String(line.itemQty || whenNone),
+          unit: line.itemUnit,
+          price: upToTwoDecimals(line.itemPrice),
+        },
+      };
 
 const transferHeader = (order: PrintableOrder): HeaderRow[] => [
   number(order),
@@ -112,7 +118,7 @@ const transferOut: ReceiptKind = {
     details.map((line) =>
       storeLine(line, {
         quantity: same(String(line.itemUseQty || 0)),
-        money: { narrow: line.itemMoney ? twoDecimals(line.itemMoney) : '-', wide: useMoney(line) },
+        money: { narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-', wide: useMoney(line) },
         ...inBaseUnit(line, '0'),
       }),
     ),
@@ -163,7 +169,7 @@ const innerOrder: ReceiptKind = {
     ['申请类型：', order.innerOrderType],
     ['申请原因：', order.innerOrderReasonName],
     ['申请备注：', order.innerOrderMemo],
-    ['状态：', stateText(order, 'INNER_APPLY')],
+    ['状态：', printedState(order, 'INNER_APPLY')],
     ['批复备注：', order.innerOrderApproveMemo],
     ['批复时间：', order.innerOrderApproveTime],
   ],
@@ -173,11 +179,11 @@ const innerOrder: ReceiptKind = {
       barcode: same(line.itemBarcode ?? ''),
       quantity: { narrow: orDash(line.innerOrderDetailUseQty), wide: String(line.innerOrderDetailUseQty || 0) },
       unit: orDash(line.innerOrderDetailUseUnit),
-      price: twoDecimals(line.innerOrderDetailUsePrice),
-      money: same(twoDecimals(line.innerOrderDetailMoney)),
+      price: upToTwoDecimals(line.innerOrderDetailUsePrice),
+      money: same(upToTwoDecimals(line.innerOrderDetailMoney)),
     })),
   total: ({ innerOrderDetails = [] }) =>
-    totalOf(innerOrderDetails, (line) => [line.innerOrderDetailUseQty, line.innerOrderDetailUsePrice]),
+    printedTotal(innerOrderDetails, (line) => [line.innerOrderDetailUseQty, line.innerOrderDetailUsePrice]),
   withoutMemo: true,
   signed: true,
   wideEnd: 3,

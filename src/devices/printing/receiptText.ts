@@ -5,14 +5,15 @@ import { product, round } from '#/services/numbers/round';
 export const orDash = (value: string | number | null | undefined): string => String(value || '-');
 
 /** A number rounded to two decimals, halves up, without trailing zeros. */
-export const twoDecimals = (value: Big.BigSource | undefined | null): string => String(round(value || 0, 2, 'halfUp'));
+export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string =>
+  String(round(value || 0, 2, 'halfUp'));
 
 type Factors = [quantity: number | undefined, price: number | undefined];
 
 export const printedMoney = (...[quantity, price]: Factors): number => product(quantity || 0, price || 0);
 
 /** The exact sum of quantity × price over the lines, always with two decimals. */
-export const totalOf = <Line>(lines: Line[], factors: (line: Line) => Factors): string =>
+export const printedTotal = <Line>(lines: Line[], factors: (line: Line) => Factors): string =>
   round(
     lines.reduce((sum, line) => sum.plus(printedMoney(...factors(line))), new Big(0)),
     2,

@@ -13,7 +13,12 @@ import { ForeignPage, type ForeignPageHandle } from '#/components/web/ForeignPag
 import { placePage, readPlaceMessage, showMarker } from '#/components/web/placePage';
 import { currentPlace } from '#/devices/location/currentPlace';
 import { type Point, readPoint } from '#/services/map/coordinates';
-import { getAddressByCoordinates, type Place, searchAddressByKeyword, wgs84ToGcj02 } from '#/services/map/mapService';
+import {
+  getAddressByCoordinates,
+  type MapPlace,
+  searchAddressByKeyword,
+  wgs84ToGcj02,
+} from '#/services/map/mapService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { AMAP_KEY } from '#/services/platform/buildConfig';
@@ -25,10 +30,10 @@ export interface Params {
   /** The place that is known already, and what it is called. */
   known?: { point: Point; name: string };
   /** Gets a place of the map, or the typed text as its name alone. */
-  onChange: (place: Place) => void;
+  onChange: (place: MapPlace) => void;
 }
 
-const PlaceRow = ({ name, address, onPress }: Place & { onPress: () => void }) => (
+const PlaceRow = ({ name, address, onPress }: MapPlace & { onPress: () => void }) => (
   <ListItem
     title={
       <View>
@@ -48,10 +53,10 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
   const map = useRef<ForeignPageHandle>(null);
   const [html] = useState(placePage);
   const [text, setText] = useState('');
-  const [places, setPlaces] = useState<Place[]>([]);
+  const [places, setPlaces] = useState<MapPlace[]>([]);
 
   const show = (point: Point | undefined, name = '') => point && map.current?.post(showMarker(point, name));
-  const showFirst = ([first]: Place[]) => show(readPoint(first?.location), first?.name);
+  const showFirst = ([first]: MapPlace[]) => show(readPoint(first?.location), first?.name);
   // A cover over the screen would swallow what is pressed right after typing.
   const { run: search } = useRequest(searchAddressByKeyword, {
     toast: false,
@@ -87,7 +92,7 @@ function SelectPlace({ navigation, route }: ScreenProps<Params>) {
       else showFirst(places);
     }
   };
-  const take = (place: Place) => {
+  const take = (place: MapPlace) => {
     closeScreen(navigation, route);
     onChange(place);
   };

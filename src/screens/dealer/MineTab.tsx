@@ -21,7 +21,7 @@ import { LogoutReason } from '#/services/session/appActions';
 import { getSession, useSession } from '#/services/session/session';
 import type { ClientRecord } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { mayUseFunds, readFunds } from '#/trade/wholesale/portal/clientFunds';
+import { mayUseFunds, readClientFunds } from '#/trade/wholesale/portal/clientFunds';
 import { releaseCart } from '#/trade/wholesale/portal/dealerCart';
 import { switchClient } from '#/trade/wholesale/portal/switchClient';
 import { type ClientBalance, getClientBalance } from '#/trade/wholesale/wholesaleService';
@@ -43,7 +43,7 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   });
   useReturn(navigation, () => void reload());
 
-  const funds = useLoad(readFunds, [clientFid, branchNum], { onError: tell });
+  const funds = useLoad(readClientFunds, [clientFid, branchNum], { onError: tell });
   const hasFunds = !!unionUser.group;
 
   const openBalance = () => {

@@ -9,7 +9,7 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { $t } from '#/services/text/intl';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { chooseTemplate } from '#/trade/wholesale/portal/dealerCart';
-import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
+import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
 
 function useTemplates() {
@@ -40,7 +40,7 @@ export const OrderingTemplates = () => (
 /** The template that the client orders by, and the way to another one. */
 export function TemplateStrip() {
   const { data: templates = [] } = useTemplates();
-  const chosen = useDocumentState(draftOf(wholesaleSlice), ({ order }) => templateOf(order));
+  const chosen = useDocumentState(draftOf(wholesaleSlice), ({ order }) => orderingTemplate(order));
   const change = async () => {
     const options = templates.map((template) => ({ label: template.requestTimeName ?? '', value: template }));
     const template = await choose($t({ defaultMessage: '选择订货模板' }), options);

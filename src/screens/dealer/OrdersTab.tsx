@@ -10,10 +10,10 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import {
+  type ClientOrderFilter,
   findDealerOrders,
   type ListedOrder,
   moneyOfListed,
-  type OrderFilter,
   type OrderKind,
   orderLists,
   usualDealerOrderFilter,
@@ -30,7 +30,7 @@ import { beginOwnClaim, useOpenClaim } from '#/trade/wholesale/claim/openClaim';
 import { clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 
-const pickOutlets = ({ clients }: OrderFilter) =>
+const pickOutlets = ({ clients }: ClientOrderFilter) =>
   pickOptions({
     title: $t({ defaultMessage: '选择客户' }),
     value: clients,
@@ -41,7 +41,7 @@ const pickOutlets = ({ clients }: OrderFilter) =>
     },
   });
 
-const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<OrderFilter>[] => [
+const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<ClientOrderFilter>[] => [
   {
     key: 'date',
     type: 'radio',
@@ -111,7 +111,7 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
           )
         }
       />
-      <DocumentList<ListedOrder, OrderFilter>
+      <DocumentList<ListedOrder, ClientOrderFilter>
         ref={list}
         navigation={navigation}
         search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }) }}

@@ -21,7 +21,7 @@ import {
 /** What a client follows: its orders, what was sold to it, what went back, and what it complains of. */
 export type OrderKind = 'orders' | 'sales' | 'returns' | 'claims';
 
-export interface OrderFilter {
+export interface ClientOrderFilter {
   date: number;
   /** The name of the state; empty for all. */
   orderState: string;
@@ -30,7 +30,7 @@ export interface OrderFilter {
   goods: readonly Option<number>[];
 }
 
-export const usualDealerOrderFilter: OrderFilter = {
+export const usualDealerOrderFilter: ClientOrderFilter = {
   date: 3,
   orderState: '',
   settlementType: 0,
@@ -60,7 +60,7 @@ interface OrderList {
   title: string;
   /** The states to choose from, by the names that the service gives them. */
   states: readonly Option[];
-  find: (asked: WholesaleFilters, chosen: OrderFilter) => Promise<readonly ListedOrder[]>;
+  find: (asked: WholesaleFilters, chosen: ClientOrderFilter) => Promise<readonly ListedOrder[]>;
   stateOf: (order: ListedOrder) => StateTag;
   tagOf?: (order: ListedOrder) => DocumentTag | undefined;
 }
@@ -101,7 +101,7 @@ const claimStates = (): Record<number, StateTag> => ({
   7: { type: 'warning', text: $t({ defaultMessage: '已批复' }) },
 });
 
-const settlement = ({ settlementType }: OrderFilter): Pick<SaleQuery, 'settlementType'> => ({
+const settlement = ({ settlementType }: ClientOrderFilter): Pick<SaleQuery, 'settlementType'> => ({
   settlementType: settlementType || undefined,
 });
 
@@ -168,7 +168,7 @@ export const moneyOfListed = (order: ListedOrder, kind: OrderKind): number =>
 const STARTS: Record<number, [number, 'day' | 'month']> = { 2: [7, 'day'], 3: [1, 'month'], 4: [3, 'month'] };
 
 /** Whose documents are listed: those of the chosen clients, or of all that a main client answers for. */
-async function clientsOf({ clients }: OrderFilter): Promise<string[]> {
+async function clientsOf({ clients }: ClientOrderFilter): Promise<string[]> {
   const { clientFid, mainClientFid, storedClientFid } = getSession().user;
   if (clients.length) return clients.map(({ value }) => value);
   const outlets = mainClientFid ? await findOutlets({ parentClient: storedClientFid }) : [];
@@ -176,7 +176,7 @@ async function clientsOf({ clients }: OrderFilter): Promise<string[]> {
 }
 
 /** One page of a list. Nobody's documents are no question to ask. */
-export async function findDealerOrders(query: DocumentQuery<OrderFilter>): Promise<readonly ListedOrder[]> {
+export async function findDealerOrders(query: DocumentQuery<ClientOrderFilter>): Promise<readonly ListedOrder[]> {
   const { page, limit, keywords, filter, tab } = query;
   const clients = await clientsOf(filter);
   if (!clients.length) return [];

@@ -1,7 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
-import { at, choiceRow, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
-import type { Option } from '#/components/wheel/wheelSet';
+import { at, choiceRow, type SettingPlace, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { canPrintPictures } from '#/devices/printing/printPictures';
 import { messageOf } from '#/services/http/reply';
@@ -9,6 +8,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 import {
   findFormats,
   formatQuery,
@@ -35,7 +35,7 @@ const asOptions = (formats?: ReportFormatParam[]): Option<string>[] =>
     : [];
 
 /** A format that isn't chosen any more leaves nothing behind. */
-const formatOf = (kind: keyof Preferences['labelType']): Place<string> => ({
+const formatOf = (kind: keyof Preferences['labelType']): SettingPlace<string> => ({
   read: ({ labelType }) => labelType[kind] ?? '',
   write: (chosen, { labelType: { [kind]: _former, ...others } }) => ({
     labelType: chosen ? { ...others, [kind]: chosen } : others,

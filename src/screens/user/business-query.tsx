@@ -1,4 +1,4 @@
-import { at, choiceRow, type Place, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
+import { at, choiceRow, type SettingPlace, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
@@ -13,7 +13,7 @@ const lists = (): { title: string; list: DatedList }[] => [
 ];
 
 /** A list that was never asked about shows the first period; 0 means that nothing is chosen. */
-function periodOf(list: DatedList): Place<number> {
+function periodOf(list: DatedList): SettingPlace<number> {
   const { read, write } = withinRecord(withinRecord(at('filter'), list), 'date');
   return { read: (preferences) => read(preferences) ?? 1, write };
 }

@@ -1,4 +1,4 @@
-import { at, choiceRow, type Place, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
+import { at, choiceRow, type SettingPlace, SettingsPage, withinRecord } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -9,7 +9,7 @@ const enabled = withinRecord(orderPrinter, 'enable');
 
 const stored = withinRecord(orderPrinter, 'paper');
 /** Older records hold no width. */
-const paper: Place<number> = { ...stored, read: (preferences) => stored.read(preferences) ?? 58 };
+const paper: SettingPlace<number> = { ...stored, read: (preferences) => stored.read(preferences) ?? 58 };
 const papers = [58, 80].map((width) => ({ label: `${width}mm`, value: width }));
 
 /** What documents are printed on; while it is off, on the printer that is built in. */

@@ -10,7 +10,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { updateCompanyPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { nameRow, newPasswordRows, phoneRow, shownRow } from '#/trade/user/passwordRows';
+import { newPasswordRows, phoneRow, shownRow, userNameRow } from '#/trade/user/passwordRows';
 
 /** A new password for a signed-in user who has the phone of the account, but not the old password. */
 function UpdatePassword() {
@@ -30,7 +30,7 @@ function UpdatePassword() {
       bookCode={bookCode}
       onSubmit={() => void save({ company_id: bookCode, new_password: password, phone, username, vertify_code: code })}
       groups={[
-        { rows: [shownRow($t({ defaultMessage: '账套号' }), bookCode), nameRow('username'), phoneRow('phone')] },
+        { rows: [shownRow($t({ defaultMessage: '账套号' }), bookCode), userNameRow('username'), phoneRow('phone')] },
         {
           rows: newPasswordRows({ maxLength: 15 }),
           below: (

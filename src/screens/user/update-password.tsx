@@ -8,7 +8,7 @@ import { getUserByPhone } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { sendCheckCode, updateStaffPassword } from '#/services/user/resources';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { nameRow, newPasswordRows, phoneRow, shownRow } from '#/trade/user/passwordRows';
+import { newPasswordRows, phoneRow, shownRow, userNameRow } from '#/trade/user/passwordRows';
 
 export interface Params {
   bookCode?: string;
@@ -45,7 +45,11 @@ function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
       onSubmit={() => void save()}
       groups={[
         {
-          rows: [shownRow($t({ defaultMessage: '账套号' }), bookCode), nameRow('userCode'), phoneRow('userPhone', 15)],
+          rows: [
+            shownRow($t({ defaultMessage: '账套号' }), bookCode),
+            userNameRow('userCode'),
+            phoneRow('userPhone', 15),
+          ],
         },
         {
           rows: newPasswordRows({ maxLength: 15 }),

@@ -19,7 +19,7 @@ export interface RequestTemplate {
   branchItemName: string;
 }
 
-export type CommissionType = '没有提成' | '固定提成金额' | '按销售利润百分比提成' | '按销售额百分比提成';
+export type GoodsCommissionType = '没有提成' | '固定提成金额' | '按销售利润百分比提成' | '按销售额百分比提成';
 
 /** 1 a share of the cost price, 2 an amount above it. */
 type MarkupType = 1 | 2;
@@ -33,7 +33,7 @@ export interface GoodsInfoItem extends GoodsRecord {
   itemDiscounted?: boolean;
   itemPointActived?: boolean;
   itemMethod?: string;
-  commissionType?: CommissionType | '';
+  commissionType?: GoodsCommissionType | '';
   commissionMoney?: number;
   commissionMax?: number;
   commissionBase?: number;

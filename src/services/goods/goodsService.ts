@@ -306,13 +306,13 @@ export interface LotPrice {
 }
 export const getLotPrice = center.postList<LotPrice, LotPriceQuery>('/basic/item/findLotPrice');
 
-export interface ItemInventory {
+export interface ItemStock {
   itemNum: number;
   inventoryAmount: number;
   inventoryAssistAmount?: number;
 }
 export const getItemInventories = center.postList<
-  ItemInventory,
+  ItemStock,
   { itemNums: number[]; branchNum: number; storehouseNum?: number }
 >('/inventory/findItemInventories');
 
@@ -365,12 +365,12 @@ export interface GoodsUnit {
 export const getUnits = center.getList<GoodsUnit>('/basic/itemUnit/find');
 export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
 /** A new category. Saves name the one above it in their own way. */
-export interface CategoryForm extends Pick<CategoryRecord, 'categoryCode' | 'categoryName'> {
+export interface NewCategoryForm extends Pick<CategoryRecord, 'categoryCode' | 'categoryName'> {
   /** Absent at the top. */
   categoryParentCode?: string;
   categoryParentName: string;
 }
-export const saveCategory = center.post<CategoryRecord, CategoryForm>('/basic/itemCategory/save');
+export const saveCategory = center.post<CategoryRecord, NewCategoryForm>('/basic/itemCategory/save');
 export const getDepartments = center.getList<{ itemDepartmentName: string }>('/basic/itemDepartment/find');
 export interface Brand {
   posItemBrandCode: string;

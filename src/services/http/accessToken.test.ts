@@ -6,7 +6,7 @@ import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
 import { turnsPass } from '#test/turns';
-import { type Answer, answerWith, bindPlainSession, speakChinese } from '#test/wire';
+import { answerWith, bindPlainSession, speakChinese, type WireAnswer } from '#test/wire';
 
 const NOW = 1_700_000_000_000;
 const ask = jest.fn();
@@ -30,7 +30,7 @@ const signedIn = (seconds: number) =>
 
 /** Answers calls at once, and the renewals of the token one by one as the test says. */
 function holdRenewals() {
-  const held: ((answer: Answer | Error) => void)[] = [];
+  const held: ((answer: WireAnswer | Error) => void)[] = [];
   const requests = answerWith(({ url }) => {
     if (!url.endsWith('/oauth/token')) return {};
     return new Promise((resolve, reject) => {
@@ -75,7 +75,7 @@ test.each([
 });
 
 describe('a renewal that fails', () => {
-  const failBoth = async (answer: Answer | Error) => {
+  const failBoth = async (answer: WireAnswer | Error) => {
     const { held, requests } = holdRenewals();
     const both = Promise.allSettled([request.get('/a'), request.get('/b')]);
     await turnsPass();
@@ -96,7 +96,7 @@ describe('a renewal that fails', () => {
     expect(requests.at(-1)!.headers.Authorization).toBe(`Bearer ${renewed.access_token}`);
   });
 
-  test.each<[Answer, number]>([
+  test.each<[WireAnswer, number]>([
     [{ status: 400, body: { error_description: 'refresh token 已失效' } }, 1],
     [{ status: 401, body: { msg: '请重新登录' } }, 1],
     [{ body: { code: -1, msg: '请重新登录' } }, 1],
@@ -121,7 +121,7 @@ describe('a renewal that outlives its user', () => {
     },
   };
 
-  test.each<[keyof typeof leave, Answer]>([
+  test.each<[keyof typeof leave, WireAnswer]>([
     ['a logout', { body: renewed }],
     ['a logout', { status: 401, body: { msg: 'x' } }],
     ['a company switch', { body: renewed }],

@@ -3,18 +3,18 @@ import { bearer, headerOf, type OutboundStep } from '#/services/http/outbound';
 import { RequestError } from '#/services/http/reply';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
-import { type Login, updateToken } from '#/services/session/login';
+import { type LastLogin, updateToken } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { oauthToken } from '#/services/user/signIn';
 
-type AccessToken = Pick<Login, 'access_token'>;
+type AccessToken = Pick<LastLogin, 'access_token'>;
 
 /** A token is renewed when it has less than this left, in milliseconds. */
 const RENEWED_BEFORE = 60000;
 
 /** Whether the token has to be renewed. That of a token that doesn't say when it ends is unknown, and counts as due. */
-export const isDue = ({ expires }: Pick<Login, 'expires'>): boolean => Date.now() > expires - RENEWED_BEFORE;
+export const isDue = ({ expires }: Pick<LastLogin, 'expires'>): boolean => Date.now() > expires - RENEWED_BEFORE;
 
 /** The refresh under way, and the refresh token it spends. */
 let refresh: { spent: string; token: Promise<AccessToken> } | undefined;

@@ -4,7 +4,7 @@ import { AMAP_SERVICE_KEY, AMAP_SERVICES } from '#/services/platform/buildConfig
 import { $t } from '#/services/text/intl';
 
 /** What the map knows of a place. One whose address was only typed has nothing but its name. */
-export interface Place {
+export interface MapPlace {
   id?: string;
   name: string;
   address?: string;
@@ -42,10 +42,10 @@ async function ask<Found>(
 }
 
 /** Ten places at most. Without a key nothing is found. */
-export async function searchAddressByKeyword(keywords: string): Promise<Place[]> {
+export async function searchAddressByKeyword(keywords: string): Promise<MapPlace[]> {
   if (!AMAP_SERVICE_KEY || !keywords) return [];
   const own = { keywords, type_: 'KEYWORD', page_size: 10, page_num: 1 };
-  const { pois } = await ask<{ pois?: Place[] }>('/v5/place/text', own, (reason) =>
+  const { pois } = await ask<{ pois?: MapPlace[] }>('/v5/place/text', own, (reason) =>
     $t({ defaultMessage: '搜索地址信息失败: {reason}' }, { reason }),
   );
   return pois ?? [];

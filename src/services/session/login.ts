@@ -2,7 +2,7 @@ import { LogoutReason, logout } from '#/services/session/appActions';
 import { defineSlice, merge } from '#/services/session/slice';
 
 /** What outlives a restart about the last sign-in. */
-export interface Login {
+export interface LastLogin {
   /** Region code of the service desk. */
   region: string;
   access_token: string;
@@ -20,7 +20,7 @@ export interface Login {
   draftsOwner: string;
 }
 
-const initialState: Login = {
+const initialState: LastLogin = {
   region: '',
   access_token: '',
   refresh_token: '',
@@ -38,7 +38,7 @@ const ENDS_TOKENS: LogoutReason[] = [LogoutReason.dealer, LogoutReason.credentia
 export const loginSlice = defineSlice({
   key: 'login',
   initialState,
-  reducers: { updateLogin: merge<Login>, updateBookCode: merge<Login>, updateToken: merge<Login> },
+  reducers: { updateLogin: merge<LastLogin>, updateBookCode: merge<LastLogin>, updateToken: merge<LastLogin> },
   reset: false,
   stored: true,
   extraReducers: (builder) =>

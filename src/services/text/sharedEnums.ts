@@ -6,6 +6,8 @@ export interface Option<Value = string> {
   label: string;
 }
 
+export const valuesOf = <Value>(options: readonly Option<Value>[]): Value[] => options.map(({ value }) => value);
+
 /** What the home page opens a to-do with: the chosen period's place from 0, and the user's branch. */
 interface ToDoContext {
   tab: number;

@@ -13,7 +13,7 @@ import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvi
 import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/platform/buildConfig';
 import { deviceRecord, getUniqueId } from '#/services/platform/device';
 import { getDeskServerInfo, type ServiceDesk } from '#/services/platform/runtime';
-import type { Login } from '#/services/session/login';
+import type { LastLogin } from '#/services/session/login';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
@@ -197,7 +197,7 @@ function worded(error: unknown, path: string): RequestError {
 
 interface SignIn {
   bookCode: string;
-  type: Login['type'];
+  type: LastLogin['type'];
   /** The access token. */
   token: string;
 }

@@ -277,15 +277,17 @@ const readDeliveryRule = center.get<DeliveryRule | undefined, { branch_id: strin
 export const deliveryBranchDeliveryRuleShow = (branch: { branch_id: string }, app_type: 'ZOR2' | 'KESTO') =>
   readDeliveryRule({ ...branch, app_type });
 
-export interface Named {
+export interface UserCenterEntry {
   id: number;
   name: string;
 }
 
-export const listUserCenterBranchGroupService = center.getList<Named>('branch.group.find');
+export const listUserCenterBranchGroupService = center.getList<UserCenterEntry>('branch.group.find');
 
 /** With `enable_apply` only the roles that applications may ask for. */
-export const listUserCenterRoleService = center.getList<Named, { enable_apply?: boolean } | undefined>('role.find');
+export const listUserCenterRoleService = center.getList<UserCenterEntry, { enable_apply?: boolean } | undefined>(
+  'role.find',
+);
 
 interface VioRole {
   system_role_num: number;
@@ -332,25 +334,25 @@ export interface UserApplicationForm {
 }
 
 /** Not submitted, waiting, approved, rejected. */
-export type ApplicationState = 'CREATED' | 'APPLIED' | 'AUDITED' | 'REJECTED';
+export type UserApplicationState = 'CREATED' | 'APPLIED' | 'AUDITED' | 'REJECTED';
 
 /** The same as it is kept: its settings by app type. */
 export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   id: number;
-  state: ApplicationState;
+  state: UserApplicationState;
   settings?: Record<string, Record<string, unknown>> | null;
   branch?: { code: string; name: string } | null;
-  simple_branch_groups?: Named[] | null;
+  simple_branch_groups?: UserCenterEntry[] | null;
   /** Who has made it, and who has approved or rejected it. */
-  creator?: Partial<Named> | null;
-  auditor?: Partial<Named> | null;
+  creator?: Partial<UserCenterEntry> | null;
+  auditor?: Partial<UserCenterEntry> | null;
   create_at?: string;
   audit_at?: string;
   reject_reason?: string | null;
 }
 
 interface ApplicationQuery extends PageQuery {
-  state: ApplicationState;
+  state: UserApplicationState;
   keywords?: string;
   orders?: { property: string; direction: 'ASC' | 'DESC' }[];
 }
@@ -371,7 +373,7 @@ interface ApplicationDecision {
 }
 
 /** What an approved application becomes. */
-export interface NewCompanyUser extends Named {
+export interface NewCompanyUser extends UserCenterEntry {
   user_id: number;
   branch_id: number;
 }
@@ -400,7 +402,7 @@ export const saveUserAppSettings = center.post<void, AppSettings & { company_use
 );
 export const getUserAppSettings = center.getList<AppSettings, { company_user_id: number }>('user.app.setting.find');
 
-export interface CompanyUserRow extends Named {
+export interface CompanyUserRow extends UserCenterEntry {
   phone: string;
   user_id?: number;
   branch_id?: number;

@@ -1,9 +1,9 @@
 import { readPoint } from '#/services/map/coordinates';
-import type { Place } from '#/services/map/mapService';
+import type { MapPlace } from '#/services/map/mapService';
 import type { UserCenterBranchRecord } from '#/services/user/userCenterService';
 
 /** What a place from the map, or an address that was typed, changes in a branch. */
-export function atPlace({ name, location, pname, cityname, adname }: Place): Partial<UserCenterBranchRecord> {
+export function atPlace({ name, location, pname, cityname, adname }: MapPlace): Partial<UserCenterBranchRecord> {
   if (!readPoint(location)) return { address: name };
   const [longitude, latitude] = location!.split(',');
   return { address: name, province: pname, city: cityname, district: adname, longitude, latitude };

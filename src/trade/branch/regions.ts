@@ -1,9 +1,9 @@
 import { areaList } from '@vant/area-data';
 import { pickColumns } from '#/components/wheel/pickColumns';
-import { type Branch, cascade } from '#/components/wheel/wheelSet';
+import { cascade, type NestedOption } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/text/intl';
 
-const named = (name: string): Branch<string> => ({ value: name, label: name });
+const named = (name: string): NestedOption<string> => ({ value: name, label: name });
 
 /** The codes below another one begin like it. */
 const below = (list: Record<string, string>, code: string, digits: number) =>
@@ -13,7 +13,7 @@ const below = (list: Record<string, string>, code: string, digits: number) =>
 const isCollection = (name: string): boolean => name === '县' || name.includes('直辖');
 
 /** The cities of a province. As on the map, a county without a city above it is its own, or belongs to the municipality. */
-function citiesOf(code: string, province: string): Branch<string>[] {
+function citiesOf(code: string, province: string): NestedOption<string>[] {
   const cities = new Map<string, string[]>();
   for (const [city, name] of below(areaList.city_list, code, 2)) {
     const districts = below(areaList.county_list, city, 4).map(([, district]) => district);
@@ -24,10 +24,10 @@ function citiesOf(code: string, province: string): Branch<string>[] {
   return [...cities].map(([city, districts]) => ({ ...named(city), children: districts.map(named) }));
 }
 
-let tree: Branch<string>[] | undefined;
+let tree: NestedOption<string>[] | undefined;
 
 /** Provinces, cities and districts by the names that the map gives them. */
-export const regions = (): readonly Branch<string>[] => {
+export const regions = (): readonly NestedOption<string>[] => {
   tree ??= Object.entries(areaList.province_list).map(([code, province]) => ({
     ...named(province),
     children: citiesOf(code, province),

@@ -197,6 +197,7 @@ export function attributeRow<Draft>(attribute: Attribute<Draft>): FormRow<Draft>
 }
 
 /** How many there are, and nothing for none. */
-export const countOf = (list: readonly unknown[] | undefined): string => (list?.length ? String(list.length) : '');
-export const namesOf = (names: (string | undefined)[] | undefined): string =>
+export const countOrNothing = (list: readonly unknown[] | undefined): string =>
+  list?.length ? String(list.length) : '';
+export const joinedNames = (names: (string | undefined)[] | undefined): string =>
   names?.filter(Boolean).join($t({ defaultMessage: '、' })) ?? '';

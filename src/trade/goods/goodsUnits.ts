@@ -55,14 +55,16 @@ export function hasAssistUnit(
   return (enableAssistUnit || enableAssistQty) && !byLots.includes(itemCostMode);
 }
 
-export interface NamedUnit {
+export interface LabelledUnit {
   label: string;
   unit?: string;
   rate?: number;
 }
 
 /** The first two units of one name that count differently, the later one first. */
-export function conflictingUnits(units: readonly NamedUnit[]): [later: NamedUnit, earlier: NamedUnit] | undefined {
+export function conflictingUnits(
+  units: readonly LabelledUnit[],
+): [later: LabelledUnit, earlier: LabelledUnit] | undefined {
   for (const [i, earlier] of units.entries()) {
     const later = units.slice(i + 1).find(({ unit, rate }) => unit === earlier.unit && rate !== earlier.rate);
     if (later) return [later, earlier];

@@ -1,6 +1,6 @@
 import { notice } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { zorvaneInfoConfirmSlice, zorvaneSelectGoodsSlice } from '#/trade/mall/mallDrafts';
 
@@ -8,7 +8,7 @@ type Notice = keyof typeof zorvaneInfoConfirmSlice.initialState;
 
 /** A check that tells something before a step, until the user doesn't want to hear it again. */
 export const tells =
-  <Now>(name: Notice, applies: (now: Now) => boolean, text: () => string): Check<Now, void> =>
+  <Now>(name: Notice, applies: (now: Now) => boolean, text: () => string): DocumentCheck<Now, void> =>
   async (now) => {
     const silenced = draftOf(zorvaneInfoConfirmSlice);
     if (!applies(now) || silenced.get()[name]) return true;

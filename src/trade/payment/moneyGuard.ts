@@ -4,9 +4,9 @@ import {
   finishPayment,
   orderOf,
   type Payment,
-  readFunds,
   readLinked,
   readOrder,
+  readPaymentFunds,
   showDialog,
   tellChange,
 } from '#/trade/payment/payment';
@@ -34,7 +34,7 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   }
   if (step !== 'pay') return true;
 
-  await readFunds(payment, order);
+  await readPaymentFunds(payment, order);
   if (isSeen({ ...payment.get(), order }, shown)) return true;
   showDialog(payment, { kind: 'newFigures' });
   return false;

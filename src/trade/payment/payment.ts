@@ -154,7 +154,7 @@ async function readTransferBalance(payment: Payment, { dst_account_id }: FundRec
 }
 
 /** Reads what there is to pay an order with. */
-export async function readFunds(payment: Payment, order: FundReceiptOrder): Promise<void> {
+export async function readPaymentFunds(payment: Payment, order: FundReceiptOrder): Promise<void> {
   const [balance] = await Promise.all([
     order.amount_lock ? undefined : readBalance(order),
     readTransferBalance(payment, order),
@@ -165,7 +165,7 @@ export async function readFunds(payment: Payment, order: FundReceiptOrder): Prom
 /** Reads the order and, as long as it isn't paid, what there is to pay it with. */
 export async function loadPayment(payment: Payment): Promise<void> {
   const order = await readOrder(payment);
-  if (order.pay_type === 'NO_PAY' || order.pay_type === 'CANCEL_PAY') await readFunds(payment, order);
+  if (order.pay_type === 'NO_PAY' || order.pay_type === 'CANCEL_PAY') await readPaymentFunds(payment, order);
 }
 
 /** The order that is paid and made void with this one. */

@@ -35,11 +35,11 @@ import type {
   ShownReport,
 } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
+import { isAskable } from '#/trade/report/reportWithin';
 import { SHORT } from '#/trade/report/ShortList';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
-import { isAskable } from '#/trade/report/within';
 
 /** The rows of a group that has no longer list. */
 const WHOLE = 500;

@@ -40,12 +40,12 @@ import type {
 } from '#/trade/report/report';
 import { handedOver } from '#/trade/report/reportRequest';
 import { getDefaultReportParams } from '#/trade/report/reportService';
+import { isAskable, reportWithin } from '#/trade/report/reportWithin';
 import { SortedList } from '#/trade/report/SortedList';
 import { scanProduct } from '#/trade/report/scanProduct';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 import { useWordSearch } from '#/trade/report/useWordSearch';
-import { isAskable, within } from '#/trade/report/within';
 
 const PAGE = 500;
 
@@ -175,7 +175,7 @@ function Contents({
   const { run: open } = useRequest(
     async (link: RouteName, row: Pick<GroupRow, 'key' | 'label'>, from: ReportGroup) => ({
       link,
-      params: await within(shown, from, row),
+      params: await reportWithin(shown, from, row),
     }),
     {
       // The same screen once more, about a part of what this one shows.

@@ -10,7 +10,7 @@ import { whitespace_lg } from '#/components/theme/themeTokens';
 import type { PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
 import { formatChartLegend } from '#/trade/report/chartLegend';
-import { inUnit, signOf } from '#/trade/report/figureText';
+import { inUnit, unitSign } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/loadReport';
 
 export interface ChartSlot {
@@ -61,7 +61,7 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
           const { current = 0, prev = 0 } = figureOf(card.key) ?? {};
           const { name, precision, compares } = card;
           const [value, prevValue] = [inUnit(card, current), inUnit(card, prev)];
-          return { name, precision, compares, value, prevValue, unit: signOf(card) };
+          return { name, precision, compares, value, prevValue, unit: unitSign(card) };
         })}
         loading={!data}
         active={cards.findIndex(({ key }) => key === active)}

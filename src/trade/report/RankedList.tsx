@@ -20,9 +20,9 @@ import type {
   WordSearch,
 } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
+import { isAskable } from '#/trade/report/reportWithin';
 import { SortedList } from '#/trade/report/SortedList';
 import { useWordSearch } from '#/trade/report/useWordSearch';
-import { isAskable } from '#/trade/report/within';
 
 /** A column as rows and chips show it. */
 type NamedColumn = RankedColumn & { name: string };

@@ -28,7 +28,7 @@ const UNKNOWN = '--';
 export function amountText(value: ReportValue, unit?: ReportColumn['unit'], precision?: number): string {
   const amount = isEmpty(value) ? Number.NaN : Number(value);
   if (!Number.isFinite(amount)) return UNKNOWN;
-  return `${formatNumberWithCommas(inUnit({ unit }, amount), precision)}${signOf({ unit })}`;
+  return `${formatNumberWithCommas(inUnit({ unit }, amount), precision)}${unitSign({ unit })}`;
 }
 
 /** The back office sends some figures as texts. */
@@ -40,7 +40,7 @@ export const inUnit = ({ unit }: Pick<ReportColumn, 'unit'>, value: number): num
   unit === 'fraction' ? product(value, 100) : value;
 
 /** "%" behind rates, nothing behind amounts. */
-export const signOf = ({ unit }: Pick<ReportColumn, 'unit'>): string => (unit ? '%' : '');
+export const unitSign = ({ unit }: Pick<ReportColumn, 'unit'>): string => (unit ? '%' : '');
 
 /** A number with the decimals of its column. */
 function decimalText(
@@ -103,7 +103,7 @@ export function changeText(
   const rate = changeRate(now, before);
   const amount = inUnit(column, difference(now, before));
   return {
-    amount: `${decimalText(column, amount)}${signOf(column)}`,
+    amount: `${decimalText(column, amount)}${unitSign(column)}`,
     rate: rate === undefined ? '--' : `${formatNumberWithCommas(rate)}%`,
     isRise: now > before,
   };

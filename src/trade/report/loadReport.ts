@@ -17,7 +17,7 @@ export interface Figure extends Pick<ReportColumn, 'key' | 'name' | 'precision' 
   parts?: [name: string, current: number][];
 }
 
-export interface Question {
+export interface ReportQuestion {
   query: ReportQuery;
   /** The filters of the screen before. */
   otherParams?: ReportParams;
@@ -49,7 +49,7 @@ interface Chart {
 }
 
 /** The totals of all columns that have cards, and the points of their charts, with one request. */
-export async function loadFigures(report: Report, question: Question, chart: Chart): Promise<Figure[]> {
+export async function loadFigures(report: Report, question: ReportQuestion, chart: Chart): Promise<Figure[]> {
   const { query } = question;
   const columns = report.columns.filter(({ hiddenInSummary }) => !hiddenInSummary);
   const { field, label, isShifted } = pointsOf(report, query.type, chart);
@@ -72,7 +72,7 @@ export async function loadFigures(report: Report, question: Question, chart: Cha
   }));
 }
 
-export interface RowsQuestion extends Question {
+export interface RowsQuestion extends ReportQuestion {
   group: ReportGroup;
   sort?: ColumnSort;
   page: PageQuery;

@@ -14,8 +14,8 @@ import { branchLabel, goodsLabel } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter, ReportGroup, ShownReport } from '#/trade/report/report';
 import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
 import type { ReportQuery } from '#/trade/report/reportService';
+import { isAskable, reportWithin } from '#/trade/report/reportWithin';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
-import { isAskable, within } from '#/trade/report/within';
 import { bindPlainSession } from '#test/wire';
 
 const branches = [
@@ -210,7 +210,7 @@ test.each<[string, Partial<ReportGroup>, string, object]>([
   ['what has none', { narrows: 'codes', withoutKey: { noCode: 'TRUE' } }, '', { otherParams: { noCode: 'TRUE' } }],
 ])('the screen behind a row is about the row alone: %s', async (_, group, key, opened) => {
   const all = { key: '', title: '', primaryKey: '', labelKey: '', ...group };
-  const { otherParams, ...rest } = await within(shown, all, { key, label: '行' });
+  const { otherParams, ...rest } = await reportWithin(shown, all, { key, label: '行' });
   expect({ ...rest, otherParams }).toMatchObject({ ...opened, start: '2024-03-01', key, title: '行' });
   expect(isAskable(all, { key, label: '' })).toBe(true);
   expect(isAskable({}, { key: '', label: '' })).toBe(false);

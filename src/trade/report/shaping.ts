@@ -5,7 +5,7 @@ import { isEmpty, type ReportTable, type ReportValue } from '#/trade/report/repo
 
 /** A column to take from a table: by name, or its compared period, or one column for each combination of filters. */
 export type ColumnChoice = string | { key: string; compare?: boolean; filter?: boolean };
-export interface ReportFilter {
+export interface ShapingFilter {
   key: string;
   value: ReportValue | ReportValue[];
 }
@@ -21,7 +21,7 @@ export interface ShapedTable {
 const numeric = (value: ReportValue): number => sum([value]);
 
 /** One suffix for every combination of filter values: "&k=a&t=1", "&k=b&t=1". */
-const combinations = (filters: ReportFilter[]): string[] =>
+const combinations = (filters: ShapingFilter[]): string[] =>
   filters.length
     ? filters.reduce(
         (suffixes, { key, value }) =>
@@ -31,7 +31,7 @@ const combinations = (filters: ReportFilter[]): string[] =>
     : [];
 
 /** Takes columns out of a report; a name that begins with "*" gives pairs of both periods. */
-export function query(table: ReportTable, columns: ColumnChoice[], filters: ReportFilter[] = []): ShapedTable {
+export function query(table: ReportTable, columns: ColumnChoice[], filters: ShapingFilter[] = []): ShapedTable {
   const suffixes = combinations(filters);
   const header = columns.flatMap((column) => {
     if (typeof column === 'string') return column;

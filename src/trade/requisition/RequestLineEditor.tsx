@@ -54,7 +54,7 @@ async function readGoods(itemNum: number, cart: Cart) {
 }
 
 /** The line in another unit, at the price of that unit. A text says why it can't be. */
-export function inUnit(
+export function requestLineInUnit(
   line: RequestOrderLine,
   { label, value: rate }: UnitOption,
   cart: Cart,
@@ -102,7 +102,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   const changeUnit = (name: string | undefined) => {
     const unit = units.find(({ label }) => label === name);
     const settled = unit && settle();
-    const changed = settled && inUnit(settled, unit, cart);
+    const changed = settled && requestLineInUnit(settled, unit, cart);
     if (typeof changed === 'string') Modal.error(changed);
     else if (changed) setLine(changed);
   };

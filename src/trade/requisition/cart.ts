@@ -1,5 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { type Named, withUuid } from '#/documents/draftLines';
+import { type NamedAction, withUuid } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { Setting } from '#/services/session/setting';
@@ -119,14 +119,14 @@ export const cartSlice = defineSlice({
     copyItems: putAll,
     setItem: {
       prepare: withUuid<RequestOrderLine>,
-      reducer(state: Cart, { payload, meta }: Named<RequestOrderLine>) {
+      reducer(state: Cart, { payload, meta }: NamedAction<RequestOrderLine>) {
         put(state, payload);
         state.orderUuid = meta.uuid;
       },
     },
     removeItem: {
       prepare: withUuid<number>,
-      reducer(state: Cart, { payload, meta }: Named<number>) {
+      reducer(state: Cart, { payload, meta }: NamedAction<number>) {
         const left = state.details.filter(({ itemNum }) => itemNum !== payload);
         if (left.length === state.details.length) return;
         state.details = left;
@@ -141,7 +141,7 @@ export const cartSlice = defineSlice({
       prepare: withUuid<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
       reducer(
         state: Cart,
-        { payload, meta }: Named<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
+        { payload, meta }: NamedAction<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
       ) {
         for (const line of [payload.items].flat()) {
           const held = state.details.find(isLine(line));
@@ -154,7 +154,7 @@ export const cartSlice = defineSlice({
     },
     filterItems: {
       prepare: withUuid<RequestOrderLine[]>,
-      reducer(state: Cart, { payload, meta }: Named<RequestOrderLine[]>) {
+      reducer(state: Cart, { payload, meta }: NamedAction<RequestOrderLine[]>) {
         if (!Array.isArray(payload)) return;
         state.details = payload.filter((line) => state.details.some(isLine(line)));
         state.orderUuid = meta.uuid;

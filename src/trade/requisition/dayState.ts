@@ -20,10 +20,10 @@ export function dayState(order: DayOrder): string {
   return inWords(order.requestOrderTransferState);
 }
 
-export type NextStep = 'decide' | 'return' | 'receive' | 'revoke';
+export type DayStep = 'decide' | 'return' | 'receive' | 'revoke';
 
 /** What the shop does next with an order. */
-export function nextRequestStep(order: DayOrder): NextStep | undefined {
+export function nextRequestStep(order: DayOrder): DayStep | undefined {
   if (order.orderState === 1) return 'decide';
   if (order.inDate) return 'return';
   if (isOnItsWay(order)) return 'receive';

@@ -63,7 +63,7 @@ export function requestQuery(cart: Cart): GoodsQuery {
 }
 
 /** What the filter of the list adds. */
-export interface ChosenGoods {
+export interface GoodsGroupFilter {
   departments: readonly string[];
   labels: readonly (string | number)[];
   /** Goods are grouped by their main suppliers. */
@@ -74,7 +74,7 @@ export interface ChosenGoods {
 export function goodsOfGroup(
   cart: Cart,
   { kind, value, isSorted }: GoodsGroup,
-  { departments, labels, isByMainSupplier }: ChosenGoods,
+  { departments, labels, isByMainSupplier }: GoodsGroupFilter,
   page: number,
   limit: number,
 ): Promise<RequestGoods[]> {

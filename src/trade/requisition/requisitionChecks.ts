@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { markStored, openedDocument } from '#/documents/openDocument';
-import { type Check, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
+import { type DocumentCheck, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
 import { actionName, talk } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -31,7 +31,7 @@ import { requestPrice } from '#/trade/requisition/requisition';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
-type RequisitionCheck = Check<Cart>;
+type RequisitionCheck = DocumentCheck<Cart>;
 
 const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({ ...cart, details: numbered(lines) });
 

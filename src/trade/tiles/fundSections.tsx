@@ -3,9 +3,9 @@ import type { RouteName } from '#/services/navigation/routes';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
-import { area } from '#/trade/tiles/tileArea';
+import { tileArea } from '#/trade/tiles/tileArea';
 
-const fund = area('#B87D1F', { module: APP_TYPE_FUND });
+const fund = tileArea('#B87D1F', { module: APP_TYPE_FUND });
 const tile = (key: RouteName, name: string, authorities: string, glyph: GlyphName): AppTile =>
   fund(key, name, glyph, {
     control: { module: APP_TYPE_FUND, authorities },

@@ -10,7 +10,7 @@ interface MakeTile {
 }
 
 /** Tiles of one area share a colour, and what the company and the user need for them. */
-export const area =
+export const tileArea =
   (color: string, control: Control): MakeTile =>
   (key: string, name: string, glyph: GlyphName, more: Partial<AppTile> = {}) => ({
     key,

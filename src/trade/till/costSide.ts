@@ -29,12 +29,12 @@ export const purchasePriceText = (price: number | null | undefined): string =>
   seesPurchasePrice() ? priceText(price) : HIDDEN;
 
 /** What is left of a price after a cost, in percent of the price. */
-export const leftOf = (price: number, cost: number): string =>
+export const marginRate = (price: number, cost: number): string =>
   `${round(product(quotient(difference(price, cost), price), 100), 2).toFixed(2)}%`;
 
 /** The same of a sale price and the transfer price, which it would tell. */
 export function marginText(price: number | undefined, transferPrice: number | undefined): string {
   if (!seesTransferPrice()) return HIDDEN;
   if (!price || typeof transferPrice !== 'number') return NONE;
-  return leftOf(price, transferPrice);
+  return marginRate(price, transferPrice);
 }

@@ -9,9 +9,9 @@ export interface GoodsSwitches {
 }
 
 /** What goods are asked by, as the user has set the switches. Custom combinations (11) are never found. */
-export const shownGoods = ({ ingredients, ceased }: GoodsSwitches, preferences: Preferences): GoodsQuery => ({
+export const switchedGoodsQuery = ({ ingredients, ceased }: GoodsSwitches, preferences: Preferences): GoodsQuery => ({
   filterItemTypeQuery: preferences[ingredients] ? '9,11' : '11',
   filterType: preferences[ceased] ? '销售' : undefined,
 });
 export const useShownGoods = (switches: GoodsSwitches): GoodsQuery =>
-  useAppInfo(({ preferences }) => shownGoods(switches, preferences));
+  useAppInfo(({ preferences }) => switchedGoodsQuery(switches, preferences));

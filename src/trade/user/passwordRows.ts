@@ -53,7 +53,7 @@ export const shownRow = (title: string, value: string): FormRow<object> => ({
   locked: true,
 });
 
-export const nameRow = <Name extends string>(field: Name) =>
+export const userNameRow = <Name extends string>(field: Name) =>
   ({
     type: 'text',
     title: $t({ defaultMessage: '用户名' }),

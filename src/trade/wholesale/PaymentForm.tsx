@@ -13,7 +13,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getPayInfo } from '#/trade/wholesale/wholesaleService';
 
-export interface Payment {
+export interface ClientPayment {
   paid: number;
   /** Left out for documents that grant none. */
   discount?: number;
@@ -22,17 +22,17 @@ export interface Payment {
 
 interface Props {
   navigation: ScreenNavigation;
-  payment: Payment;
+  payment: ClientPayment;
   /** Without it the payment is only shown. */
-  onChange?: (payment: Payment) => void;
+  onChange?: (payment: ClientPayment) => void;
   /** A text stops the payment from being taken over, and is shown. */
-  check?: (payment: Payment) => string | undefined;
+  check?: (payment: ClientPayment) => string | undefined;
 }
 
 /** What a client pays with a document, and how. */
 export function PaymentForm({ navigation, payment, onChange, check }: Props) {
   const isEditable = !!onChange;
-  const [copy, setCopy, handBack] = useWorkingCopy<Payment>(navigation, { value: payment, onChange, check });
+  const [copy, setCopy, handBack] = useWorkingCopy<ClientPayment>(navigation, { value: payment, onChange, check });
   const { data: types = [] } = useLoad(() => getPayInfo(), [], { onError: (error) => Modal.error(messageOf(error)) });
   const typeTitle = $t({ defaultMessage: '支付方式' });
   const money = { selectTextOnFocus: true, precision: 2, enableNegtive: false, editable: isEditable } as const;

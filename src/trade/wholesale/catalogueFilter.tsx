@@ -1,6 +1,6 @@
 import { CheckRows } from '#/components/filter/CheckRows';
 import type { FilterField } from '#/components/filter/filterField';
-import { inOrder, PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
+import { PriceInterval, type PriceRange, sortedRange } from '#/components/filter/PriceInterval';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import type { GoodsQuery, SingleParam } from '#/services/goods/goodsService';
 import { setPreferences } from '#/services/session/preferences';
@@ -102,7 +102,7 @@ const SORTS: Record<string, Pick<GoodsQuery, 'sortField' | 'sortType'>> = {
 };
 
 export function catalogueQuery(filter: CatalogueFilter): GoodsQuery {
-  const [lowest, highest] = inOrder(filter.price);
+  const [lowest, highest] = sortedRange(filter.price);
   return {
     itemWholesaleFlag: isOn(filter, 'enableOnlineWholesale') || undefined,
     filterInverytoryAmountZero: isOn(filter, 'filterRequestNoStock'),

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { $t } from '#/services/text/intl';
 
 /** Nobody is let off more than the goods cost. */
-export const discountProblem = (money: number, discount = 0): string | undefined =>
+export const goodsDiscountProblem = (money: number, discount = 0): string | undefined =>
   discount > money ? $t({ defaultMessage: '折扣金额不能超过单据金额' }) : undefined;
 
 /** Whoever audits an order that is paid with more than it costs is asked about that first. */

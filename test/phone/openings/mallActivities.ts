@@ -1,5 +1,5 @@
 import { newCoupon } from '#/trade/mall/activity/couponSetting';
-import type { FullDiscount } from '#/trade/mall/activity/fullDiscount';
+import type { FullDiscountActivity } from '#/trade/mall/activity/fullDiscount';
 import { wholeRange } from '#/trade/mall/activity/goodsScope';
 import { mallUser } from '#test/mallUser';
 import type { Openings } from '#test/phone/openings/opening';
@@ -20,7 +20,7 @@ const rewarded = {
   cycle_rule: {},
   member_type: 'ALL',
   scope: wholeRange,
-} satisfies FullDiscount;
+} satisfies FullDiscountActivity;
 const stepped = { conditions: [{ id: 0, condition_money: 1, limit_amount: 1 }], scope: wholeRange };
 const page = { params: { id: 101 }, state };
 

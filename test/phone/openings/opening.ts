@@ -1,7 +1,7 @@
 import type { Routes } from '#/services/navigation/routes';
-import type { Options } from '#test/signedInApp';
+import type { AppOptions } from '#test/signedInApp';
 
 /** What a screen needs to be opened, where it needs anything. */
 export type Openings = {
-  [Route in keyof Routes]?: Omit<Options, 'params'> & { params?: Routes[Route] };
+  [Route in keyof Routes]?: Omit<AppOptions, 'params'> & { params?: Routes[Route] };
 };

@@ -19,11 +19,11 @@ import { appUserPrivilegeFind } from '#/trade/till/account/authorizeCodeService'
 import {
   type Grant,
   grantOf,
-  keyOf,
   matchingNodes,
   type PrivilegeCategory,
   type PrivilegeNode,
   privilegeTree,
+  rightKey,
   rightsOf,
 } from '#/trade/till/account/privileges';
 
@@ -38,10 +38,10 @@ const noMatch = () => <NoData text={$t({ defaultMessage: '没有匹配的权限�
 
 function Rights({ categories, route, navigation }: ScreenProps<Params> & { categories: PrivilegeCategory[] }) {
   const { value, onChange } = route.params;
-  const [ticked, setTicked] = useState<ReadonlySet<string>>(() => new Set(value === 'all' ? [] : value.map(keyOf)));
+  const [ticked, setTicked] = useState<ReadonlySet<string>>(() => new Set(value === 'all' ? [] : value.map(rightKey)));
   const [text, setText] = useState('');
   const offered = categories.flatMap(({ privilege_resources }) => privilege_resources.flatMap(rightsOf));
-  const hasAll = offered.length > 0 && offered.every((right) => ticked.has(keyOf(right)));
+  const hasAll = offered.length > 0 && offered.every((right) => ticked.has(rightKey(right)));
 
   const toggle = (key: string) => {
     const changed = new Set(ticked);
@@ -80,7 +80,7 @@ function Rights({ categories, route, navigation }: ScreenProps<Params> & { categ
       <ActionFooter
         left={
           <>
-            <CheckAll checked={hasAll} onPress={() => setTicked(new Set(hasAll ? [] : offered.map(keyOf)))} />
+            <CheckAll checked={hasAll} onPress={() => setTicked(new Set(hasAll ? [] : offered.map(rightKey)))} />
             <Text size="h4" color="grey">
               {ticked.size
                 ? $t({ defaultMessage: '已选：{count}个权限' }, { count: ticked.size })

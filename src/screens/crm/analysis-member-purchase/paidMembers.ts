@@ -9,7 +9,7 @@ import {
 } from '#/screens/crm/analysis-member-purchase/memberPurchaseService';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Figure, loadFigures, loadRows, Question } from '#/trade/report/loadReport';
+import type { Figure, loadFigures, loadRows, ReportQuestion } from '#/trade/report/loadReport';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { GroupRow, Report, ReportColumn, ReportFilter } from '#/trade/report/report';
 import { userCenterIds } from '#/trade/report/reportService';
@@ -71,7 +71,7 @@ export const levelFilter = (levels: ReportFilter['group']): ReportFilter => ({
 const TYPES: Record<string, PurchaseQuery['type']> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH' };
 
 const ask = together(getPurchaseAnalyse);
-const analyse = async ({ query, filters }: Question): Promise<PurchaseAnalyseResult> => {
+const analyse = async ({ query, filters }: ReportQuestion): Promise<PurchaseAnalyseResult> => {
   const level = filters?.level_ids;
   const answer = await ask({
     type: TYPES[query.type] ?? 'CUSTOM',

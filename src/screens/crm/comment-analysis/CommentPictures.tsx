@@ -6,7 +6,8 @@ import { ImageViewer } from '#/components/media/ImageViewer';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { whitespace } from '#/components/theme/themeTokens';
-import { fileName, isPicture } from '#/screens/crm/comment-analysis/comments';
+import { fileName } from '#/devices/pictures/fileKinds';
+import { isPicture } from '#/screens/crm/comment-analysis/comments';
 import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
 
@@ -16,7 +17,7 @@ async function download(file: string): Promise<void> {
   if (!address) return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '文件地址不正确，无法打开' }));
   const question = $t(
     { defaultMessage: '{name}需下载至浏览器下载列表才能预览，部分设备浏览器不支持，是否下载查看' },
-    { name: fileName(file) },
+    { name: fileName({ url: file }) },
   );
   if (await confirm(question)) await Linking.openURL(address.href).catch((error) => console.warn(error));
 }

@@ -65,4 +65,3 @@ export const maskedPhone = (text: string | null | undefined): string => (text ??
 
 const PICTURE = /\.(png|jpe?g|gif|bmp)$/i;
 export const isPicture = (address: string): boolean => PICTURE.test(address);
-export const fileName = (address: string): string => address.slice(address.lastIndexOf('/') + 1);

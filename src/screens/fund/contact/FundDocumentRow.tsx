@@ -20,7 +20,7 @@ import {
 } from '#/trade/fund/contact/fundDocument';
 
 /** What a day has moved. Opened, it tells by which kinds of documents. */
-export function DayHeading({ day }: { day: DailyContactTotal }) {
+export function ContactDayHeading({ day }: { day: DailyContactTotal }) {
   const moved = movedOn(day);
   const parts = [
     $t({ defaultMessage: '应收金额：{amount}' }, { amount: twoDecimals(day.receivable_amount) }),

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { DocumentList } from '#/documents/DocumentList';
-import { DayHeading, FundDocumentRow } from '#/screens/fund/contact/FundDocumentRow';
+import { ContactDayHeading, FundDocumentRow } from '#/screens/fund/contact/FundDocumentRow';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { Option } from '#/services/text/sharedEnums';
 import { type AccountQuestion, findDocuments, NO_SUMMARY } from '#/trade/fund/contact/accountQuery';
 import type { ContactPage, ContactSummary, FundDocument } from '#/trade/fund/contact/contactService';
-import { dayOf } from '#/trade/fund/contact/fundDocument';
+import { auditDay } from '#/trade/fund/contact/fundDocument';
 
 interface Props {
   navigation: ScreenNavigation;
@@ -39,10 +39,10 @@ export function FundDocuments({ navigation, question, businessTypes, bar, noteOf
       keyExtractor={({ id }) => id}
       bar={(answer) => bar(summaryOf(answer))}
       groups={(answer) => ({
-        of: dayOf,
+        of: auditDay,
         heading(day) {
           const told = summaryOf(answer).total_amount_response_list.find(({ date }) => date.slice(0, 10) === day);
-          return told && <DayHeading day={told} />;
+          return told && <ContactDayHeading day={told} />;
         },
       })}
       gap={0}

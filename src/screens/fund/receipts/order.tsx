@@ -10,8 +10,8 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { CardSection, TransferSection } from '#/screens/fund/receipts/AttemptSections';
 import { MoneySection } from '#/screens/fund/receipts/MoneySection';
-import { OrderFacts } from '#/screens/fund/receipts/OrderFacts';
 import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
+import { PaymentOrderFacts } from '#/screens/fund/receipts/PaymentOrderFacts';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { holdsFundRight } from '#/services/rights/rights';
 import { useSession } from '#/services/session/session';
@@ -57,7 +57,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
         {status !== 'REJECT' && !order.amount_lock && <MoneySection payment={payment} figures={figures} />}
         <TransferSection payment={payment} order={order} />
         <CardSection payment={payment} order={order} />
-        <OrderFacts order={order} status={status} />
+        <PaymentOrderFacts order={order} status={status} />
       </ScrollView>
       {(ways.pay || ways.appeal) && (
         <ActionFooter

@@ -5,7 +5,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { AccountEntry, AccountTotals, DayHeading } from '#/screens/fund/supplier-fund-accounts/SupplierAccount';
+import { AccountEntry, AccountTotals, SupplierDayHeading } from '#/screens/fund/supplier-fund-accounts/SupplierAccount';
 import { where } from '#/services/fund/fundQuery';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
@@ -114,7 +114,7 @@ function Ledger({ navigation, supplier, unit }: ScreenProps<Params> & Params & {
       bar={(answer) => tab === 'account' && <AccountTotals sums={answer?.sums} />}
       groups={(answer) => ({
         of: (row) => ('entry' in row ? row.entry.audit_at.slice(0, 10) : ''),
-        heading: (day) => <DayHeading day={day} sums={answer?.sums} />,
+        heading: (day) => <SupplierDayHeading day={day} sums={answer?.sums} />,
       })}
       gap={tab === 'account' ? 0 : undefined}
       renderItem={(row) =>

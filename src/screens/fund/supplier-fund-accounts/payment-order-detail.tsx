@@ -13,7 +13,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { supplierRights } from '#/trade/fund/supplier/ledger';
 import { isMade } from '#/trade/fund/supplier/payable';
-import { type PaymentState, paymentKind, paymentOpening } from '#/trade/fund/supplier/payment';
+import { paymentKind, paymentOpening, type SupplierPaymentState } from '#/trade/fund/supplier/payment';
 import type { FundSupplier, SupplierPaymentOrder } from '#/trade/fund/supplier/supplierFundService';
 import { businessTypeName, useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
@@ -27,19 +27,19 @@ type Row = FormRow<SupplierPaymentOrder>;
 const told = (title: string, value = ''): Row => ({ type: 'text', title, locked: true, value, follow: () => ({}) });
 
 /** The names of the types, of which one is chosen. */
-const pickSettlement = ({ types, record: { settlement_type: name } }: PaymentState) =>
+const pickSettlement = ({ types, record: { settlement_type: name } }: SupplierPaymentState) =>
   pickOption({
     title: $t({ defaultMessage: '选择结算方式' }),
     value: name ? { label: name, value: name } : undefined,
     fetch: async () => types.map((type) => ({ label: type.name, value: type.name })),
   });
 
-function Payment({ document, supplier }: { document: DocumentStore<PaymentState>; supplier: FundSupplier }) {
+function Payment({ document, supplier }: { document: DocumentStore<SupplierPaymentState>; supplier: FundSupplier }) {
   const editable = useDocumentState(document, ({ record }) => isMade(record));
   const types = useBusinessTypes(tellFailure);
   const mayEdit = useSession(holdsFundRight(supplierRights.editPayments));
   const mayAudit = useSession(holdsFundRight(supplierRights.auditPayments));
-  const rows = (state: PaymentState): FormGroup<SupplierPaymentOrder>[] => {
+  const rows = (state: SupplierPaymentState): FormGroup<SupplierPaymentOrder>[] => {
     const { record: order } = state;
     const payable = !editable && order.payable_order_id;
     return [

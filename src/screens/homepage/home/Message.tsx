@@ -1,5 +1,5 @@
 import { Nothing } from '#/screens/homepage/home/HomeCard';
-import { Loading, Row } from '#/screens/homepage/home/Rows';
+import { Loading, TimedRow } from '#/screens/homepage/home/Rows';
 import { $t } from '#/services/text/intl';
 import type { MessageBoard } from '#/trade/message/messages';
 
@@ -14,8 +14,8 @@ export function Message({ messages, loading, onPress }: Props) {
   if (loading) return <Loading />;
   if (!messages.length) return <Nothing>{$t({ defaultMessage: '暂无通知' })}</Nothing>;
   return messages.slice(0, 3).map((message) => (
-    <Row key={message.messageBoardId} time={message.messageBoardCreateTime} onPress={() => onPress(message)}>
+    <TimedRow key={message.messageBoardId} time={message.messageBoardCreateTime} onPress={() => onPress(message)}>
       {message.messageBoardSubject}
-    </Row>
+    </TimedRow>
   ));
 }

@@ -1,6 +1,6 @@
 import { Text } from '#/components/text/Text';
 import { Nothing } from '#/screens/homepage/home/HomeCard';
-import { Loading, Row } from '#/screens/homepage/home/Rows';
+import { Loading, TimedRow } from '#/screens/homepage/home/Rows';
 import { $t } from '#/services/text/intl';
 import type { CenterNotice } from '#/trade/message/messages';
 import { noticeTime, pinnedFirst } from '#/trade/message/notices';
@@ -18,7 +18,7 @@ export function Notice({ notices, loading, onPress }: Props) {
   if (loading) return <Loading />;
   if (!notices.length) return <Nothing>{$t({ defaultMessage: '暂无公告' })}</Nothing>;
   return pinnedFirst(notices.slice(0, LATEST)).map((notice) => (
-    <Row key={notice.noticeId} time={noticeTime(notice)} onPress={() => onPress(notice)}>
+    <TimedRow key={notice.noticeId} time={noticeTime(notice)} onPress={() => onPress(notice)}>
       {notice.noticeTop ? (
         <Text>
           {$t({ defaultMessage: '【' })}
@@ -31,6 +31,6 @@ export function Notice({ notices, loading, onPress }: Props) {
       ) : (
         notice.noticeTitle
       )}
-    </Row>
+    </TimedRow>
   ));
 }

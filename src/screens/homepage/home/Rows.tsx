@@ -19,7 +19,7 @@ export const LoadAgain = ({ onPress }: { onPress: () => void }) => (
 );
 
 /** A line that tells what came when. */
-export const Row = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
+export const TimedRow = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
   <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
     <Text size="h4" color="dark" numberOfLines={1} style={styles.title}>
       {children}

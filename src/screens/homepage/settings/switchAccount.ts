@@ -8,7 +8,7 @@ import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/platform/appConstan
 import { getEnv, setEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { LogoutReason, logout } from '#/services/session/appActions';
-import { type Login, updateLogin } from '#/services/session/login';
+import { type LastLogin, updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getApp, oauthToken, thisMachine } from '#/services/user/signIn';
@@ -58,7 +58,7 @@ async function takeSeat({ id, company_id, company_user_id, user_id }: Seat, refr
 }
 
 /** By which account set and user the next sign-in knows the person. */
-async function identify(seat: Seat, accessToken: string): Promise<Pick<Login, 'bookCode' | 'userId'>> {
+async function identify(seat: Seat, accessToken: string): Promise<Pick<LastLogin, 'bookCode' | 'userId'>> {
   if (getEnv().environment) return { bookCode: String(seat.company_id), userId: seat.user_id };
   const { company, id } = await getUserCenterInfoV2(accessToken);
   return { bookCode: String(company.id), userId: id };

@@ -9,7 +9,7 @@ import {
 } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
-import { area } from '#/trade/tiles/tileArea';
+import { tileArea } from '#/trade/tiles/tileArea';
 
 const right = (authorities: string): Pick<AppTile, 'control'> => ({ control: { module: APP_TYPE_VIO, authorities } });
 /** A right that companies on the newer interface know by another name. */
@@ -19,18 +19,18 @@ const eitherRight = (older: string, newer: string): Pick<AppTile, 'control'> => 
 /** Tiles with a short key of their own: users have it among their frequent ones. */
 const leadsTo = (route: RouteName): Pick<Required<AppTile>, 'path'> => ({ path: () => ({ name: route }) });
 
-const supply = area('#4C9673', { module: APP_TYPE_VIO });
-const purchase = area('#5B8DB8', { module: APP_TYPE_VIO });
-const stock = area('#B0763A', { module: APP_TYPE_VIO });
-const goods = area('#7A6BB5', { module: APP_TYPE_VIO });
-const wholesale = area('#3E8E9E', { module: APP_TYPE_VIO });
-const shop = area('#C65F5F', { module: APP_TYPE_RETAIL_MIX });
-const factory = area('#6E7F50', { module: APP_TYPE_VIO });
-const money = area('#B87D1F', { module: APP_TYPE_VIO });
-const online = area('#B65C8E', { module: APP_TYPE_OMS });
-const mall = area('#B65C8E', { module: APP_TYPE_ZOR2 });
-const promotion = area('#C9693F', { module: APP_TYPE_ZOR2 });
-const office = area('#66758A', { module: APP_TYPE_VIO });
+const supply = tileArea('#4C9673', { module: APP_TYPE_VIO });
+const purchase = tileArea('#5B8DB8', { module: APP_TYPE_VIO });
+const stock = tileArea('#B0763A', { module: APP_TYPE_VIO });
+const goods = tileArea('#7A6BB5', { module: APP_TYPE_VIO });
+const wholesale = tileArea('#3E8E9E', { module: APP_TYPE_VIO });
+const shop = tileArea('#C65F5F', { module: APP_TYPE_RETAIL_MIX });
+const factory = tileArea('#6E7F50', { module: APP_TYPE_VIO });
+const money = tileArea('#B87D1F', { module: APP_TYPE_VIO });
+const online = tileArea('#B65C8E', { module: APP_TYPE_OMS });
+const mall = tileArea('#B65C8E', { module: APP_TYPE_ZOR2 });
+const promotion = tileArea('#C9693F', { module: APP_TYPE_ZOR2 });
+const office = tileArea('#66758A', { module: APP_TYPE_VIO });
 
 export const appSections = (): AppSection[] => [
   {

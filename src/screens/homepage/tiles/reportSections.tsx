@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { profitRights } from '#/trade/report/profitRights';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { AppSection, AppState, AppTile, Control } from '#/trade/tiles/tile';
-import { area } from '#/trade/tiles/tileArea';
+import { tileArea } from '#/trade/tiles/tileArea';
 
 const control = (report: string): Control => ({ module: APP_TYPE_REPORT, authorities: reportRight(report) });
 
@@ -40,15 +40,15 @@ const dashboardTile = (dashboard: Dashboard, mine: boolean): AppTile => ({
 const reports =
   (color: string) =>
   (key: RouteName, name: string, authority: string, glyph: GlyphName): AppTile =>
-    area(color, control(authority))(key, name, glyph);
+    tileArea(color, control(authority))(key, name, glyph);
 
 const business = reports('#4F7CC9');
 const goods = reports('#7A6BB5');
 const members = reports('#B65C8E');
 /** Reports whose right has no name: who has the back office sees them. */
-const finance = area('#4F7CC9', { module: APP_TYPE_REPORT });
-const memberCare = area('#B65C8E', { module: CRM2_TO_REPORT_MIX });
-const mall = area('#3E8E9E', { module: ZOR2_TO_REPORT_MIX });
+const finance = tileArea('#4F7CC9', { module: APP_TYPE_REPORT });
+const memberCare = tileArea('#B65C8E', { module: CRM2_TO_REPORT_MIX });
+const mall = tileArea('#3E8E9E', { module: ZOR2_TO_REPORT_MIX });
 
 export const reportSections = (): AppSection[] => [
   {

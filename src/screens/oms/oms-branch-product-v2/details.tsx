@@ -11,7 +11,7 @@ import { product, round } from '#/services/numbers/round';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import { type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
-import { priceOf, ShopGoodsRow } from '#/trade/mall/outsideOrder/ShopGoodsRow';
+import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 import { readShopGoods } from '#/trade/mall/outsideOrder/stockNow';
 import { showSaved } from '#/trade/mall/showSaved';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
@@ -33,7 +33,7 @@ interface Edited {
   /** As the platform has them now. */
   now?: Offer;
 }
-const offerOf = (good: OmsShopGoods): Offer => ({ price: round(priceOf(good), 2), stock: good.quantity ?? 0 });
+const offerOf = (good: OmsShopGoods): Offer => ({ price: round(shopGoodsPrice(good), 2), stock: good.quantity ?? 0 });
 
 const saving = ({ good, storeId }: Params, after: () => void): Step<Edited> => ({
   text: $t({ defaultMessage: '保存' }),

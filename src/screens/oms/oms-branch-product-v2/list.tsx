@@ -17,7 +17,7 @@ import {
 } from '#/trade/mall/outsideOrder/omsService';
 import { PlatformStoreRow } from '#/trade/mall/outsideOrder/PlatformStoreRow';
 import { platformStoreSlice } from '#/trade/mall/outsideOrder/platformStore';
-import { priceOf, ShopGoodsRow } from '#/trade/mall/outsideOrder/ShopGoodsRow';
+import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 
 interface GoodsTab {
   key: string;
@@ -73,7 +73,7 @@ function GoodsOfStore({ navigation, store }: Pick<ScreenProps, 'navigation'> & {
           onPress={() => navigation.navigate('oms/oms-branch-product-v2/details', { good, storeId })}
         >
           <Text size="h3" color="error">
-            ￥{priceOf(good)}
+            ￥{shopGoodsPrice(good)}
           </Text>
           <Text size="h4" color="dark">
             {$t({ defaultMessage: '库存：' })}

@@ -20,7 +20,7 @@ import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
 import { awaitsPacking, getOmsOrder, type OmsOrder, printOMSOrder } from '#/trade/mall/outsideOrder/omsService';
-import { stateText, storeFact } from '#/trade/mall/outsideOrder/outsideOrder';
+import { outsideOrderState, outsideStoreFact } from '#/trade/mall/outsideOrder/outsideOrder';
 import { packing } from '#/trade/mall/outsideOrder/outsideSteps';
 import {
   isPicked,
@@ -133,7 +133,7 @@ function OrderHead({ order }: Pick<Props, 'order'>) {
           </Text>
           {order.is_delivery_now === false && <AppointmentTag />}
           <Text size="h3" color="error" fontWeight="bold">
-            {stateText(order)}
+            {outsideOrderState(order)}
           </Text>
         </View>
       }
@@ -158,7 +158,7 @@ const OrderFacts = ({ order }: Pick<Props, 'order'>) => (
     facts={[
       [$t({ defaultMessage: '单号：' }), order.display_order_id] satisfies Fact,
       [$t({ defaultMessage: '下单时间：' }), order.created_at],
-      storeFact(order),
+      outsideStoreFact(order),
       [$t({ defaultMessage: '合计：' }), yuan(difference(order.total_fee ?? 0, order.refunded_fee ?? 0))],
     ]}
   />

@@ -8,7 +8,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { type OmsShopGoods, shopGoods, shopOrderExchange } from '#/trade/mall/outsideOrder/omsService';
 import { keepTaken, withoutMark } from '#/trade/mall/outsideOrder/picking';
-import { priceOf, ShopGoodsRow } from '#/trade/mall/outsideOrder/ShopGoodsRow';
+import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 
 export interface Params {
   /** The platform store whose goods can take the place of the line's. */
@@ -69,7 +69,7 @@ function ReplaceGoods({ navigation, route }: ScreenProps<Params>) {
       renderItem={(goods) => (
         <ShopGoodsRow goods={goods} onPress={() => void take(step, { goods })}>
           <Text size="h3" color="error">
-            ￥{priceOf(goods)}
+            ￥{shopGoodsPrice(goods)}
           </Text>
         </ShopGoodsRow>
       )}

@@ -12,7 +12,13 @@ import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { difference, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
-import { isAboutOneProduct, isTimed, pickingState, stateText, storeFact } from '#/trade/mall/outsideOrder/outsideOrder';
+import {
+  isAboutOneProduct,
+  isTimed,
+  outsideOrderState,
+  outsideStoreFact,
+  pickingState,
+} from '#/trade/mall/outsideOrder/outsideOrder';
 import { amountLeft } from '#/trade/mall/outsideOrder/picking';
 
 interface Props {
@@ -27,7 +33,7 @@ interface Props {
 export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
   const { platform_str = '', seq = '', receiver_name = '', receiver_phone = '', created_at = '' } = order;
   const lines = order.order_items ?? [];
-  const [label, store] = storeFact(order);
+  const [label, store] = outsideStoreFact(order);
   return (
     // A button holds no other one: the number opens the order where there is something to press beside it.
     <Pressable
@@ -54,7 +60,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
               </Button>
             ) : (
               <Text size="h3" color="error" fontWeight="bold">
-                {stateText(order)}
+                {outsideOrderState(order)}
               </Text>
             )}
           </View>

@@ -28,14 +28,14 @@ const earnings = (): AbcReport['measures'] => [
 ];
 
 const TILLS = 'saleABCReport';
-export const STOCK = 'inventoryABCReport';
+export const STOCK_ABC = 'inventoryABCReport';
 
 /** By the names of the report service. */
 export const reports = (): Record<string, AbcReport> => ({
   [TILLS]: { name: $t({ defaultMessage: '前台销售' }), measures: earnings() },
   wholesaleABCReport: { name: $t({ defaultMessage: '批发' }), measures: earnings() },
   transferABCReport: { name: $t({ defaultMessage: '调出' }), measures: earnings() },
-  [STOCK]: {
+  [STOCK_ABC]: {
     name: $t({ defaultMessage: '库存' }),
     measures: [
       { key: 'money', letter: 'moneyABC', title: $t({ defaultMessage: '库存额' }) },

@@ -9,7 +9,7 @@ import { LoadFailure } from '#/components/page/LoadFailure';
 import { Page } from '#/components/page/Page';
 import { ReportBranchChip } from '#/components/picker/ReportBranchChip';
 import { AbcOverview } from '#/screens/report/abc-report/AbcOverview';
-import { type AbcQuery, abcRight, loadAbcRows, offeredReports, STOCK } from '#/screens/report/abc-report/abc';
+import { type AbcQuery, abcRight, loadAbcRows, offeredReports, STOCK_ABC } from '#/screens/report/abc-report/abc';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -22,7 +22,7 @@ import { withReportRight } from '#/trade/report/ReportRight';
 function usualQuery(report: string): AbcQuery {
   const today = dayjs().format('YYYY-MM-DD');
   const { branchs } = getSession().user;
-  const shops = report === STOCK ? [] : branchs.filter(({ branchRdc }) => !branchRdc);
+  const shops = report === STOCK_ABC ? [] : branchs.filter(({ branchRdc }) => !branchRdc);
   const optionOf = ({ branchNum, branchName }: BranchFields) => ({ value: branchNum, label: branchName });
   return { report, start: today, end: today, type: '日', branches: (shops.length ? shops : branchs).map(optionOf) };
 }
@@ -50,7 +50,7 @@ function AbcAnalysis({ navigation }: ScreenProps) {
     initialValue: { report },
     data: [{ key: 'report', type: 'radio', label: $t({ defaultMessage: 'ABC分析维度' }), group: offered }],
     // Stock is known as it is now.
-    onChange: (chosen) => setQuery(chosen.report === STOCK ? usualQuery(STOCK) : { ...query, ...chosen }),
+    onChange: (chosen) => setQuery(chosen.report === STOCK_ABC ? usualQuery(STOCK_ABC) : { ...query, ...chosen }),
   });
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }]);
   const { data, error, isLoading, reload } = useLoad(() => {
@@ -62,7 +62,7 @@ function AbcAnalysis({ navigation }: ScreenProps) {
       <Queries
         value={{ start, end, type }}
         onChange={(period) => setQuery({ ...query, ...period })}
-        disabled={report === STOCK}
+        disabled={report === STOCK_ABC}
         other={
           <ReportBranchChip multiple value={branches} onChange={(chosen) => setQuery({ ...query, branches: chosen })} />
         }

@@ -15,7 +15,7 @@ import {
   abcTabs,
   className,
   loadAbcRows,
-  STOCK,
+  STOCK_ABC,
   sortedAbcRows,
 } from '#/screens/report/abc-report/abc';
 import { getGoods } from '#/services/goods/goodsService';
@@ -66,7 +66,7 @@ function AbcDetail({ route }: ScreenProps<Params>) {
           setQuery({ ...query, ...period });
           setScan(undefined);
         }}
-        disabled={report === STOCK}
+        disabled={report === STOCK_ABC}
         other={
           <ReportBranchChip multiple value={branches} onChange={(chosen) => setQuery({ ...query, branches: chosen })} />
         }

@@ -19,7 +19,7 @@ import type { ReportValue } from '#/trade/report/reportService';
 import down from '#assets/img/card-data-down.png';
 import up from '#assets/img/card-data-up.png';
 
-export interface CardLine extends NamedValue {
+export interface BranchCardLine extends NamedValue {
   /** What it is made of. */
   parts?: readonly NamedValue[];
   onPress?: () => void;
@@ -33,7 +33,7 @@ interface Props {
   /** In percent, as the back office has worked them out. */
   changes?: { previous: ReportValue; yearBefore: ReportValue };
   /** What an open card shows; without them it doesn't open. */
-  lines?: readonly CardLine[];
+  lines?: readonly BranchCardLine[];
   isOpen: boolean;
   onToggle: () => void;
 }

@@ -10,8 +10,8 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { BiBranchCard, type CardLine } from '#/screens/report/bi-reports/BiBranchCard';
-import { BiSummaryCard, type Summary } from '#/screens/report/bi-reports/BiSummaryCard';
+import { BiBranchCard, type BranchCardLine } from '#/screens/report/bi-reports/BiBranchCard';
+import { type BiSummary, BiSummaryCard } from '#/screens/report/bi-reports/BiSummaryCard';
 import {
   type BranchMoney,
   type BranchMoneyQuery,
@@ -27,11 +27,11 @@ import { getDefaultReportParams, type ReportValue } from '#/trade/report/reportS
 import { useAnswer } from '#/trade/report/useAnswer';
 
 /** Branches that belong together. */
-export interface BranchGroup {
+export interface BranchMoneyGroup {
   key: string;
   branches: readonly BranchMoney[];
   /** The card that the branches lie in; without one they stand for themselves. */
-  card?: { name: string | undefined; amount: ReportValue; lines: readonly CardLine[] };
+  card?: { name: string | undefined; amount: ReportValue; lines: readonly BranchCardLine[] };
 }
 
 interface Props {
@@ -39,21 +39,21 @@ interface Props {
   title: string;
   /** How the figures are made, a line each, behind a mark beside the heading. */
   formulas: readonly string[];
-  summary: (totals: MoneyTotals) => Summary;
+  summary: (totals: MoneyTotals) => BiSummary;
   /** The figure of a branch beside its name, and what an open card shows. */
-  card: (branch: BranchMoney, asked: BranchMoneyQuery) => { amount: ChangingFigure; lines?: readonly CardLine[] };
-  groups?: (branches: readonly BranchMoney[], totals: MoneyTotals) => readonly BranchGroup[];
+  card: (branch: BranchMoney, asked: BranchMoneyQuery) => { amount: ChangingFigure; lines?: readonly BranchCardLine[] };
+  groups?: (branches: readonly BranchMoney[], totals: MoneyTotals) => readonly BranchMoneyGroup[];
   /** Drawn at the right end of the summary's heading. */
   extra?: ReactNode;
 }
 
 type Row = { key: string } & (
-  | { group: NonNullable<BranchGroup['card']> }
+  | { group: NonNullable<BranchMoneyGroup['card']> }
   | { branch: BranchMoney; rank: number; isInGroup: boolean }
 );
 
 /** The cards in their order. Those within a closed one are left out. */
-const rowsOf = (groups: readonly BranchGroup[], open: readonly string[]): Row[] =>
+const rowsOf = (groups: readonly BranchMoneyGroup[], open: readonly string[]): Row[] =>
   groups.flatMap(({ key, card, branches }) => {
     const own = branches.map((branch, index) => ({
       key: `branch ${branch.branchNum}`,

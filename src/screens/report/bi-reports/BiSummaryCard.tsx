@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 import type { ReportValue } from '#/trade/report/reportService';
 
-export interface Summary {
+export interface BiSummary {
   /** The figure in large letters. */
   head: NamedValue;
   /** A percentage, drawn as a ring in place of the first column. */
@@ -19,7 +19,7 @@ export interface Summary {
 }
 
 interface Props {
-  summary: Summary;
+  summary: BiSummary;
   /** Stands in for figures that haven't come. */
   missing?: ReportValue;
   /** Drawn at the right end of the heading. */

@@ -6,7 +6,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { FigureRow, type FigureRowProps } from '#/screens/report/branch-operation-report/FigureRow';
 import type { OperationPeriod, PeriodGroup } from '#/screens/report/branch-operation-report/operationPeriod';
-import { usePeriod } from '#/screens/report/branch-operation-report/usePeriod';
+import { useOperationPeriod } from '#/screens/report/branch-operation-report/useOperationPeriod';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -33,7 +33,7 @@ interface Props {
 
 /** The figures of a period beside those of the one before it. */
 export function PeriodFigures({ navigation, date = 1, load }: Props) {
-  const { period, values, toggle, bar, panel } = usePeriod({ date });
+  const { period, values, toggle, bar, panel } = useOperationPeriod({ date });
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggle }]);
   const from = useAnswer({ query: values, period }, (question) => load(question.period));
   return (

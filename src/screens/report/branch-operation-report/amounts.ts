@@ -3,12 +3,12 @@ import { sum } from '#/services/numbers/round';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 /** Some money under a name: a way to pay or a branch. */
-export type Amount = readonly [name: string, money: ReportValue];
+export type NamedMoney = readonly [name: string, money: ReportValue];
 /** Those of a period and of the one before it. */
-type Amounts = readonly [now: readonly Amount[], before: readonly Amount[]];
+type Amounts = readonly [now: readonly NamedMoney[], before: readonly NamedMoney[]];
 
 export function amountsOf([now, before]: Replies, money: string, nameOf: (row: ReportRecord) => ReportValue): Amounts {
-  const read = ({ rows }: Replies[0]) => rows.map((row): Amount => [String(nameOf(row) ?? ''), row[money]]);
+  const read = ({ rows }: Replies[0]) => rows.map((row): NamedMoney => [String(nameOf(row) ?? ''), row[money]]);
   return [read(now), read(before)];
 }
 
@@ -32,7 +32,7 @@ export function byName(amounts: readonly Amounts[]): NamedPair[] {
   return [...pairs].map(([name, [now, before]]) => ({ name, current: sum(now), previous: sum(before) }));
 }
 
-export const totalOf = (pairs: readonly NamedPair[]): Omit<NamedPair, 'name'> => ({
+export const pairTotal = (pairs: readonly NamedPair[]): Omit<NamedPair, 'name'> => ({
   current: sum(pairs.map(({ current }) => current)),
   previous: sum(pairs.map(({ previous }) => previous)),
 });

@@ -11,7 +11,7 @@ import { branchOptions } from '#/components/picker/optionPickers';
 import { FigureRow } from '#/screens/report/branch-operation-report/FigureRow';
 import { operationRight, type RankingParams } from '#/screens/report/branch-operation-report/operationFigures';
 import { loadRanking, type RankedBranch } from '#/screens/report/branch-operation-report/ranking';
-import { usePeriod } from '#/screens/report/branch-operation-report/usePeriod';
+import { useOperationPeriod } from '#/screens/report/branch-operation-report/useOperationPeriod';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -27,7 +27,7 @@ const NONE: Option<number>[] = [];
 /** The branches by one figure, largest first. */
 function Ranking({ navigation, route: { params } }: ScreenProps<Params>) {
   const { label, unit } = params.report;
-  const { period, values, toggle, bar, panel } = usePeriod({ date: params.date, branches: NONE }, [
+  const { period, values, toggle, bar, panel } = useOperationPeriod({ date: params.date, branches: NONE }, [
     {
       key: 'branches',
       label: $t({ defaultMessage: '门店' }),

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
 import dayjs from 'dayjs';
-import { byName, totalOf } from '#/screens/report/branch-operation-report/amounts';
+import { byName, pairTotal } from '#/screens/report/branch-operation-report/amounts';
 import { operationPeriod, type PeriodGroup } from '#/screens/report/branch-operation-report/operationPeriod';
 import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -31,7 +31,7 @@ test('what only one period or only the coupons have counts too', () => {
     ['消费券', 0.3, 0],
     ['支票', 0, 5],
   ]);
-  expect(totalOf(ways)).toEqual({ current: 0.6, previous: 5 });
+  expect(pairTotal(ways)).toEqual({ current: 0.6, previous: 5 });
 });
 
 /** The figures of the rows with this name, of the period and of the one before it. */

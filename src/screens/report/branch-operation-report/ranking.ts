@@ -1,7 +1,7 @@
 import { amountsOf, byName, type NamedPair } from '#/screens/report/branch-operation-report/amounts';
 import { askBoth, type RankingParams } from '#/screens/report/branch-operation-report/operationFigures';
 import type { OperationPeriod } from '#/screens/report/branch-operation-report/operationPeriod';
-import { COUPONS, receipts } from '#/screens/report/branch-operation-report/waysToPay';
+import { COUPON_MONEY, receipts } from '#/screens/report/branch-operation-report/waysToPay';
 import { branchLabel } from '#/trade/report/groups';
 
 export interface RankedBranch extends Omit<NamedPair, 'name'> {
@@ -20,7 +20,7 @@ export async function loadRanking(
   { report: { key, path }, query }: Omit<RankingParams, 'date'>,
 ): Promise<RankedBranch[]> {
   const hasCoupons = path === receipts().report && !query?.paymentType;
-  const asked = [{ report: path, key, params: query }, ...(hasCoupons ? [COUPONS] : [])];
+  const asked = [{ report: path, key, params: query }, ...(hasCoupons ? [COUPON_MONEY] : [])];
   const replies = await Promise.all(
     asked.map(({ key: figure, ...question }) => askBoth(period, { ...question, names: BRANCH, figures: [figure] })),
   );

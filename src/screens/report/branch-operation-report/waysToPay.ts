@@ -1,4 +1,4 @@
-import { amountsOf, byName, totalOf } from '#/screens/report/branch-operation-report/amounts';
+import { amountsOf, byName, pairTotal } from '#/screens/report/branch-operation-report/amounts';
 import {
   askBoth,
   type PairedFigure,
@@ -30,7 +30,7 @@ export const deposits = (): PaidMoney => ({
   totalLabel: $t({ defaultMessage: '卡存款总额' }),
 });
 
-export const COUPONS = { report: 'mobileBusinessCouponDetail', key: 'ticketMoney' };
+export const COUPON_MONEY = { report: 'mobileBusinessCouponDetail', key: 'ticketMoney' };
 /** Stands in the place of a way to pay. */
 const COUPON_WAY = '消费券';
 
@@ -47,14 +47,14 @@ export async function loadWays(
 ): Promise<PaidFigure[]> {
   const [paid, coupons] = await Promise.all([
     askBoth(period, { report, names: ['paymentPayBy'], figures: [key], branchNums }),
-    hasCoupons && askBoth(period, { report: COUPONS.report, figures: [COUPONS.key], branchNums }),
+    hasCoupons && askBoth(period, { report: COUPON_MONEY.report, figures: [COUPON_MONEY.key], branchNums }),
   ]);
   const ways = byName([
     amountsOf(paid, key, ({ paymentPayBy }) => paymentPayBy),
-    ...(coupons ? [amountsOf(coupons, COUPONS.key, () => COUPON_WAY)] : []),
+    ...(coupons ? [amountsOf(coupons, COUPON_MONEY.key, () => COUPON_WAY)] : []),
   ]);
   return [
-    { label: totalLabel, ...totalOf(ways) },
+    { label: totalLabel, ...pairTotal(ways) },
     ...ways.map(({ name, ...figures }) => ({ label: name, way: name, ...figures })),
   ];
 }
@@ -62,7 +62,7 @@ export async function loadWays(
 /** Ranks the branches by a row: by the total, the coupons or one way to pay. */
 export function rankingOf({ report: path, key, hasCoupons }: PaidMoney, row: PaidFigure): Omit<RankingParams, 'date'> {
   const { label, way } = row;
-  if (hasCoupons && way === COUPON_WAY) return { report: { key: COUPONS.key, label, path: COUPONS.report } };
+  if (hasCoupons && way === COUPON_WAY) return { report: { key: COUPON_MONEY.key, label, path: COUPON_MONEY.report } };
   const report = { key, label, path };
   return way === undefined ? { report } : { report, query: { paymentType: way } };
 }

@@ -1,6 +1,6 @@
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Figure, loadFigures, loadRows, Question, RowsQuestion } from '#/trade/report/loadReport';
+import type { Figure, loadFigures, loadRows, ReportQuestion, RowsQuestion } from '#/trade/report/loadReport';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { GroupRow, Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 import type { ReportRecord } from '#/trade/report/reportService';
@@ -50,7 +50,10 @@ export const couponReport = (): Report => ({
 export const couponTypeReport = (): Report => ({ ...couponReport(), groups: [byCouponType()] });
 
 /** The totals of both periods, with a point for each day, or for each hour of a single day. */
-export const loadCouponFigures: typeof loadFigures = async ({ columns }, { query }: Question): Promise<Figure[]> => {
+export const loadCouponFigures: typeof loadFigures = async (
+  { columns },
+  { query }: ReportQuestion,
+): Promise<Figure[]> => {
   const { start, end, type } = query;
   const dateType = type === '日' ? '小时' : '天';
   const summary = await getCouponDetail({ ...summaryForm(query), dateType, queryMonth: true });

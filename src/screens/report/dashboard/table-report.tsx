@@ -11,11 +11,11 @@ import { $t } from '#/services/text/intl';
 import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import {
   isByGoods,
-  loadFigures,
+  loadDashboardTable,
   sortOf,
   type TableReportGroup,
   type TableView,
-} from '#/trade/report/dashboard/loadFigures';
+} from '#/trade/report/dashboard/loadDashboardTable';
 import { columnsOf, figureTableRows } from '#/trade/report/dashboard/tableReport';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportQuery } from '#/trade/report/reportService';
@@ -41,7 +41,7 @@ function TableReports({ route }: ScreenProps<Params>) {
   const [query, setQuery] = useState<ReportQuery>(asked);
   const [view, setView] = useState<TableView>({ group: 'Date' });
   const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
-  const found = useLoad(() => loadFigures(query, view, columns), [query, view, columns]);
+  const found = useLoad(() => loadDashboardTable(query, view, columns), [query, view, columns]);
 
   const divide = async () => {
     const group = await choose($t({ defaultMessage: '选择分组' }), groups());
@@ -58,12 +58,13 @@ function TableReports({ route }: ScreenProps<Params>) {
     setOpen((before) => new Set(before.has(key) ? [...before].filter((each) => each !== key) : [...before, key]));
 
   const sort = isByGoods(view.group) ? sortOf(view, columns) : undefined;
+  const [sorted, direction] = sort ?? [];
   const sortBy = (key: string) =>
-    setView({ ...view, sort: { key, direction: sort?.key === key && sort.direction === 'DESC' ? 'ASC' : 'DESC' } });
+    setView({ ...view, sort: [key, sorted === key && direction === 'DESC' ? 'ASC' : 'DESC'] });
   const headOf = (key: string) => ({
     name: columns.find((column) => column.key === key)?.name ?? '',
     ...(sort && { onPress: () => sortBy(key) }),
-    mark: sort?.key === key ? (sort.direction === 'DESC' ? ('sort-down' as const) : ('sort-up' as const)) : undefined,
+    mark: sorted === key ? (direction === 'DESC' ? ('sort-down' as const) : ('sort-up' as const)) : undefined,
   });
   const title =
     (view.group === 'GoodsTemplate' && view.itemFlag?.itemFlagName) ||

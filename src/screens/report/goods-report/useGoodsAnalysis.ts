@@ -15,8 +15,8 @@ import type {
 } from '#/trade/report/report';
 import { handedOver } from '#/trade/report/reportRequest';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
+import { reportWithin } from '#/trade/report/reportWithin';
 import { useReportFilter } from '#/trade/report/useReportFilter';
-import { within } from '#/trade/report/within';
 
 interface Options extends ScreenProps<GoodsReportParams> {
   /** The measures of the rows. */
@@ -69,7 +69,7 @@ export function useGoodsAnalysis({
   const { run: open } = useRequest(
     async (link: RouteName, group: Opened, row: Pick<GroupRow, 'key' | 'label'>, own?: GoodsReportParams) => ({
       link,
-      params: { ...(await within(shown, group, row)), ...own },
+      params: { ...(await reportWithin(shown, group, row)), ...own },
     }),
     { onSuccess: ({ link, params }) => navigation.push(link, params), toast: false },
   );

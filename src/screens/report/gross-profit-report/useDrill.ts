@@ -9,7 +9,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { GroupRow, ReportGroup, ShownReport } from '#/trade/report/report';
-import { within } from '#/trade/report/within';
+import { reportWithin } from '#/trade/report/reportWithin';
 
 /** What the screens behind a pressed row are opened with. A scanned product has no dimensions with it. */
 export interface GrossProfitDrillParams extends Partial<ShownReport> {
@@ -44,7 +44,7 @@ export function useDrill(navigation: ScreenNavigation, passed: readonly GrossPro
   const { run: open } = useRequest(
     async (shown: ShownReport, row: GroupRow, hasOption: GrossProfitDimension[], showType: GrossProfitDimension) => {
       const group = dimensionGroups(shown.otherParams?.deepIndex)[hasOption.at(-1)!];
-      return { ...(await within(shown, group, row)), hasOption, showType };
+      return { ...(await reportWithin(shown, group, row)), hasOption, showType };
     },
     { onSuccess: (params) => navigation.push(LEVELS[params.hasOption.length - 1]!, params) },
   );

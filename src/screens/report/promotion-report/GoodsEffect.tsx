@@ -11,8 +11,8 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { getSingleSource, type PromotionMetric } from '#/screens/report/promotion-report/effect';
 import { getSingleData } from '#/screens/report/promotion-report/loadEffect';
 import {
+  type GoodsAtPromotionPrice,
   maySeePromotionProfit,
-  type PromotedGoods,
   type PromotionActivity,
   promotedName,
 } from '#/screens/report/promotion-report/promotions';
@@ -20,11 +20,11 @@ import type { Params as GoodsOffer } from '#/screens/report/promotion-report/sea
 import { $t } from '#/services/text/intl';
 
 const pickPromoted = async (offer: GoodsOffer) =>
-  (await pickFrom<[PromotedGoods]>('report/promotion-report/search', offer, 'onPress'))?.[0];
+  (await pickFrom<[GoodsAtPromotionPrice]>('report/promotion-report/search', offer, 'onPress'))?.[0];
 
 /** What the promotion has done to one of its goods, which the user chooses. */
 export function GoodsEffect({ activity }: { activity: PromotionActivity }) {
-  const [goods, setGoods] = useState<PromotedGoods>();
+  const [goods, setGoods] = useState<GoodsAtPromotionPrice>();
   return (
     <>
       <PickItem
@@ -39,7 +39,7 @@ export function GoodsEffect({ activity }: { activity: PromotionActivity }) {
   );
 }
 
-function ChosenGoods({ activity, goods }: { activity: PromotionActivity; goods: PromotedGoods }) {
+function ChosenGoods({ activity, goods }: { activity: PromotionActivity; goods: GoodsAtPromotionPrice }) {
   const single = useLoad(async () => {
     const { inventory, ...data } = await getSingleData(activity, goods);
     return { ...data, source: getSingleSource(data.amount, inventory) };

@@ -6,7 +6,7 @@ import { Timer } from '#/components/page/Timer';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { dayOf, type ListedPromotion, timeOf } from '#/screens/report/promotion-report/promotions';
+import { dayIn, type ListedPromotion, timeOf } from '#/screens/report/promotion-report/promotions';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 
@@ -46,8 +46,8 @@ const Pending = () => (
 /** The next turn of a promotion: its beginning, then its end, then none. */
 export const nextTurn = (item: ListedPromotion, now: number): string | undefined =>
   [
-    `${dayOf(item.policyDateFrom)} ${timeOf(item.policyTimeFrom)}`,
-    `${dayOf(item.policyDateTo)} ${timeOf(item.policyTimeTo)}`,
+    `${dayIn(item.policyDateFrom)} ${timeOf(item.policyTimeFrom)}`,
+    `${dayIn(item.policyDateTo)} ${timeOf(item.policyTimeTo)}`,
   ].find((turn) => dayjs(turn).valueOf() > now);
 
 const Countdown = ({ item }: Pick<Props, 'item'>) => (

@@ -7,10 +7,10 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { openBranches } from '#/screens/report/promotion-report/effect';
+import { promotedBranches } from '#/screens/report/promotion-report/effect';
 import {
-  dayOf,
-  type PromotedGoods,
+  dayIn,
+  type GoodsAtPromotionPrice,
   type PromotionActivity,
   promotedName,
   timeOf,
@@ -47,20 +47,20 @@ const figure = (value: unknown, digits?: number): string => String(formatNumberW
 export const PromotionTerms = ({ activity }: { activity: PromotionActivity }) => (
   <ScrollView contentContainerStyle={styles.cards}>
     <Section icon="calendar-clock" title={$t({ defaultMessage: '促销时间' })}>
-      <Row label={$t({ defaultMessage: '开始日期' })} value={dayOf(activity.policyDateFrom)} />
-      <Row label={$t({ defaultMessage: '结束日期' })} value={dayOf(activity.policyDateTo)} />
+      <Row label={$t({ defaultMessage: '开始日期' })} value={dayIn(activity.policyDateFrom)} />
+      <Row label={$t({ defaultMessage: '结束日期' })} value={dayIn(activity.policyDateTo)} />
       <Row label={$t({ defaultMessage: '开始时间' })} value={timeOf(activity.policyTimeFrom)} />
       <Row label={$t({ defaultMessage: '结束时间' })} value={timeOf(activity.policyTimeTo)} />
       <Row label={$t({ defaultMessage: '星期' })} value={activeDays(activity)} />
       <Row label={$t({ defaultMessage: '重复' })} value={inWords(activity.policyPromotionRepeatType)} />
-      <Row label={$t({ defaultMessage: '直到' })} value={dayOf(activity.policyPromotionRepeatEnd)} />
+      <Row label={$t({ defaultMessage: '直到' })} value={dayIn(activity.policyPromotionRepeatEnd)} />
     </Section>
     <Section icon="id-card" title={$t({ defaultMessage: '会员详情' })}>
       <Row label={$t({ defaultMessage: '仅使用会员卡' })} value={yesOrNo(activity.policyCardOnly)} />
       <Row label={$t({ defaultMessage: '会员仅使用一次' })} value={yesOrNo(activity.policyPromotionCardOnce)} />
     </Section>
     <Section icon="store" title={$t({ defaultMessage: '应用门店' })}>
-      <Tags of={openBranches(activity).map(({ branchName }) => branchName)} />
+      <Tags of={promotedBranches(activity).map(({ branchName }) => branchName)} />
     </Section>
     <Section
       icon="hourglass"
@@ -108,7 +108,7 @@ function Offer({ activity }: { activity: PromotionActivity }) {
   );
 }
 
-const GoodsLine = ({ line, price }: { line: PromotedGoods; price: number }) => (
+const GoodsLine = ({ line, price }: { line: GoodsAtPromotionPrice; price: number }) => (
   <View style={styles.line}>
     <Text size="h3" color="dark">
       {promotedName(line)}

@@ -3,9 +3,9 @@ import {
   effectPeriods,
   effectSource,
   getSingleSource,
-  goodsScope,
   metricOf,
   type PromotionMetric,
+  promotedGoodsQuery,
 } from '#/screens/report/promotion-report/effect';
 import { nextTurn } from '#/screens/report/promotion-report/PromotionListItem';
 import type { ListedPromotion, PromotionActivity } from '#/screens/report/promotion-report/promotions';
@@ -44,7 +44,7 @@ test('the goods of a promotion follow from its type', () => {
     policyPromotionDetails: [{ itemNum: 5 }],
     posItemTypes: [{ posItemTypeCode: '02', posItemTypeName: '水果' }],
   } as PromotionActivity;
-  const scope = (policyPromotionType: string) => goodsScope({ ...activity, policyPromotionType });
+  const scope = (policyPromotionType: string) => promotedGoodsQuery({ ...activity, policyPromotionType });
   expect(['单品特价', '单品折扣', '类别折扣', '全场折扣'].map(scope)).toEqual([
     { itemNums: [5] },
     { itemNums: [5] },

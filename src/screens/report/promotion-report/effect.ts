@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { ChartSource } from '#/components/chart/chartSource';
-import { dayOf, type PromotionActivity } from '#/screens/report/promotion-report/promotions';
+import { dayIn, type PromotionActivity } from '#/screens/report/promotion-report/promotions';
 import { quotient, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -30,7 +30,7 @@ const DAY = 'YYYYMMDD';
 /** The days of a promotion up to now, with as many before it, and as many after it once all of those have passed. */
 export function effectPeriods({ policyDateFrom, policyDateTo }: PromotionActivity) {
   const today = dayjs().startOf('day');
-  const [from, to] = [dayjs(dayOf(policyDateFrom)), dayjs(dayOf(policyDateTo))];
+  const [from, to] = [dayjs(dayIn(policyDateFrom)), dayjs(dayIn(policyDateTo))];
   const end = to.isAfter(today) ? today : to;
   const length = Math.max(1, end.diff(from, 'day') + 1);
   const lastAfter = to.add(length, 'day');
@@ -49,13 +49,13 @@ export function effectPeriods({ policyDateFrom, policyDateTo }: PromotionActivit
 }
 
 /** The branches of the promotion that are open to the user. */
-export function openBranches({ branchs }: Pick<PromotionActivity, 'branchs'>): PromotionActivity['branchs'] {
+export function promotedBranches({ branchs }: Pick<PromotionActivity, 'branchs'>): PromotionActivity['branchs'] {
   const own = getSession().user.branchs;
   return branchs.length ? branchs.filter(({ branchNum }) => own.some((branch) => branch.branchNum === branchNum)) : own;
 }
 
 /** The goods that the promotion is about; nothing stands for all. */
-export function goodsScope(activity: PromotionActivity): Record<string, unknown[]> {
+export function promotedGoodsQuery(activity: PromotionActivity): Record<string, unknown[]> {
   const { policyPromotionType, policyPromotionDetails, posItemTypes } = activity;
   if (policyPromotionType.includes('单品')) return { itemNums: policyPromotionDetails.map(({ itemNum }) => itemNum) };
   if (policyPromotionType === '类别折扣')

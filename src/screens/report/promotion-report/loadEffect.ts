@@ -1,12 +1,22 @@
 import dayjs from 'dayjs';
-import { effectPeriods, goodsScope, metricOf, openBranches } from '#/screens/report/promotion-report/effect';
-import { dayOf, type PromotedGoods, type PromotionActivity } from '#/screens/report/promotion-report/promotions';
+import {
+  effectPeriods,
+  metricOf,
+  promotedBranches,
+  promotedGoodsQuery,
+} from '#/screens/report/promotion-report/effect';
+import {
+  dayIn,
+  type GoodsAtPromotionPrice,
+  type PromotionActivity,
+} from '#/screens/report/promotion-report/promotions';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { getReport, type ReportRequest, type ReportTable } from '#/trade/report/reportService';
 import { getReportInvetory } from '#/trade/report/summaries';
 
-const branchesOf = (activity: PromotionActivity): number[] => openBranches(activity).map(({ branchNum }) => branchNum);
+const branchesOf = (activity: PromotionActivity): number[] =>
+  promotedBranches(activity).map(({ branchNum }) => branchNum);
 
 /** Asked about no goods, the back office would answer about all. */
 const salesOf = async (query: ReportRequest, scope: Record<string, unknown[]>): Promise<ReportTable> =>
@@ -20,7 +30,7 @@ export async function loadEffect(activity: PromotionActivity) {
   const { start, end } = periods;
   const branchNums = branchesOf(activity);
   const [sales, applied, cards] = await Promise.all([
-    salesOf({ ...periods, branchNums }, goodsScope(activity)),
+    salesOf({ ...periods, branchNums }, promotedGoodsQuery(activity)),
     getReport('saleReport', { start, end, branchNums, orderDetailPolicyFid: activity.policyNo }),
     getReport('cardUserReport', { ...periods, branchNums, cardUserDate: 'VISIBLE' }),
   ]);
@@ -38,13 +48,13 @@ export async function loadEffect(activity: PromotionActivity) {
 const STOCK_DAYS = 60;
 
 /** What the promotion has done to one of its goods; head office sees the stock too. */
-export async function getSingleData(activity: PromotionActivity, { itemNum }: PromotedGoods) {
+export async function getSingleData(activity: PromotionActivity, { itemNum }: GoodsAtPromotionPrice) {
   const { _start, _end, ...periods } = effectPeriods(activity).periods;
   const { start, end } = periods;
   const { branchNum, bookCode } = getSession().user;
   const branchNums = branchesOf(activity);
   const hasStock =
-    branchNum === HEAD_OFFICE && dayjs().diff(dayjs(dayOf(activity.policyDateFrom)), 'day') <= STOCK_DAYS;
+    branchNum === HEAD_OFFICE && dayjs().diff(dayjs(dayIn(activity.policyDateFrom)), 'day') <= STOCK_DAYS;
   const [sales, stock] = await Promise.all([
     salesOf({ ...periods, branchNums }, { itemNums: [itemNum] }),
     hasStock && branchNums.length

@@ -45,7 +45,7 @@ export type ActivitiesPage = { list?: ListedPromotion[] } | undefined;
 export const getActivitiesNew = promotions.post<ActivitiesPage, ActivitiesQuery>('/policyPromotion/analysis');
 
 /** A product at its price in the promotion. */
-export interface PromotedGoods {
+export interface GoodsAtPromotionPrice {
   policyPromotionDetailNum: number;
   itemNum: number;
   itemName?: string;
@@ -80,7 +80,7 @@ export interface PromotionActivity extends Schedule {
   branchs: { branchNum: number; branchName: string }[];
   posItemTypes: { posItemTypeCode: string; posItemTypeName: string }[];
   itemExceptNums: number[];
-  policyPromotionDetails: PromotedGoods[];
+  policyPromotionDetails: GoodsAtPromotionPrice[];
 }
 
 export const getActivity = promotions.get<PromotionActivity, string>((policyNo) => `/policyPromotionOne/${policyNo}`, {
@@ -99,9 +99,9 @@ export const promotionRight = reportRight('促销分析');
 export const maySeePromotionProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);
 
 /** "2026-05-01 00:00:00" as "2026-05-01". */
-export const dayOf = (text: string | undefined): string => text?.slice(0, 10) ?? '';
+export const dayIn = (text: string | undefined): string => text?.slice(0, 10) ?? '';
 /** "2026-05-01 08:30:00" as "08:30:00". */
 export const timeOf = (text: string | undefined): string => text?.slice(11) ?? '';
 
-export const promotedName = (goods: Pick<PromotedGoods, 'itemName' | 'itemEnName' | 'itemGradeName'>): string =>
+export const promotedName = (goods: Pick<GoodsAtPromotionPrice, 'itemName' | 'itemEnName' | 'itemGradeName'>): string =>
   goods.itemGradeName || goods[changeEnName('itemName') as 'itemEnName'] || goods.itemName || '';

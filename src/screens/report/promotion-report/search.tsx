@@ -1,18 +1,21 @@
 import { Search } from '#/components/list/Search';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
-import { type PromotedGoods, promotedName } from '#/screens/report/promotion-report/promotions';
+import { type GoodsAtPromotionPrice, promotedName } from '#/screens/report/promotion-report/promotions';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface Params {
   /** The present choice. */
-  item?: PromotedGoods;
-  goods: readonly PromotedGoods[];
+  item?: GoodsAtPromotionPrice;
+  goods: readonly GoodsAtPromotionPrice[];
 }
 
 /** The goods of a promotion, found by their names; a tap chooses one. */
-function PromotedGoodsSearch({ navigation, route }: ScreenProps<Params & { onPress: (goods: PromotedGoods) => void }>) {
+function PromotedGoodsSearch({
+  navigation,
+  route,
+}: ScreenProps<Params & { onPress: (goods: GoodsAtPromotionPrice) => void }>) {
   const { item: chosen, goods, onPress } = route.params;
   return (
     <Search

@@ -7,7 +7,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { type BranchDeliveries, loadDeliveries } from '#/screens/report/pur-fre-count-report/deliveries';
+import { type BranchDeliveries, loadBranchDeliveries } from '#/screens/report/pur-fre-count-report/deliveries';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { reportRight, withReportRight } from '#/trade/report/ReportRight';
@@ -18,7 +18,7 @@ import { useAnswer } from '#/trade/report/useAnswer';
 /** How often the branches are supplied, and with how much at a time. */
 function Deliveries() {
   const [query, setQuery] = useState(getDefaultReportParams);
-  const from = useAnswer({ query }, (question) => loadDeliveries(question.query));
+  const from = useAnswer({ query }, (question) => loadBranchDeliveries(question.query));
   return (
     <Page>
       <Queries.Branch value={query} onChange={setQuery} />

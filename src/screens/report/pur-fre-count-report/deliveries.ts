@@ -36,7 +36,7 @@ export function deliveriesByBranch(rows: readonly ReportRecord[]): BranchDeliver
     });
 }
 
-export async function loadDeliveries({ start, end, branches }: ReportQuery): Promise<BranchDeliveries[]> {
+export async function loadBranchDeliveries({ start, end, branches }: ReportQuery): Promise<BranchDeliveries[]> {
   const { rows } = await fetchReport(
     'receiveFrequentReport',
     { start, end, branchNums: branches.map(({ branchNum }) => branchNum) },

@@ -15,7 +15,7 @@ export const collectionRight = reportRight('收款分析');
 /** Its name in the operation log. */
 export const PAGE_NAME = '收款分析';
 export const COLLECTIONS = 'newApi/paymentNewReport';
-export const COUPONS = 'paymentNewCoupon';
+export const COUPON_COLLECTIONS = 'paymentNewCoupon';
 
 /** What money is taken for. */
 const allTypes = (): Option[] => [

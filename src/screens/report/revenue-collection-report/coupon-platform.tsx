@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import {
-  COUPONS,
+  COUPON_COLLECTIONS,
   type CollectionParams,
   collectionRight,
   couponColumns,
@@ -24,7 +24,7 @@ function CouponPlatform({ navigation, route }: ScreenProps<Params>) {
   return (
     <RankedList
       pageName={PAGE_NAME}
-      report={COUPONS}
+      report={COUPON_COLLECTIONS}
       query={query}
       onQuery={setQuery}
       columns={couponColumns(filterPayType)}

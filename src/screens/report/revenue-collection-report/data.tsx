@@ -2,7 +2,7 @@ import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilte
 import { Composition } from '#/screens/report/revenue-collection-report/Composition';
 import {
   COLLECTIONS,
-  COUPONS,
+  COUPON_COLLECTIONS,
   type CollectionFilters,
   collectionColumns,
   collectionFilters,
@@ -38,7 +38,7 @@ function Collections({ navigation }: ScreenProps) {
       const columns = couponColumns(payType);
       return {
         title,
-        report: COUPONS,
+        report: COUPON_COLLECTIONS,
         query: ['couponName', ...columns.map(({ key }) => key)],
         compares: true,
         columns,

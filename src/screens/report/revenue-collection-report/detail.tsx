@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import {
   COLLECTIONS,
-  COUPONS,
+  COUPON_COLLECTIONS,
   type CollectionParams,
   collectionColumns,
   collectionRight,
@@ -36,7 +36,7 @@ function CollectionDetail({ route }: ScreenProps<Params>) {
     return (
       <RankedList
         {...shared}
-        report={COUPONS}
+        report={COUPON_COLLECTIONS}
         columns={couponColumns(filterPayType)}
         params={couponParams(filters, query)}
         compares

@@ -9,8 +9,8 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { accountBranchText } from '#/trade/till/account/accountBranchText';
 import { mayEditAccounts } from '#/trade/till/account/accountRights';
-import { branchText } from '#/trade/till/account/branchText';
 import { discountModeOf } from '#/trade/till/account/frontUserKind';
 import { appUserRead, type FrontUser } from '#/trade/till/account/frontUserService';
 
@@ -26,7 +26,7 @@ const factsOf = (user: FrontUser): [title: string, value: string | number][] => 
   [$t({ defaultMessage: '显示名称*' }), user.app_user_name],
   [$t({ defaultMessage: '前台密码' }), '*******'],
   [$t({ defaultMessage: '前台角色' }), user.system_role?.system_role_name ?? ''],
-  [$t({ defaultMessage: '所属门店' }), branchText(user.branch)],
+  [$t({ defaultMessage: '所属门店' }), accountBranchText(user.branch)],
   [$t({ defaultMessage: '启用' }), yesNo(user.app_user_enable)],
   [
     $t({ defaultMessage: '门店分组' }),

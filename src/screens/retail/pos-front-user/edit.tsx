@@ -9,7 +9,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
-import { limitRows, personRows } from '#/screens/retail/pos-front-user/frontUserRows';
+import { cashierLimitRows, personRows } from '#/screens/retail/pos-front-user/frontUserRows';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { mayEditAccounts } from '#/trade/till/account/accountRights';
@@ -41,7 +41,7 @@ function Editor({ navigation, user }: { navigation: ScreenNavigation; user?: Fro
   });
   const groups = [
     personRows(record, (branch_num) => record.app_user_code || void suggestCode({ branch_num })),
-    limitRows(record),
+    cashierLimitRows(record),
   ];
   return (
     <Form>

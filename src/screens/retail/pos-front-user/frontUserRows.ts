@@ -92,7 +92,7 @@ export const personRows = (
 });
 
 /** What the cashier may give away, and do at a terminal. */
-export const limitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserDraft> => ({
+export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserDraft> => ({
   rows: [
     {
       type: 'options',

@@ -9,8 +9,8 @@ import { getBranchesRange } from '#/services/branch/branchRange';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { accountBranchText } from '#/trade/till/account/accountBranchText';
 import { mayDeleteAccounts, mayEditAccounts } from '#/trade/till/account/accountRights';
-import { branchText } from '#/trade/till/account/branchText';
 import { appUserDelete, appUserPage, type SavedFrontUser } from '#/trade/till/account/frontUserService';
 import { retailBranchesField } from '#/trade/till/retailBranchesField';
 
@@ -56,7 +56,7 @@ function FrontUsers({ navigation }: ScreenProps) {
           tags={[{ type: 'primary', text: $t({ defaultMessage: '前台用户' }) }]}
           facts={[
             [$t({ defaultMessage: '角色：' }), system_role?.system_role_name],
-            [$t({ defaultMessage: '门店：' }), branchText(branch)],
+            [$t({ defaultMessage: '门店：' }), accountBranchText(branch)],
           ]}
           onPress={() => navigation.navigate('retail/pos-front-user/detail', { id: app_user_num })}
         />

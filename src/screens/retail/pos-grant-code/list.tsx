@@ -8,13 +8,13 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { type Step, useSteps } from '#/documents/steps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { accountBranchText } from '#/trade/till/account/accountBranchText';
 import { mayBindAccounts } from '#/trade/till/account/accountRights';
 import {
   authorizeAppUserList,
   authorizeCodeUnbindNew,
   type BoundFrontUser,
 } from '#/trade/till/account/authorizeCodeService';
-import { branchText } from '#/trade/till/account/branchText';
 
 /** The accounts that the user can make codes for. All come at once. */
 function BoundUsers({ navigation }: ScreenProps) {
@@ -42,7 +42,7 @@ function BoundUsers({ navigation }: ScreenProps) {
         <DocumentRow
           number={bindUser.app_user_name}
           tags={[{ type: 'primary', text: $t({ defaultMessage: '前台用户' }) }]}
-          facts={[[$t({ defaultMessage: '门店：' }), branchText(bindUser.branch)]]}
+          facts={[[$t({ defaultMessage: '门店：' }), accountBranchText(bindUser.branch)]]}
           onPress={() => navigation.navigate('retail/pos-grant-code/detail', { bindUser })}
         />
       )}

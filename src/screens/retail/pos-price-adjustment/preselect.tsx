@@ -10,7 +10,7 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { isUtc } from '#/trade/report/serverTime';
-import { openBranches } from '#/trade/till/openBranches';
+import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { offeredLevels } from '#/trade/till/priceAdjustment/adjustableLevels';
 import { startOn } from '#/trade/till/priceAdjustment/adjustmentTime';
 import { pickNoticeTimes, pickPriceLevels } from '#/trade/till/priceAdjustment/pickers';
@@ -20,7 +20,13 @@ import {
   posPriceAdjustmentSlice,
 } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import { levelNames, namesOf, noticeNames, optionsOf, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
+import {
+  chosenNames,
+  levelNames,
+  noticeNames,
+  optionsOf,
+  returnTypeNames,
+} from '#/trade/till/priceAdjustment/priceLevels';
 import { goToPriceGoods, unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
 
 /** The last choice of branches often serves again. One price alone is offered: any other would change shops unasked. */
@@ -59,7 +65,7 @@ function Preselect() {
       <PickItem
         title={$t({ defaultMessage: '应用门店' })}
         extra={appliedBranches.map(({ branchName }) => branchName).join(',')}
-        pick={() => pickBranches({ data: openBranches(), value: appliedBranches })}
+        pick={() => pickBranches({ data: branchesWithTills(), value: appliedBranches })}
         onChange={(branches) =>
           change({ appliedBranches: branches.map(({ branchNum, branchName }) => ({ branchNum, branchName })) })
         }
@@ -75,7 +81,7 @@ function Preselect() {
       />
       <PickItem
         title={$t({ defaultMessage: '调整级别' })}
-        extra={namesOf(levelNames(), level)}
+        extra={chosenNames(levelNames(), level)}
         pick={() => pickPriceLevels(level)}
         onChange={(levels) => change({ level: levels })}
       />
@@ -103,7 +109,7 @@ function Preselect() {
       <PickItem
         title={$t({ defaultMessage: '发送通知时间' })}
         disabled={isElsewhere}
-        extra={namesOf(noticeNames(), noticeTimeTypes)}
+        extra={chosenNames(noticeNames(), noticeTimeTypes)}
         pick={() => pickNoticeTimes(noticeTimeTypes)}
         onChange={(times) => change({ noticeTimeTypes: times })}
       />

@@ -17,7 +17,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
 import { barcodeKind, barcodesIn, ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
-import { asGrade, type BarcodeForm, copiesProblem, scannedGoods } from '#/trade/till/promotionBarcode/barcodeRules';
+import { asGrade, type BarcodeForm, copiesProblem, goodsOfBarcode } from '#/trade/till/promotionBarcode/barcodeRules';
 import { mayEditBarcodes, offerNames, rateText } from '#/trade/till/promotionBarcode/barcodeState';
 import { copiesRow, type PrintSettings } from '#/trade/till/promotionBarcode/copiesRow';
 import { usePrintBarcodes } from '#/trade/till/promotionBarcode/usePrintBarcodes';
@@ -125,7 +125,7 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
   const scan = (code: string) =>
     scanItem(
       retailGoods.getItemByScan(code, ownBranch()),
-      (goods) => change((held) => ({ ...held, mode: 'ITEM', goods: scannedGoods(goods, code) })),
+      (goods) => change((held) => ({ ...held, mode: 'ITEM', goods: goodsOfBarcode(goods, code) })),
       code,
       { changeMessageType: true },
     );

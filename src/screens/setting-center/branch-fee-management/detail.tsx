@@ -12,7 +12,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { UserCenterBranch } from '#/services/user/userCenterService';
 import { mayEditBranchFees } from '#/trade/branch/branchRights';
-import { adjustmentsOf, type BranchFeeMonth, totalOf, withOpenMonths } from '#/trade/branch/fee/branchFee';
+import { adjustmentsOf, type BranchFeeMonth, branchFeeTotal, withOpenMonths } from '#/trade/branch/fee/branchFee';
 import { getBranchFeeList } from '#/trade/branch/fee/branchFeeService';
 
 export interface Params {
@@ -35,7 +35,7 @@ const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => v
           <Text size="h1" color="dark" fontWeight="bold">
             {month.archive_date}
           </Text>
-          <Money price={totalOf(month)} />
+          <Money price={branchFeeTotal(month)} />
         </View>
       }
       facts={costsOf(month).map(([title, cost]) => [title, <Money key={title} size="sm" price={cost} />])}

@@ -14,7 +14,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type CategoryDraft, categoryForm, categoryProblem } from '#/trade/goods/company/categoryDraft';
+import { type CategoryDraft, categoryDraftProblem, categoryForm } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import { createCategory, updateCategory } from '#/trade/goods/company/newGoodsInfoService';
 import { shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
@@ -49,7 +49,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
     },
   });
   const ask = async (finished: CategoryDraft) => {
-    const problem = categoryProblem(finished);
+    const problem = categoryDraftProblem(finished);
     if (problem) return Modal.error(problem);
     const question = $t({ defaultMessage: '是否确认保存修改？' });
     if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(finished));

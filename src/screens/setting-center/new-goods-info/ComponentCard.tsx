@@ -4,7 +4,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { amountOf } from '#/trade/goods/company/combination';
+import { componentCost } from '#/trade/goods/company/combination';
 import type { CombineItem } from '#/trade/goods/company/companyGoods';
 
 const SEES_COST = '商品档案进货价格查看';
@@ -29,7 +29,7 @@ export function ComponentCard({ component, onPress }: { component: CombineItem; 
         <View style={styles.row}>
           <Price price={component.item_cost_price ?? 0} unit={goods?.unit_name} authority={SEES_COST} />
           <View style={styles.row}>
-            <Price price={amountOf(component)} authority={SEES_COST} />
+            <Price price={componentCost(component)} authority={SEES_COST} />
             <Text size="h3" color="dark" fontWeight="bold">
               ×{component.quantity}
             </Text>

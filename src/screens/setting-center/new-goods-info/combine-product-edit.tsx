@@ -10,7 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { amountOf, componentProblem, withComponent, withComponentSpec } from '#/trade/goods/company/combination';
+import { componentCost, componentProblem, withComponent, withComponentSpec } from '#/trade/goods/company/combination';
 import type { CombineItem, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { pickProductSpec, searchProduct } from '#/trade/goods/company/companyPickers';
 
@@ -107,7 +107,7 @@ function Component({ navigation, route }: ScreenProps<Params>) {
       follow: (_, chosen) => ({ unfixed_weight_flag: chosen === UNFIXED }),
     },
     shown($t({ defaultMessage: '进货价' }), seesCost ? (draft.item_cost_price ?? 0) : '***'),
-    shown($t({ defaultMessage: '总进货金额' }), seesCost ? amountOf(draft) : '***'),
+    shown($t({ defaultMessage: '总进货金额' }), seesCost ? componentCost(draft) : '***'),
   ];
 
   return (

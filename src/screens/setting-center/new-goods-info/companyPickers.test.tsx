@@ -19,7 +19,7 @@ import {
 } from '#/trade/goods/company/companyPickers';
 import { openedValues } from '#/trade/goods/company/editorValues';
 import { productBarProblem } from '#/trade/goods/company/itemBars';
-import { readProduct, SCOPES, TAGS, TAX_CODES, TEMPLATES, UNIT_GROUPS } from '#backoffice/areas/companyGoods';
+import { companyProduct, SCOPES, TAGS, TAX_CODES, TEMPLATES, UNIT_GROUPS } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -244,7 +244,7 @@ test('further barcodes are checked before they are returned', async () => {
   const { backOffice } = await start();
   const [apple, other] = backOffice.world.goods;
   const known = { item_bar_code: 'A-1', item_bar_unit: '篓', item_bar_rate: 4 };
-  const item = { ...openedValues(readProduct(backOffice.world, apple!.itemNum)), item_bars: [known] };
+  const item = { ...openedValues(companyProduct(backOffice.world, apple!.itemNum)), item_bars: [known] };
   const edited = editItemBars({ item, editable: true });
   // The product is no longer counted in that unit.
   await screen.findByText('篓');
@@ -260,7 +260,7 @@ test('further barcodes are checked before they are returned', async () => {
 
 test('a kit is made of goods that cost something', async () => {
   const { backOffice } = await start();
-  const milk = readProduct(
+  const milk = companyProduct(
     backOffice.world,
     backOffice.world.goods.find(({ itemName }) => /奶/.test(itemName))!.itemNum,
   );

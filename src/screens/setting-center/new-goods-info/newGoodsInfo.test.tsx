@@ -3,7 +3,7 @@ import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
 import { plainProduct } from '#/trade/goods/company/openProduct';
-import { readProduct, SETTINGS } from '#backoffice/areas/companyGoods';
+import { companyProduct, SETTINGS } from '#backoffice/areas/companyGoods';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -37,7 +37,7 @@ async function open(name: string, action?: '编辑', { state = company(), change
   await waitFor(() => expect(screen.getAllByText(goods.itemName)).toHaveLength(1), { timeout: 3000 });
   await (action ? pressButton(action) : press(goods.itemName));
   await arriveAt(at(action ? 'edit' : 'detail'));
-  return { ...app, goods, saved: () => readProduct(world, goods.itemNum) as ProductRecord };
+  return { ...app, goods, saved: () => companyProduct(world, goods.itemNum) as ProductRecord };
 }
 
 const save = async () => {
@@ -130,7 +130,7 @@ test('prices follow each other on the way to every price list', async () => {
 test('a record that says nothing about most things can be read and edited', async () => {
   const state = company();
   const { unmount, goods, backOffice } = await open('东北大米', undefined, { state });
-  const record = readProduct(backOffice.world, goods.itemNum);
+  const record = companyProduct(backOffice.world, goods.itemNum);
   const bare = Object.fromEntries(Object.keys(record).map((name) => [name, null]));
   const known = { item_num: goods.itemNum, item_name: '糙米', item_specs: [{ spec_num: 1, scene_list: null }] };
   backOffice.world.kept.set(`company goods/${goods.itemNum}`, { ...bare, ...known });
@@ -179,7 +179,7 @@ test('new goods take the codes of their category; what they collide with is list
   await arriveAt(at('result'));
   const made = backOffice.world.goods.at(-1)!;
   expect(made).toMatchObject({ itemName: '冰糖心苹果', itemCode: '0799', itemCategoryCode: '07' });
-  expect(readProduct(backOffice.world, made.itemNum).item_specs).toMatchObject([
+  expect(companyProduct(backOffice.world, made.itemNum).item_specs).toMatchObject([
     { spec_name: '冰糖心苹果', spec_code: '0799', scene_list: ['OFFLINE'] },
   ]);
 });
@@ -195,7 +195,7 @@ test('new goods whose first save lost its reply are changed by the next one', as
   await arriveAt(at('result'));
   const { goods } = backOffice.world;
   expect(goods.filter(({ itemName }) => itemName === NEW.item.item_name)).toMatchObject([{ itemCode: '0799' }]);
-  expect(readProduct(backOffice.world, goods.at(-1)!.itemNum).item_specs).toHaveLength(1);
+  expect(companyProduct(backOffice.world, goods.at(-1)!.itemNum).item_specs).toHaveLength(1);
 });
 
 test('a barcode fills in new goods from the register, unless other goods have it', async () => {

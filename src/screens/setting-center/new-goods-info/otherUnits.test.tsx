@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { openedValues } from '#/trade/goods/company/editorValues';
-import { readProduct, unitsOf } from '#backoffice/areas/companyGoods';
+import { companyProduct, companyUnits } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -14,9 +14,9 @@ const state = { setting: { enableAssistUnit: true, enableAssistQty: true } };
 
 async function open(changes: object = {}) {
   const backOffice = createBackOffice();
-  unitsOf(backOffice.world).unshift(...made.map((unit) => ({ ...unit, unit_group_name: '系统默认组' })));
+  companyUnits(backOffice.world).unshift(...made.map((unit) => ({ ...unit, unit_group_name: '系统默认组' })));
   const rice = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('东北大米'))!;
-  const item = { ...openedValues(readProduct(backOffice.world, rice.itemNum)), ...changes };
+  const item = { ...openedValues(companyProduct(backOffice.world, rice.itemNum)), ...changes };
   const onChange = jest.fn();
   await renderApp(UNITS, { backOffice, state, params: { item, onChange }, below: ['vio/goods-info/search'] });
   await screen.findByText('辅助单位');

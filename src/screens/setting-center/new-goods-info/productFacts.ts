@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { ProductRecord, ProductSettingParams } from '#/trade/goods/company/companyGoods';
 import { convertPosCommissionData } from '#/trade/goods/company/editorValues';
-import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/goods/company/productContext';
+import { ARCHIVE, mayInBase, mayPrice, type ProductPriceKind } from '#/trade/goods/company/productContext';
 import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
 import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
 
@@ -16,7 +16,7 @@ const adjustments = (): Record<number, string> => ({
 
 /** The prices that the user may see, per unit. */
 function productPriceFacts(item: ProductRecord, preferences: Preferences): MaybeFact[] {
-  const priced = (kind: PriceKind, price: number | undefined | null, unit = item.unit_name) =>
+  const priced = (kind: ProductPriceKind, price: number | undefined | null, unit = item.unit_name) =>
     price === undefined || price === null || !mayPrice(kind, '查询', {}) ? undefined : `¥${price}/${unit ?? ''}`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
   const retail = (price?: number, isShown = true) =>

@@ -1,10 +1,10 @@
 import { FactReport } from '#/screens/setting-center/new-goods-info/FactReport';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ProductRow } from '#/trade/goods/company/newGoodsInfoService';
+import type { CompanyProductRow } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
-  items?: Pick<ProductRow, 'item_num' | 'item_name' | 'item_code' | 'bar_code'>[];
+  items?: Pick<CompanyProductRow, 'item_num' | 'item_name' | 'item_code' | 'bar_code'>[];
 }
 
 /** The goods that have the name or the code of a record already. */

@@ -14,17 +14,17 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ProductRecord } from '#/trade/goods/company/companyGoods';
-import { getProductList, type ProductRow } from '#/trade/goods/company/newGoodsInfoService';
+import { type CompanyProductRow, getProductList } from '#/trade/goods/company/newGoodsInfoService';
 import { readRecord } from '#/trade/goods/company/openProduct';
 
 export interface Params {
-  onSelect?: (goods: ProductRow | ProductRecord) => void;
+  onSelect?: (goods: CompanyProductRow | ProductRecord) => void;
 }
 
 /** One product of the company, found by words or by its barcode. */
 function ProductSearch({ navigation, route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
-  const choose = (goods: ProductRow | ProductRecord) => {
+  const choose = (goods: CompanyProductRow | ProductRecord) => {
     closeScreen(navigation, route);
     route.params?.onSelect?.(goods);
   };
@@ -38,7 +38,7 @@ function ProductSearch({ navigation, route }: ScreenProps<Params>) {
   return (
     <>
       <Scanner onSuccess={scan} />
-      <Search<ProductRow>
+      <Search<CompanyProductRow>
         autoFocus
         preSearch
         limit={10}

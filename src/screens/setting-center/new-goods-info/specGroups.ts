@@ -10,10 +10,10 @@ import {
   disabledSpecRate,
   isSoldIn,
   type ProfitRate,
+  specInUnit,
   withProfitRate,
   withRates,
   withRegularPrice,
-  withUnit,
 } from '#/trade/goods/company/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
@@ -97,7 +97,7 @@ function identityRows(spec: ItemSpec, context: SpecContext): Group {
               unitGroupName: item.unit_group_name || '系统默认组',
             }),
             (held, { name, rate }) => {
-              const changed = withUnit(held, item, { name, rate });
+              const changed = specInUnit(held, item, { name, rate });
               return withOnlineName(held.spec_num ? changed : weighed(changed, isWeight(name)));
             },
           ),

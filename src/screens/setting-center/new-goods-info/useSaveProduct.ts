@@ -8,7 +8,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ProductForm, ProductRecord } from '#/trade/goods/company/companyGoods';
+import type { ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
 import { savedForm } from '#/trade/goods/company/editorValues';
 import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import {
@@ -81,7 +81,7 @@ export function useSaveProduct({ latest, change, context }: ProductEditor, optio
   const made = useMade(goodsNamed);
 
   /** The record as it is sent, with its pictures stored. New goods may have been made by an earlier try. */
-  const complete = async (madeAs?: number): Promise<ProductForm> => {
+  const complete = async (madeAs?: number): Promise<SavedProduct> => {
     const held = madeAs ? { ...latest.current, item_num: madeAs } : latest.current;
     const images = await storedPictures(held.images);
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.

@@ -13,7 +13,7 @@ import {
   getNewProductApplicationList,
 } from '#/trade/goods/companyApplication/newProductApplicationService';
 
-export interface ApplicationFilter {
+export interface CompanyApplicationFilter {
   dateType: ApplicationQuery['time_type'];
   date: Duration;
   branch?: Option<number>;
@@ -21,15 +21,15 @@ export interface ApplicationFilter {
 }
 
 const TODAY = 4;
-export const usualNewProductFilter: ApplicationFilter = { dateType: 'APPLY', date: TODAY };
+export const usualNewProductFilter: CompanyApplicationFilter = { dateType: 'APPLY', date: TODAY };
 
-async function pickApplicant({ applyUser }: ApplicationFilter): Promise<Option<number> | undefined> {
+async function pickApplicant({ applyUser }: CompanyApplicationFilter): Promise<Option<number> | undefined> {
   const value = applyUser && { id: applyUser.value };
   const picked = await pickFrom<[CompanyUserRow]>('setting-center/new-product-application/company-users', { value });
   return picked && { value: picked[0].id, label: picked[0].name };
 }
 
-export const applicationFilter = (): FilterField<ApplicationFilter>[] => [
+export const applicationFilter = (): FilterField<CompanyApplicationFilter>[] => [
   {
     key: 'dateType',
     type: 'radio',
@@ -45,7 +45,7 @@ export const applicationFilter = (): FilterField<ApplicationFilter>[] => [
 ];
 
 /** The applications of a state, as the chosen branch sees them, or else the user's. */
-export function findNewProductApplications(query: DocumentQuery<ApplicationFilter>): Promise<ApplicationRow[]> {
+export function findNewProductApplications(query: DocumentQuery<CompanyApplicationFilter>): Promise<ApplicationRow[]> {
   const { page, limit, keywords, filter, tab } = query;
   const { dateType, date, branch, applyUser } = filter;
   const [start, end] = getDuration(date);

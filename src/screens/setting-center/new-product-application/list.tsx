@@ -5,8 +5,8 @@ import { DocumentList } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
 import { useLostReply } from '#/documents/useLostReply';
 import {
-  type ApplicationFilter,
   applicationFilter,
+  type CompanyApplicationFilter,
   findNewProductApplications,
   usualNewProductFilter,
 } from '#/screens/setting-center/new-product-application/applicationFilter';
@@ -58,7 +58,7 @@ function Applications({ navigation }: ScreenProps) {
   };
 
   return (
-    <DocumentList<ApplicationRow, ApplicationFilter>
+    <DocumentList<ApplicationRow, CompanyApplicationFilter>
       navigation={navigation}
       tabs={tabs()}
       search={{ placeholder: $t({ defaultMessage: '输入名称、代码、条码或速记码' }), delay: 500 }}

@@ -19,9 +19,9 @@ import {
 } from '#/trade/goods/companyApplication/application';
 import {
   type ApplicationValues,
-  applicationForm,
+  type CompanyApplicationStep,
   checkPassResult,
-  type Step,
+  companyApplicationForm,
   stepQuestion,
   templateForm,
 } from '#/trade/goods/companyApplication/editorForm';
@@ -71,7 +71,7 @@ export function useSubmitApplication(
     const held = latest.current;
     const images = await storedPictures(held.images);
     if (images !== held.images) change((values) => ({ ...values, images }));
-    return applicationForm(
+    return companyApplicationForm(
       { ...held, images },
       { properties: settings.property_list, userId: getSession().unionUser.id, branch: askingBranch() },
     );
@@ -136,7 +136,7 @@ export function useSubmitApplication(
       },
     );
 
-  const ask = async (step: Exclude<Step, 'repass'>) => {
+  const ask = async (step: Exclude<CompanyApplicationStep, 'repass'>) => {
     const { title, text } = stepQuestion(step, latest.current);
     if (!(await confirm(text, { title }))) return;
     const { apply_id } = latest.current;
@@ -157,7 +157,7 @@ export function useSubmitApplication(
     },
   });
 
-  const handleSubmit = (step: Step): void => {
+  const handleSubmit = (step: CompanyApplicationStep): void => {
     const { bar_code } = latest.current;
     const problem = productProblem(latest.current, context, hasSupplier);
     if (problem) Modal.error(problem);

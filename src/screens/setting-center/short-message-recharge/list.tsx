@@ -14,7 +14,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { usePurchase } from '#/screens/setting-center/short-message-recharge/usePurchase';
+import { useCreditPurchase } from '#/screens/setting-center/short-message-recharge/useCreditPurchase';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -67,7 +67,7 @@ function Packages({ account, navigation }: { account: SmsApplication; navigation
   const { height } = useWindowDimensions();
   const [chosen, setChosen] = useState<SmsPackage>();
   const [visits, setVisits] = useState(0);
-  const purchase = usePurchase(account, navigation, () => setVisits((count) => count + 1));
+  const purchase = useCreditPurchase(account, navigation, () => setVisits((count) => count + 1));
   const pay = () => {
     if (chosen) void purchase.buy(chosen);
     else Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择充值条数' }));

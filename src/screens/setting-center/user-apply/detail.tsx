@@ -15,16 +15,16 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  type ApplicationState,
   readUserCenterApplyService,
   type UserApplication,
+  type UserApplicationState,
 } from '#/services/user/userCenterService';
 import {
-  type ApplicationDraft,
   isOwn,
   mayApply,
   mayDecide,
   newApplication,
+  type UserApplicationDraft,
 } from '#/trade/user/application/application';
 import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
 import { missingAccess } from '#/trade/user/application/approval';
@@ -36,7 +36,7 @@ export interface Params {
 
 interface Props {
   navigation: ScreenNavigation;
-  opened: ApplicationDraft;
+  opened: UserApplicationDraft;
   missing: readonly string[];
   reload: () => void;
 }
@@ -45,7 +45,7 @@ function Application({ navigation, opened, missing, reload }: Props) {
   const { document, record, change, finish } = useEditedRecord<EditedApplication>(() => ({ record: opened }));
   const { person, groups } = useApplicationRows(record, change);
   const isEditable = record.state === 'CREATED' && isOwn(opened, getSession()) && mayApply(getSession());
-  const show = (title: string, tab?: ApplicationState) => {
+  const show = (title: string, tab?: UserApplicationState) => {
     finish();
     navigation.replace('setting-center/user-apply/result', { type: 'success', title, tab });
   };
@@ -90,7 +90,7 @@ function Application({ navigation, opened, missing, reload }: Props) {
 /** Asks for a new user of the company, or shows what has become of such a wish. */
 function ApplicationScreen({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params ?? {};
-  const found = useLoad(async (): Promise<ApplicationDraft> => {
+  const found = useLoad(async (): Promise<UserApplicationDraft> => {
     if (id === undefined) return newApplication();
     const application = await readUserCenterApplyService({ id });
     if (!application) throw new Error($t({ defaultMessage: '申请单不存在' }));

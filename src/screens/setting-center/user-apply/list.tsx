@@ -5,13 +5,13 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  type ApplicationState,
   listUserCenterApplyService,
   type UserApplication,
+  type UserApplicationState,
 } from '#/services/user/userCenterService';
 import { applicationStates, mayApply } from '#/trade/user/application/application';
 
-const tagOf = (state: ApplicationState): StateTag | undefined =>
+const tagOf = (state: UserApplicationState): StateTag | undefined =>
   ({
     CREATED: { type: 'process', text: $t({ defaultMessage: '未提交' }) } as const,
     APPLIED: { type: 'danger', text: $t({ defaultMessage: '待审批' }) } as const,
@@ -39,7 +39,7 @@ const factsOf = (application: UserApplication): (Fact | false)[] => {
 
 export interface Params {
   /** Applications of this state are shown. */
-  tab?: ApplicationState;
+  tab?: UserApplicationState;
 }
 
 /** People for whom a place in the company was asked. */
@@ -58,7 +58,7 @@ function Applications({ navigation, route }: ScreenProps<Params>) {
           await listUserCenterApplyService({
             page,
             size: limit,
-            state: tab as ApplicationState,
+            state: tab as UserApplicationState,
             keywords,
             orders: [
               { property: 'create_at', direction: 'DESC' },

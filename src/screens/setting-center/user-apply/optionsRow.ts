@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { pickOptions } from '#/components/picker/pickers';
 import { messageOf } from '#/services/http/reply';
 import type { Option } from '#/services/text/sharedEnums';
-import type { ApplicationDraft } from '#/trade/user/application/application';
+import type { UserApplicationDraft } from '#/trade/user/application/application';
 
 interface OptionList<Value> {
   /** Absent until it is there. */
@@ -38,8 +38,8 @@ export function optionsRow<Value>(
   pickerTitle: string,
   { known, read }: OptionList<Value>,
   chosen: readonly Value[],
-  follow: (draft: ApplicationDraft, options: Option<Value>[]) => Partial<ApplicationDraft>,
-): FormRow<ApplicationDraft> {
+  follow: (draft: UserApplicationDraft, options: Option<Value>[]) => Partial<UserApplicationDraft>,
+): FormRow<UserApplicationDraft> {
   // Without its list a choice has no names. It stays chosen all the same, or the picker would hand back none.
   const value = known
     ? known.filter((option) => chosen.includes(option.value))
@@ -54,5 +54,3 @@ export function optionsRow<Value>(
     open: () => picked(pickOptions<Value>({ title: pickerTitle, value, fetch: read }), follow),
   };
 }
-
-export const valuesOf = <Value>(options: readonly Option<Value>[]): Value[] => options.map(({ value }) => value);

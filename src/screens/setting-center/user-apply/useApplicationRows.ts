@@ -1,12 +1,13 @@
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
 import { pickOption } from '#/components/picker/pickers';
-import { optionsRow, useOptionList, valuesOf } from '#/screens/setting-center/user-apply/optionsRow';
+import { optionsRow, useOptionList } from '#/screens/setting-center/user-apply/optionsRow';
 import { getSubAPP } from '#/services/fund/trelixPayLogService';
 import { APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { valuesOf } from '#/services/text/sharedEnums';
 import { isMobile } from '#/services/user/phone';
 import {
   isPhoneKnown,
@@ -14,19 +15,19 @@ import {
   listUserCenterBranchGroupService,
   listUserCenterRoleService,
   listVioDepartmentService,
-  type Named,
+  type UserCenterEntry,
 } from '#/services/user/userCenterService';
 import {
-  type ApplicationDraft,
   settingsFor,
+  type UserApplicationDraft,
   withSettings,
   withSubMerchants,
 } from '#/trade/user/application/application';
 import { passwordRule } from '#/trade/user/passwordRows';
 
-type Draft = ApplicationDraft;
+type Draft = UserApplicationDraft;
 
-const named = ({ id, name }: Named): Option<number> => ({ value: id, label: name });
+const named = ({ id, name }: UserCenterEntry): Option<number> => ({ value: id, label: name });
 /** What an application asks for, as rows of a form, with the lists that it chooses from. */
 export function useApplicationRows(
   draft: Draft,

@@ -20,8 +20,8 @@ import {
   type LocationDraft,
   locationKey,
   locationProblem,
+  locationWithGoods,
   newLocation,
-  withGoods,
 } from '#/trade/goods/company/locationDraft';
 import {
   addWarehouseLocationInfo,
@@ -82,7 +82,7 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
       title: $t({ defaultMessage: '商品名称' }),
       required: true,
       text: draft.item?.item_name,
-      open: () => picked(searchProduct(), (_, goods) => withGoods(goods)),
+      open: () => picked(searchProduct(), (_, goods) => locationWithGoods(goods)),
     },
     {
       type: 'choice',

@@ -14,8 +14,8 @@ import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import {
   APPLICATION_LOCK,
-  type ApplicationDraft,
   draftOfApplication,
+  type GoodsApplicationDraft,
   type NewGoodsApplication,
   withLength,
 } from '#/trade/goods/application/application';
@@ -31,7 +31,7 @@ export interface Params {
 }
 
 /** The room that one product takes, from its lengths. */
-const areaRows = ({ posItemArea = {} }: ApplicationDraft): FormGroup<ApplicationDraft> => ({
+const areaRows = ({ posItemArea = {} }: GoodsApplicationDraft): FormGroup<GoodsApplicationDraft> => ({
   title: $t({ defaultMessage: '体积' }),
   rows: [
     {

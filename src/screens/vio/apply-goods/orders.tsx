@@ -18,7 +18,11 @@ import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { ApplicationCard } from '#/trade/goods/ApplicationCard';
-import { ApplicationState, type NewGoodsApplication, shownGoods } from '#/trade/goods/application/application';
+import {
+  appliedGoodsRecord,
+  GoodsApplicationState,
+  type NewGoodsApplication,
+} from '#/trade/goods/application/application';
 import { deleteNewGoodsApplication, getNewGoodsApplications } from '#/trade/goods/application/applyGoodsService';
 
 interface Filter {
@@ -64,9 +68,13 @@ function Applications({ navigation }: ScreenProps) {
   const { run: open } = useRequest(openGoodsApplication, {
     onSuccess: ({ order, images }) => {
       const { applyPositemFid, state } = order;
-      if (mayEdit && state.stateCode === ApplicationState.Pending)
+      if (mayEdit && state.stateCode === GoodsApplicationState.Pending)
         return navigate('vio/apply-goods/edit', { order, images });
-      navigate('vio/goods-info/detail', { item: shownGoods(order, images), from: 'applyGoods', applyPositemFid });
+      navigate('vio/goods-info/detail', {
+        item: appliedGoodsRecord(order, images),
+        from: 'applyGoods',
+        applyPositemFid,
+      });
     },
   });
   const { run: remove } = useRequest(deleteNewGoodsApplication, {
@@ -78,7 +86,7 @@ function Applications({ navigation }: ScreenProps) {
       }),
   });
   const actionsOf = ({ state, applyPositemFid = '' }: NewGoodsApplication): SwipeAction[] =>
-    state.stateCode === ApplicationState.Pending && authUser(privileges, '新品申请删除')
+    state.stateCode === GoodsApplicationState.Pending && authUser(privileges, '新品申请删除')
       ? [
           {
             text: $t({ defaultMessage: '删除' }),
@@ -93,9 +101,9 @@ function Applications({ navigation }: ScreenProps) {
     <DocumentList<NewGoodsApplication, Filter>
       navigation={navigation}
       tabs={[
-        { key: String(ApplicationState.Pending), title: $t({ defaultMessage: '待审核' }) },
-        { key: String(ApplicationState.Approved), title: $t({ defaultMessage: '审核通过' }) },
-        { key: String(ApplicationState.Rejected), title: $t({ defaultMessage: '审核未通过' }) },
+        { key: String(GoodsApplicationState.Pending), title: $t({ defaultMessage: '待审核' }) },
+        { key: String(GoodsApplicationState.Approved), title: $t({ defaultMessage: '审核通过' }) },
+        { key: String(GoodsApplicationState.Rejected), title: $t({ defaultMessage: '审核未通过' }) },
       ]}
       search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码、审核人查询' }), delay: 500 }}
       filter={{ defaultValue: { date: 1 }, data: fields() }}

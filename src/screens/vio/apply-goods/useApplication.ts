@@ -10,16 +10,16 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  type ApplicationDraft,
-  ApplicationState,
   applicationOf,
+  type GoodsApplicationDraft,
+  GoodsApplicationState,
   type NewGoodsApplication,
 } from '#/trade/goods/application/application';
 import { auditNewGoodsApplication, isNow, unAuditOrder } from '#/trade/goods/application/applyGoodsService';
 import { saveApplication } from '#/trade/goods/application/saveApplication';
 import { unitProblem } from '#/trade/goods/goodsUnits';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
-import { applicationProblem } from '#/trade/goods/record/goodsChecks';
+import { goodsApplicationProblem } from '#/trade/goods/record/goodsChecks';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 import { barcodeObjection } from '#/trade/goods/takenBarcode';
@@ -31,8 +31,8 @@ type Step = 'save' | 'approve' | 'reject';
 
 /** How head office answers. */
 const ANSWERS = {
-  approve: { send: auditNewGoodsApplication, state: ApplicationState.Approved },
-  reject: { send: unAuditOrder, state: ApplicationState.Rejected },
+  approve: { send: auditNewGoodsApplication, state: GoodsApplicationState.Approved },
+  reject: { send: unAuditOrder, state: GoodsApplicationState.Rejected },
 };
 
 type Code = 'itemBarcode' | 'itemCode';
@@ -50,7 +50,7 @@ const isTaken = (itemCode: string): Promise<boolean> =>
   );
 
 /** Only goods that are taken into the archive need a code of their own. */
-async function findingsOn({ itemBarcode, itemCode }: ApplicationDraft, step: Step): Promise<Findings> {
+async function findingsOn({ itemBarcode, itemCode }: GoodsApplicationDraft, step: Step): Promise<Findings> {
   const warning = itemBarcode ? await barcodeObjection({ itemBarcode }) : undefined;
   const renew: Code[] = [];
   if (step === 'approve') {
@@ -60,12 +60,12 @@ async function findingsOn({ itemBarcode, itemCode }: ApplicationDraft, step: Ste
   return { warning, renew };
 }
 
-const renewal = (code: Code, { itemBarcode = '', itemCode }: ApplicationDraft): string =>
+const renewal = (code: Code, { itemBarcode = '', itemCode }: GoodsApplicationDraft): string =>
   code === 'itemBarcode'
     ? $t({ defaultMessage: '商品条码[{code}]已存在，是否按条码规则重新生成?' }, { code: itemBarcode })
     : $t({ defaultMessage: '商品代码{code}已存在，是否按代码规则重新生成?' }, { code: itemCode });
 
-async function askAbout(draft: ApplicationDraft, step: Step, { warning, renew }: Findings): Promise<boolean> {
+async function askAbout(draft: GoodsApplicationDraft, step: Step, { warning, renew }: Findings): Promise<boolean> {
   for (const code of renew) if (!(await confirm(renewal(code, draft)))) return false;
   const isToldAll = !warning || renew.includes('itemBarcode');
   if (renew.length && isToldAll) return true;
@@ -85,15 +85,15 @@ async function askAbout(draft: ApplicationDraft, step: Step, { warning, renew }:
 }
 
 /** Other codes, made by the rules of the category. Without one the back office numbers the goods. */
-async function newCodes({ itemCategoryCode, itemCode }: ApplicationDraft, renew: Code[]) {
+async function newCodes({ itemCategoryCode, itemCode }: GoodsApplicationDraft, renew: Code[]) {
   const wanted = { autoCode: renew.includes('itemCode'), autoBarCode: renew.includes('itemBarcode') };
   const made = itemCategoryCode ? await proposeCodes(itemCategoryCode, itemCode, wanted) : {};
   return Object.fromEntries(renew.map((code) => [code, made[code] ?? '']));
 }
 
 interface Options {
-  draft: ApplicationDraft;
-  change: (update: (draft: ApplicationDraft) => ApplicationDraft) => void;
+  draft: GoodsApplicationDraft;
+  change: (update: (draft: GoodsApplicationDraft) => GoodsApplicationDraft) => void;
   onSaved: () => void;
 }
 
@@ -154,7 +154,7 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
 
   const submit = (step: 'save' | 'approve') => {
     if (!isAllowed(step === 'approve' ? APPLY_AUDIT : APPLY_EDIT)) return;
-    const problem = applicationProblem(draft) ?? unitProblem(draft);
+    const problem = goodsApplicationProblem(draft) ?? unitProblem(draft);
     if (problem) Modal.error(problem);
     else void check(step);
   };

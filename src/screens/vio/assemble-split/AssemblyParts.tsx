@@ -14,13 +14,13 @@ import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/a
 import {
   type Assembly,
   assembleSplitStock,
+  assemblyPrice,
   changeAssembled,
   changeOrder,
   kitAsLine,
   kitFromLine,
-  priceOf,
   putLine,
-  STOCK,
+  STOCK_RIGHT,
   useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
 
@@ -72,7 +72,7 @@ export function KitCard({ assembly, order, index }: Props) {
 /** One of the goods that the kit is made of. */
 export function PartCard({ assembly, order, index, line }: Props & { line: AssembleSplitLine }) {
   const isEditable = useIsAssembleSplitEditable(order);
-  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
+  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK_RIGHT));
   const mayRemove = useSession(({ setting }) => setting.canChangeSpiltDetail) && isEditable;
   const setting = useSession((state) => state.setting);
   const change = (useQty: number) =>
@@ -85,7 +85,7 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
       editable={isEditable}
       itemName={line.itemName}
       itemLotNumber={line.itemLotNumber}
-      itemUsePrice={priceOf(line, order, line.itemUsePrice, line.itemUseQty)}
+      itemUsePrice={assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty)}
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
       extra={[

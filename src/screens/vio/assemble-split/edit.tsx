@@ -20,11 +20,11 @@ import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/a
 import {
   assembleSplitMoney,
   assembleSplitStock,
+  assemblyPrice,
   changeOrder,
   kitFromLine,
-  priceOf,
   putLine,
-  STOCK,
+  STOCK_RIGHT,
   useAssembly,
   useAssemblyOrders,
   useIsAssembleSplitEditable,
@@ -51,7 +51,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
   const assembly = useAssembly();
   const isEditable = useIsAssembleSplitEditable(order);
   const setting = useSession((state) => state.setting);
-  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
+  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK_RIGHT));
   const isAssisted = countsAssisted(goods, setting);
   const isSplit = order.assembleSplitType === '拆分';
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
@@ -106,7 +106,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
         },
         isDetailGood && {
           title: $t({ defaultMessage: '单价' }),
-          value: priceOf(line, order, line.itemUsePrice, line.itemUseQty),
+          value: assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty),
           onChange: change.usePrice,
           precision: 4,
           editable: pricesEditable,
@@ -127,7 +127,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
         },
         isAssisted && {
           title: $t({ defaultMessage: '基本单价' }),
-          value: priceOf(line, order, line.itemPrice, line.itemQty),
+          value: assemblyPrice(line, order, line.itemPrice, line.itemQty),
           onChange: change.price,
           precision: 4,
           editable: pricesEditable,

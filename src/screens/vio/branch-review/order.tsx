@@ -15,7 +15,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { branchReviewKind, missingLines } from '#/trade/transfer/review/branchReview';
-import { countOf, isOver, isReviewed, reviewedLinesOfTab } from '#/trade/transfer/review/counting';
+import { isOvercounted, isReviewed, reviewedCount, reviewedLinesOfTab } from '#/trade/transfer/review/counting';
 import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 
 export interface Params {
@@ -34,7 +34,7 @@ const chooseLine = (lines: ReceivedLine[]) =>
 
 /** Whoever unpacks the goods hears what was counted, and need not look. The voice is Chinese in every language. */
 function tell(line: ReceivedLine): void {
-  const count = countOf(line);
+  const count = reviewedCount(line);
   const end = count === line.itemUseQty ? '，复核完成' : '';
   speak(`${line.itemName}复核${count}${line.itemUseUnit}${end}`);
 }
@@ -60,7 +60,10 @@ function BranchReview({ route }: ScreenProps<Params>) {
   const search = (pick: (line: ReceivedLine) => void) =>
     navigate('vio/branch-review/search', {
       // What is open comes first.
-      items: [...reviewedLinesOfTab(items, 'open'), ...items.filter((line) => isReviewed(line) && !isOver(line))],
+      items: [
+        ...reviewedLinesOfTab(items, 'open'),
+        ...items.filter((line) => isReviewed(line) && !isOvercounted(line)),
+      ],
       onChange: (found) => {
         const line = draft.get().items.find((each) => keyWithUnit(each) === keyWithUnit(found));
         if (line) pick(line);
@@ -85,7 +88,7 @@ function BranchReview({ route }: ScreenProps<Params>) {
       }}
       match={scannedLines}
       choose={chooseLine}
-      next={(line) => sum([countOf(line), 1])}
+      next={(line) => sum([reviewedCount(line), 1])}
       onCounted={tell}
       footer={({ pick }) => (
         <ActionFooter

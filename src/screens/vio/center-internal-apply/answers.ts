@@ -3,7 +3,7 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getStorehouses } from '#/services/branch/branches';
@@ -19,7 +19,7 @@ import {
   processTransferApplication,
   rejectTransferApplication,
 } from '#/trade/transfer/application/innerOrderService';
-import type { ApplicationState, InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import type { InnerOrder, InnerOrderLine, InternalApplicationState } from '#/trade/transfer/application/internalApply';
 
 /** More storehouses than a sheet can hold are searched on a screen. */
 const SHEET = 10;
@@ -42,7 +42,7 @@ async function chooseStorehouse({ outBranchNum }: InnerOrder): Promise<number | 
 }
 
 /** What an answer is about: the application, and where its goods come into. */
-export interface Answer {
+export interface AnsweredApplication {
   order: InnerOrder;
   storehouseNum?: number;
 }
@@ -50,7 +50,7 @@ export interface Answer {
  * Asks what an answer needs, before anything covers the screen: there may be so many storehouses that they are chosen on
  * one of their own. Resolves to nothing where the user has stopped.
  */
-export async function prepareAnswer(order: InnerOrder): Promise<Answer | undefined> {
+export async function prepareAnswer(order: InnerOrder): Promise<AnsweredApplication | undefined> {
   if (!order.innerOrderDetails.some(({ innerOrderDetailAuditQty }) => innerOrderDetailAuditQty)) {
     Modal.error($t({ defaultMessage: '商品数量不可全为0' }));
     return undefined;
@@ -64,13 +64,13 @@ export async function prepareAnswer(order: InnerOrder): Promise<Answer | undefin
   return storehouseNum === undefined ? undefined : { order, storehouseNum };
 }
 
-const asksToAnswer: Check<Answer, void> = ({ order }) => {
+const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
   return confirm($t({ defaultMessage: '请确认是否{title}?' }, { title }), { title, type: 'process' });
 };
 
 /** Sends the answer that the state of the application calls for. */
-function sendAnswer({ order, storehouseNum }: Answer): Promise<unknown> {
+function sendAnswer({ order, storehouseNum }: AnsweredApplication): Promise<unknown> {
   if (isReplied(order)) {
     // A line without a storehouse holds 0, which would be sent as one.
     const innerOrderDetails = order.innerOrderDetails.map((line) => ({
@@ -86,7 +86,7 @@ function sendAnswer({ order, storehouseNum }: Answer): Promise<unknown> {
 export const answerSteps = (
   order: InnerOrder,
   after: () => void,
-): Record<'sendBack' | 'reject' | 'answer', Step<Answer>> => ({
+): Record<'sendBack' | 'reject' | 'answer', Step<AnsweredApplication>> => ({
   sendBack: {
     text: $t({ defaultMessage: '退回' }),
     isOffered: (answer) => isAwaitingReply(answer.order),
@@ -126,12 +126,12 @@ function withCentreLots(order: InnerOrder, now = dayjs()): InnerOrder {
   };
 }
 
-const fillsLots: Check<ApplicationState> = ({ order }, { audit }) => {
+const fillsLots: DocumentCheck<InternalApplicationState> = ({ order }, { audit }) => {
   const fills = audit && order.innerOrderType === '直调申请' && getSession().setting.innerOrderReplyCenterOutInOrder;
   return !fills || { doc: { order: withCentreLots(order) }, next: 'goOn' };
 };
 
-const hasLots: Check<ApplicationState> = ({ order }) => {
+const hasLots: DocumentCheck<InternalApplicationState> = ({ order }) => {
   const line = order.innerOrderDetails.find(
     (each) => showLotNumber(costModeOf(each)) && !each.innerOrderDetailLotNumber,
   );
@@ -139,7 +139,7 @@ const hasLots: Check<ApplicationState> = ({ order }) => {
 };
 
 /** How the centre saves and audits an application for a shop. */
-export const centreKind: SavedKind<ApplicationState, InnerOrder> = {
+export const centreKind: SavedKind<InternalApplicationState, InnerOrder> = {
   ...applicationKind,
   checks: [fillsLots, hasLots, asksFirst(() => $t({ defaultMessage: '申请单' }))],
 };

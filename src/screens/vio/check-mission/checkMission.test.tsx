@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { shelfLineStock } from '#/screens/vio/check-mission/ShelfLineCard';
 import { noOrder } from '#/trade/stock/count/checkOrder';
-import { isClosed, takesNew } from '#/trade/stock/count/shelfCount';
+import { isCountClosed, takesNew } from '#/trade/stock/count/shelfCount';
 import { getCheckOrders } from '#/trade/stock/count/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -129,7 +129,7 @@ test.each([
     bindPlainSession({ user: { privileges } });
     const task = { checkOrderStatus: status, state: { stateCode } };
     const kinds = ['预盘单', '复盘单'] as const;
-    expect([kinds.map((kind) => takesNew(task, kind)), kinds.map((kind) => isClosed(task, kind))]).toEqual([
+    expect([kinds.map((kind) => takesNew(task, kind)), kinds.map((kind) => isCountClosed(task, kind))]).toEqual([
       takes,
       closed,
     ]);

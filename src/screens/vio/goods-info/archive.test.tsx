@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { readProduct } from '#backoffice/areas/companyGoods';
+import { companyProduct } from '#backoffice/areas/companyGoods';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -74,7 +74,7 @@ test('newer companies find their goods by what the specs are called and where th
 
   await renderApp(SEARCH, { state, backOffice });
   const [apple] = backOffice.world.goods;
-  const record = readProduct(backOffice.world, apple!.itemNum);
+  const record = companyProduct(backOffice.world, apple!.itemNum);
   const specs = [...record.item_specs!, { spec_num: 5, spec_name: '整箱装' }];
   backOffice.world.kept.set(`company goods/${apple!.itemNum}`, { ...record, item_specs: specs });
   await screen.findByText('红富士苹果80#');

@@ -2,18 +2,18 @@ import { useState } from 'react';
 import { picked } from '#/components/form/formRows';
 import { NewRecord } from '#/components/form/NewRecord';
 import { pickParentCategory } from '#/components/picker/pickers';
-import { type CategoryForm, saveCategory } from '#/services/goods/goodsService';
+import { type NewCategoryForm, saveCategory } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
-async function save(draft: CategoryForm): Promise<void> {
+async function save(draft: NewCategoryForm): Promise<void> {
   if (hasIllegalChars(draft.categoryCode)) throw new Error($t({ defaultMessage: '类别代码包含非法字符' }));
   await saveCategory(draft);
 }
 
 function NewCategory(screen: ScreenProps) {
-  const [draft, setDraft] = useState<CategoryForm>({ categoryCode: '', categoryName: '', categoryParentName: '' });
+  const [draft, setDraft] = useState<NewCategoryForm>({ categoryCode: '', categoryName: '', categoryParentName: '' });
   const { categoryCode, categoryName, categoryParentCode, categoryParentName } = draft;
   return (
     <NewRecord

@@ -4,10 +4,10 @@ import type { GoodsGrade } from '#/services/goods/records';
 import { APP_TYPE_BASE } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import type { Promotion } from '#/trade/goods/search/goodsQueryService';
+import type { PromotionOfGoods } from '#/trade/goods/search/goodsQueryService';
 
 interface Props {
-  promotion: Promotion;
+  promotion: PromotionOfGoods;
   /** The grade that the detail is about. */
   grade?: GoodsGrade;
 }

@@ -2,7 +2,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import type { Promotion } from '#/trade/goods/search/goodsQueryService';
+import type { PromotionOfGoods } from '#/trade/goods/search/goodsQueryService';
 
 /** The label of a promotion's quantity, which means something else for each type. */
 function limitLabel(type: string): string {
@@ -16,7 +16,7 @@ const COST_TYPES = ['促销特价', '超量特价'];
 const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
 
 /** A promotion in words. The cost of a grade follows its rate. */
-export function promotionFacts(promotion: Promotion, showsCost: boolean, gradeRate = 1): Fact[] {
+export function promotionFacts(promotion: PromotionOfGoods, showsCost: boolean, gradeRate = 1): Fact[] {
   const { policyType, exceptBranch, branchs = [], billMoney, itemPolicyPrice, itemPolicyDiscount } = promotion;
   const { itemPolicyCost: cost } = promotion;
   const facts: (Fact | false)[] = [

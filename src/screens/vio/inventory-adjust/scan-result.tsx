@@ -23,7 +23,7 @@ import {
   useAdjustOrder,
 } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
-import { inLot, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
+import { adjustedInLot, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
   posConfig?: { preBarcode: string };
@@ -87,7 +87,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   const changeLot = async (lot: LotRecord) => {
     if (!line) return;
     const { lotNumber } = lot;
-    const moved = moneyFollows(inLot(line, lot, getSession().setting), line);
+    const moved = moneyFollows(adjustedInLot(line, lot, getSession().setting), line);
     const isTaken = storedAdjustmentLine(adjustment.get().order.details, moved);
     if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
     move(line, moved);

@@ -11,7 +11,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { FollowedGoods } from '#/screens/vio/my-favorite/FollowedGoods';
-import { LineCount } from '#/screens/vio/my-favorite/LineCount';
+import { TemplateGoodsCount } from '#/screens/vio/my-favorite/TemplateGoodsCount';
 import { saveOpenTemplate } from '#/screens/vio/my-favorite/template';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -55,7 +55,7 @@ function TemplateGoods() {
         )}
       />
       <ActionFooter
-        left={<LineCount />}
+        left={<TemplateGoodsCount />}
         actions={[{ text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void save() }]}
       />
     </Page>

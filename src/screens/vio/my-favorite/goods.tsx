@@ -4,7 +4,7 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { useCategories } from '#/components/hooks/useCategories';
 import { Page } from '#/components/page/Page';
 import { GoodsTick } from '#/screens/vio/my-favorite/GoodsTick';
-import { LineCount } from '#/screens/vio/my-favorite/LineCount';
+import { TemplateGoodsCount } from '#/screens/vio/my-favorite/TemplateGoodsCount';
 import { useOwnRange } from '#/screens/vio/my-favorite/useOwnRange';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -27,7 +27,7 @@ function GoodsToFollow() {
         renderItem={({ item }) => <GoodsTick goods={item} />}
       />
       <ActionFooter
-        left={<LineCount />}
+        left={<TemplateGoodsCount />}
         actions={[
           { text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: () => navigate('vio/my-favorite/detail') },
         ]}

@@ -7,12 +7,12 @@ import { findOpenBranches } from '#/services/branch/receivingBranches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
-  atBranch,
   clientReceipt,
   clientReceiptSlice,
   forBookings,
   fromClient,
   intoAccount,
+  receiptAtBranch,
 } from '#/trade/fund/advanceReceipt/clientReceipt';
 import type { AdvancedBooking, ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
 import { type MoneyState, picturesRow } from '#/trade/fund/moneyRecord';
@@ -44,7 +44,7 @@ function ClientReceiptEditor() {
           // A saved receipt stays with its branch.
           locked: !!record.preSettlementNo,
           text: record.branchName,
-          open: () => picked(pickBranch({ fetch: findOpenBranches }), atBranch),
+          open: () => picked(pickBranch({ fetch: findOpenBranches }), receiptAtBranch),
         },
         {
           type: 'choice',

@@ -9,7 +9,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { orderListQuery, orderScope } from '#/trade/purchase/order/orderedGoods';
 import { usePurchase, usePurchaseOrder } from '#/trade/purchase/order/purchaseDocument';
-import { getItemByScan, getItems, searchItems } from '#/trade/purchase/order/purchaseService';
+import {
+  getGoodsToPurchase,
+  getScannedGoodsToPurchase,
+  searchGoodsToPurchase,
+} from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown, and searched. */
@@ -22,14 +26,14 @@ function PurchaseGoodsScreen({ navigation, route }: ScreenProps<Params>) {
   const order = usePurchaseOrder(purchase);
   return (
     <GoodsEntry
-      getItems={getItems}
+      getItems={getGoodsToPurchase}
       // Of several goods with one barcode the first is meant.
-      getItemByScan={async (code) => (await getItemByScan(code, orderScope(order))).slice(0, 1)}
+      getItemByScan={async (code) => (await getScannedGoodsToPurchase(code, orderScope(order))).slice(0, 1)}
       query={orderListQuery(order)}
       lines={order.details}
       renderItem={(goods) => <PurchaseGoodsRow purchase={purchase} goods={goods} />}
       usual={{
-        getItems: (page, limit) => searchItems('', page, limit, orderListQuery(order, true)),
+        getItems: (page, limit) => searchGoodsToPurchase('', page, limit, orderListQuery(order, true)),
         isOpen: !!route.params?.isUsual,
         onOpen: (isUsual) => navigation.setParams({ isUsual }),
       }}

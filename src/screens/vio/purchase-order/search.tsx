@@ -6,7 +6,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { orderListQuery } from '#/trade/purchase/order/orderedGoods';
 import { usePurchase } from '#/trade/purchase/order/purchaseDocument';
-import { searchItems } from '#/trade/purchase/order/purchaseService';
+import { searchGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
   isUsual?: boolean;
@@ -16,7 +16,7 @@ function PurchaseGoodsSearch({ route }: ScreenProps<Params>) {
   const purchase = usePurchase();
   return (
     <GoodsSearch
-      searchItems={searchItems}
+      searchItems={searchGoodsToPurchase}
       query={{ ...orderListQuery(purchase.get().order, route.params?.isUsual), queryGradeItem: isSupermarket() }}
       limit={isSupermarket() ? 50 : 20}
       renderItem={(goods) => <PurchaseGoodsRow purchase={purchase} goods={goods} />}

@@ -5,7 +5,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -23,7 +23,7 @@ import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/rec
 /** A product that can be received, with the quantity that is on the receipt already. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {
   const setting = useSession((state) => state.setting);
-  const line = useDocumentState(receipt, ({ order }) => linesOf(order.details, goods)[0]);
+  const line = useDocumentState(receipt, ({ order }) => linesOfGoods(order.details, goods)[0]);
   const layout = useGoodsLayout('receiveOrder', goods);
   const { itemUsePrice, itemUseUnit } = line ?? getPurchaseUse(goods, setting.enableAssistUnit);
 

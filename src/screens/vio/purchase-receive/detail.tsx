@@ -29,7 +29,7 @@ import {
   usePurchaseReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receipt/receiptDocument';
-import { priceFacts } from '#/trade/purchase/receipt/receiptPrices';
+import { receiptPriceFacts } from '#/trade/purchase/receipt/receiptPrices';
 
 export interface Params {
   item: ReceiveOrderLine;
@@ -65,7 +65,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
 
   return (
     <LineEditor
-      head={<GoodsHead line={line} goods={goods} extra={priceFacts(line, goods)} />}
+      head={<GoodsHead line={line} goods={goods} extra={receiptPriceFacts(line, goods)} />}
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '收货数量' }),

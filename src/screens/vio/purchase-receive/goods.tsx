@@ -9,8 +9,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
 import { usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
-import { receiptScope, scannedGoods } from '#/trade/purchase/receipt/receiptGoods';
-import { getItems, getUsualReceiptGoods } from '#/trade/purchase/receipt/receiveService';
+import { receiptScope, scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
+import { getGoodsToReceive, getUsualReceiptGoods } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown, and searched. */
@@ -24,8 +24,8 @@ function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <GoodsEntry
-      getItems={getItems}
-      getItemByScan={(code) => scannedGoods(receipt.get().order, code)}
+      getItems={getGoodsToReceive}
+      getItemByScan={(code) => scannedReceiptGoods(receipt.get().order, code)}
       query={{ ...receiptScope(order), queryItemHasMatrix: true }}
       lines={order.details}
       renderItem={(goods) => <ReceiptGoodsRow receipt={receipt} goods={goods} />}

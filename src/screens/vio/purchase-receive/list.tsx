@@ -8,8 +8,8 @@ import { draftOf } from '#/documents/documentStore';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
 import {
-  type Filter,
   findPurchasesToReceive,
+  type PurchaseFilter,
   purchasesToReceiveFields,
   readReceipt,
   usualPurchasesToReceive,
@@ -71,7 +71,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   };
 
   return (
-    <DocumentList<PurchaseOrderRow, Filter>
+    <DocumentList<PurchaseOrderRow, PurchaseFilter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入采购订单号查询' }), onScan: scan }}
       filter={{ defaultValue: usualPurchasesToReceive, data: purchasesToReceiveFields() }}

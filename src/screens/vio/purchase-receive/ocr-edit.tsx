@@ -14,11 +14,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsOfRow, linesOfNote, type NoteColumn, type RecognisedRow } from '#/trade/purchase/receipt/photoLines';
+import { linesOfNote, type NoteColumn, type RecognisedRow, recognisedGoods } from '#/trade/purchase/receipt/photoLines';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { receiptScope } from '#/trade/purchase/receipt/receiptGoods';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
-import { searchItems } from '#/trade/purchase/receipt/receiveService';
+import { searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   goodsList: RecognisedRow[];
@@ -61,7 +61,7 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
     queryGradeItem: isSupermarket(),
     itemFinds: rows.map((row) => ({ itemBarcode: named(row, 'itemBarcode'), itemName: named(row, 'itemName') })),
   };
-  return searchItems('', 1, rows.length * MOST_ALIKE, query, 'itemBars');
+  return searchGoodsToReceive('', 1, rows.length * MOST_ALIKE, query, 'itemBars');
 }
 
 /** A recognised delivery note: corrected, matched with the goods, and taken over into the receipt. */
@@ -94,7 +94,7 @@ function NoteEditor({ route }: ScreenProps<Params>) {
 
   /** All checked rows become lines, or none. Those without goods can be taken out of the table. */
   const takeOver = async (found: ReceivedGoods[]) => {
-    const matched = checked.map((row) => ({ row, goods: goodsOfRow(row, found, columns) }));
+    const matched = checked.map((row) => ({ row, goods: recognisedGoods(row, found, columns) }));
     const unknown = matched.flatMap(({ row, goods }) => (goods ? [] : row));
     if (unknown.length) {
       const names = unknown.map((row) => `${rows.indexOf(row) + 1}|${row.itemBarcode}|${row.itemName}`);

@@ -10,7 +10,7 @@ import { getPurchaseOrder, getPurchaseOrders, type PurchaseOrderRow } from '#/tr
 import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { receiptOf } from '#/trade/purchase/receipt/receiptLines';
 
-export interface Filter {
+export interface PurchaseFilter {
   dateType: Duration;
   /** 0 both, 1 nothing has come, 2 a part. */
   filterState: number;
@@ -19,9 +19,9 @@ export interface Filter {
   branch?: Option<number>;
 }
 
-export const usualPurchasesToReceive: Filter = { dateType: 1, filterState: 0 };
+export const usualPurchasesToReceive: PurchaseFilter = { dateType: 1, filterState: 0 };
 
-export const purchasesToReceiveFields = (): FilterField<Filter>[] => [
+export const purchasesToReceiveFields = (): FilterField<PurchaseFilter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
   {
     key: 'filterState',
@@ -45,7 +45,7 @@ export function findPurchasesToReceive({
   limit,
   keywords,
   filter,
-}: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
+}: DocumentQuery<PurchaseFilter>): Promise<PurchaseOrderRow[]> {
   const [start, end] = getDuration(filter.dateType);
   return getPurchaseOrders(page, limit, {
     branchNums: branchesAsked(filter.branch),

@@ -6,7 +6,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReceipt } from '#/trade/purchase/receipt/receiptDocument';
 import { receiptScope } from '#/trade/purchase/receipt/receiptGoods';
-import { searchItems } from '#/trade/purchase/receipt/receiveService';
+import { searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   isUsual?: boolean;
@@ -17,7 +17,7 @@ function ReceiptGoodsSearch({ route }: ScreenProps<Params>) {
   const isUsual = !!route.params?.isUsual;
   return (
     <GoodsSearch
-      searchItems={searchItems}
+      searchItems={searchGoodsToReceive}
       query={{
         ...receiptScope(receipt.get().order, isUsual ? 'usualSearch' : 'goods'),
         queryItemHasMatrix: true,

@@ -13,7 +13,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
-import { priceFacts } from '#/trade/purchase/receipt/receiptPrices';
+import { receiptPriceFacts } from '#/trade/purchase/receipt/receiptPrices';
 import { readReceivedGoods } from '#/trade/purchase/receipt/receivedGoods';
 
 export interface Params {
@@ -30,7 +30,7 @@ function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: Recei
   return (
     <Page>
       <ScrollView>
-        <GoodsHead line={item} goods={goods} extra={priceFacts(item, goods)} />
+        <GoodsHead line={item} goods={goods} extra={receiptPriceFacts(item, goods)} />
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[

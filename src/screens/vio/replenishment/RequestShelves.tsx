@@ -4,7 +4,7 @@ import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { GoodsEntry } from '#/documents/GoodsEntry';
-import type { GoodsFilter } from '#/screens/vio/replenishment/goodsFilter';
+import type { RequestGoodsFilter } from '#/screens/vio/replenishment/goodsFilter';
 import { openRequestGoods } from '#/screens/vio/replenishment/openGoods';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
@@ -28,7 +28,7 @@ const groupOf = ({ itemBrand, itemDepartment, itemCategoryCode }: RequestOrderLi
 interface Props {
   requisition: Requisition;
   groups: GoodsGroups;
-  filter: GoodsFilter;
+  filter: RequestGoodsFilter;
 }
 
 /** Goods that the shop can order, by group. */

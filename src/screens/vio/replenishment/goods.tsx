@@ -6,9 +6,9 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Loaded } from '#/components/page/Loaded';
 import {
   firstGoodsFilter,
-  type GoodsFilter,
   goodsFilterFields,
   keepGoodsFilter,
+  type RequestGoodsFilter,
   usualGoodsFilter,
 } from '#/screens/vio/replenishment/goodsFilter';
 import { RequestShelves } from '#/screens/vio/replenishment/RequestShelves';
@@ -31,7 +31,7 @@ function RequisitionGoods({ navigation }: ScreenProps) {
   const requisition = useRequisition();
   const { requestBatchId } = useCart(requisition);
   const [initialValue] = useState(firstGoodsFilter);
-  const filter = useFilter<GoodsFilter>({
+  const filter = useFilter<RequestGoodsFilter>({
     defaultValue: usualGoodsFilter,
     initialValue,
     data: goodsFilterFields(requisition.get()),

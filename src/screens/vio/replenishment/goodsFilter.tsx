@@ -18,7 +18,7 @@ const SWITCHES = [
 
 type Switch = (typeof SWITCHES)[number];
 
-export interface GoodsFilter {
+export interface RequestGoodsFilter {
   replenishForm: ReplenishForm;
   goodsSort: string;
   queryFileds: Switch[];
@@ -27,7 +27,7 @@ export interface GoodsFilter {
 }
 
 /** What "重置" restores. */
-export const usualGoodsFilter: GoodsFilter = {
+export const usualGoodsFilter: RequestGoodsFilter = {
   replenishForm: ReplenishForm.Category,
   goodsSort: 'itemAppSequence',
   queryFileds: [],
@@ -35,7 +35,7 @@ export const usualGoodsFilter: GoodsFilter = {
   tags: [],
 };
 
-export function firstGoodsFilter(): GoodsFilter {
+export function firstGoodsFilter(): RequestGoodsFilter {
   const { preferences } = getSession();
   return {
     ...usualGoodsFilter,
@@ -46,7 +46,7 @@ export function firstGoodsFilter(): GoodsFilter {
 }
 
 /** Grouping, order and switches hold for later visits as well. */
-export function keepGoodsFilter({ replenishForm, goodsSort, queryFileds }: GoodsFilter): void {
+export function keepGoodsFilter({ replenishForm, goodsSort, queryFileds }: RequestGoodsFilter): void {
   const switches = Object.fromEntries(SWITCHES.map((name) => [name, queryFileds.includes(name)]));
   dispatch(setItem({ replenishForm, goodsSort, ...switches }));
 }
@@ -60,7 +60,7 @@ const switches = (): Option<Switch>[] => [
   { value: 'queryInverytoryAmountZero', label: $t({ defaultMessage: '仅查看门店无库存商品' }) },
 ];
 
-export function goodsFilterFields(cart: Cart): FilterField<GoodsFilter>[] {
+export function goodsFilterFields(cart: Cart): FilterField<RequestGoodsFilter>[] {
   const { setting } = getSession();
   const { branchNum, requestBatchId } = cart;
   return [

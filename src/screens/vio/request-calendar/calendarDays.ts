@@ -9,7 +9,7 @@ export interface CalendarDay {
 }
 
 /** The entries by the day on which they are ordered or arrive, in the order in which the days first occur. */
-export function daysOf(entries: readonly RequestCalendarEntry[], isArrival: boolean): CalendarDay[] {
+export function calendarDays(entries: readonly RequestCalendarEntry[], isArrival: boolean): CalendarDay[] {
   const days = new Map<string, RequestCalendarEntry[]>();
   for (const entry of entries) {
     const day = dayjs(isArrival ? entry.requestOrderPurchaseDate : entry.requestDate).format('YYYY-MM-DD');

@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
-import { type CalendarDay, daysOf, tileLook } from '#/screens/vio/request-calendar/calendarDays';
+import { type CalendarDay, calendarDays, tileLook } from '#/screens/vio/request-calendar/calendarDays';
 import { showLegend } from '#/screens/vio/request-calendar/Legend';
 import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -30,7 +30,7 @@ async function findDays(month: string, isArrival: boolean): Promise<CalendarDay[
     dateType: isArrival ? '采购日' : '审核时间',
     stateCodes: AUDITED,
   });
-  return daysOf(entries, isArrival);
+  return calendarDays(entries, isArrival);
 }
 
 interface DayProps extends CalendarDay {

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import dayjs from 'dayjs';
 import { error_color } from '#/components/theme/themeTokens';
-import { daysOf, tileLook } from '#/screens/vio/request-calendar/calendarDays';
+import { calendarDays, tileLook } from '#/screens/vio/request-calendar/calendarDays';
 import type { RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -70,8 +70,8 @@ test('entries lie under their day, in the colours of how far they have come', ()
   const entry = (requestDate: string, arrives: string) =>
     ({ requestDate, requestOrderPurchaseDate: `${arrives} 00:00:00` }) as RequestCalendarEntry;
   const entries = [entry('2024-05-02', '2024-05-04'), entry('2024-05-01', '2024-05-04')];
-  expect(daysOf(entries, false).map(({ day }) => day)).toEqual(['2024-05-02', '2024-05-01']);
-  expect(daysOf(entries, true)).toEqual([{ day: '2024-05-04', entries }]);
+  expect(calendarDays(entries, false).map(({ day }) => day)).toEqual(['2024-05-02', '2024-05-01']);
+  expect(calendarDays(entries, true)).toEqual([{ day: '2024-05-04', entries }]);
 
   const now = dayjs('2024-05-01 15:00:00').valueOf();
   const look = (fields: Partial<RequestCalendarEntry>) => Object.values(tileLook(fields, now));

@@ -3,7 +3,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -29,7 +29,7 @@ interface Props {
 /** A product that can be returned, at the price of today, with the quantity that is on the return already. */
 export function ReturnGoodsRow({ document, goods }: Props) {
   const setting = useSession((state) => state.setting);
-  const line = useDocumentState(document, ({ order }) => linesOf(order.details, goods)[0]);
+  const line = useDocumentState(document, ({ order }) => linesOfGoods(order.details, goods)[0]);
   const { itemUsePrice, itemUseUnit } = getPurchaseUse(goods, setting.enableAssistUnit);
 
   const change = (useQty: number) => {

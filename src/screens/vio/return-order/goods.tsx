@@ -9,14 +9,14 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReturn, usePurchaseReturnOrder } from '#/trade/purchase/return/returnDocument';
 import { purchaseReturnScope, scannedToReturn } from '#/trade/purchase/return/returnGoods';
-import { getItems } from '#/trade/purchase/return/returnService';
+import { getGoodsToReturn } from '#/trade/purchase/return/returnService';
 
 function ReturnGoods() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
   return (
     <GoodsEntry
-      getItems={getItems}
+      getItems={getGoodsToReturn}
       getItemByScan={(code) => scannedToReturn(document.get().order, code)}
       query={purchaseReturnScope(order)}
       lines={order.details}

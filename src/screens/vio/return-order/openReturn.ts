@@ -1,4 +1,4 @@
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { openLine } from '#/documents/openLine';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
@@ -20,6 +20,6 @@ export function continueReturn(document: PurchaseReturn): void {
 
 /** Opens the editor with the line of the goods, or with a new one, which is stored only once it is confirmed. */
 export function openReturnGoods(document: PurchaseReturn, goods: PurchaseGoods): void {
-  const item = linesOf(document.get().order.details, goods)[0] ?? newPurchaseReturnLine(goods);
+  const item = linesOfGoods(document.get().order.details, goods)[0] ?? newPurchaseReturnLine(goods);
   openLine('vio/return-order/edit', { item, goods, doc: document.key });
 }

@@ -9,8 +9,8 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew } from '#/documents/unfinished';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import {
-  type Filter,
   findReceipts,
+  type ReceiptFilter,
   readReceiptAsReturn,
   receiptsToReturnFields,
   usualReceiptsToReturn,
@@ -53,7 +53,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
   });
 
   return (
-    <DocumentList<ReceiptRow, Filter>
+    <DocumentList<ReceiptRow, ReceiptFilter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }) }}
       filter={{ defaultValue: usualReceiptsToReturn, data: receiptsToReturnFields() }}

@@ -11,7 +11,7 @@ import { getReceiveOrder, getReceiveOrders, type ReceiptRow } from '#/trade/purc
 import type { ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
 import { returnOf } from '#/trade/purchase/return/returnLines';
 
-export interface Filter {
+export interface ReceiptFilter {
   dateType: Duration;
   supplier?: Option<number>;
   goods?: Option<number>[];
@@ -20,11 +20,11 @@ export interface Filter {
   unReturnFlag: boolean;
 }
 
-export const usualReceiptsToReturn: Filter = { dateType: 1, unReturnFlag: false };
+export const usualReceiptsToReturn: ReceiptFilter = { dateType: 1, unReturnFlag: false };
 
 const withReturned = () => $t({ defaultMessage: '包含已退货单据' });
 
-export const receiptsToReturnFields = (): FilterField<Filter>[] => [
+export const receiptsToReturnFields = (): FilterField<ReceiptFilter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
   supplierField(),
   goodsField(),
@@ -40,7 +40,7 @@ export const receiptsToReturnFields = (): FilterField<Filter>[] => [
 
 const AUDITED = 2;
 
-export function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReceiptRow[]> {
+export function findReceipts({ page, limit, keywords, filter }: DocumentQuery<ReceiptFilter>): Promise<ReceiptRow[]> {
   const [start, end] = getDuration(filter.dateType);
   return getReceiveOrders(page, limit, {
     orderFid: keywords,

@@ -5,7 +5,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
 import { changeLine } from '#/services/documents/changeLine';
@@ -24,10 +24,10 @@ import {
   lotToReturn,
   PURCHASE_RETURN_PRICE,
   removePurchaseReturnLine,
+  returnedFromLot,
   savePurchaseReturnLine,
   usePurchaseReturn,
   usePurchaseReturnOrder,
-  withLot,
 } from '#/trade/purchase/return/returnDocument';
 import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
 import { newPurchaseReturnLine } from '#/trade/purchase/return/returnLines';
@@ -41,7 +41,7 @@ function ReturnScan() {
   const units = useUnits(line?.itemNum);
 
   const add = async (goods: PurchaseGoods) => {
-    const there = linesOf(document.get().order.details, goods)[0];
+    const there = linesOfGoods(document.get().order.details, goods)[0];
     const subject = { kind: 'purchaseReturn', goods } as const;
     const { line: more, problem } = changeLine(there ?? newPurchaseReturnLine(goods), { more: 1 }, subject);
     if (problem) throw new Error(problem);
@@ -101,7 +101,7 @@ function ReturnScan() {
               value={line.itemLotNumber}
               itemNum={line.itemNum}
               storehouseNum={order.storehouseNum}
-              onChangeItem={(lot) => save(withLot(line, lotToReturn(order, line, lot)))}
+              onChangeItem={(lot) => save(returnedFromLot(line, lotToReturn(order, line, lot)))}
             />
           )}
         </>

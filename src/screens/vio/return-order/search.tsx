@@ -6,13 +6,13 @@ import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
 import { purchaseReturnScope } from '#/trade/purchase/return/returnGoods';
-import { searchItems } from '#/trade/purchase/return/returnService';
+import { searchGoodsToReturn } from '#/trade/purchase/return/returnService';
 
 function ReturnGoodsSearch() {
   const document = usePurchaseReturn();
   return (
     <GoodsSearch
-      searchItems={searchItems}
+      searchItems={searchGoodsToReturn}
       query={{ ...purchaseReturnScope(document.get().order), queryGradeItem: isSupermarket() }}
       limit={isSupermarket() ? 50 : 20}
       renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}

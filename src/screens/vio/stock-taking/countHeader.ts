@@ -64,7 +64,7 @@ export function objection({ checkOrderScope, category, departments }: CountHeade
 }
 
 /** What the order takes from its header. */
-export function orderFields(header: CountHeader, filters: readonly Option<LeftOut>[]): Partial<StockTakingOrder> {
+export function countOrderFields(header: CountHeader, filters: readonly Option<LeftOut>[]): Partial<StockTakingOrder> {
   const { mission, departments, category, filters: _chosen, ...fields } = header;
   const isScope = (scope: CheckOrderScope) => header.checkOrderScope === scope;
   const codes = isScope('类别盘点') ? category.map(({ categoryCode }) => categoryCode) : undefined;

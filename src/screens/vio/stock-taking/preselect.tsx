@@ -12,9 +12,9 @@ import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
 import {
   type CountHeader,
+  countOrderFields,
   newHeader,
   objection,
-  orderFields,
   storehouseOptions,
   withMission,
   withMissionGoods,
@@ -79,7 +79,7 @@ function Preselect() {
     void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
     const problem = objection(header);
     if (problem) return Modal.error(problem);
-    changeCountedOrder(orderFields(header, filters));
+    changeCountedOrder(countOrderFields(header, filters));
     showCounting('vio/stock-taking/goods');
   };
 

@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
-import { newHeader, orderFields, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
+import { countOrderFields, newHeader, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
@@ -157,7 +157,7 @@ const task = {
 } as CountingTask;
 test('a task says what its orders count; one that was chosen meanwhile wins', () => {
   const header = withMission({ ...newHeader(undefined), checkOrderSnapshot: true }, task);
-  expect(orderFields(withMissionGoods(header, task), [])).toMatchObject({
+  expect(countOrderFields(withMissionGoods(header, task), [])).toMatchObject({
     checkOrderMissionFid: 'PR1',
     storehouseName: '冷库',
     checkOrderScope: '单品盘点',

@@ -12,7 +12,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { storehouseReviewSlice, type TransferOutLine, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
-import { countOf } from '#/trade/transfer/review/counting';
+import { reviewedCount } from '#/trade/transfer/review/counting';
 import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 import { reviewKind } from '#/trade/transfer/review/storehouseReviewKind';
 
@@ -64,7 +64,7 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
       match={match}
       choose={() => $t({ defaultMessage: '此条码存在多个商品，请核实后再复核' })}
       // No count may pass what leaves.
-      next={(line) => Math.min(sum([countOf(line), 1]), line.itemUseQty)}
+      next={(line) => Math.min(sum([reviewedCount(line), 1]), line.itemUseQty)}
       footer={({ showOpen }) =>
         isEditable && (
           <ActionFooter

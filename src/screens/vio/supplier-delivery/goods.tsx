@@ -7,7 +7,11 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getItemByScan, getItems, searchItems } from '#/trade/purchase/order/purchaseService';
+import {
+  getGoodsToPurchase,
+  getScannedGoodsToPurchase,
+  searchGoodsToPurchase,
+} from '#/trade/purchase/order/purchaseService';
 import { useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryListQuery, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 
@@ -25,13 +29,13 @@ function DeliveryGoods({ navigation, route }: ScreenProps<Params>) {
   return (
     <GoodsEntry
       takesFirst
-      getItems={getItems}
-      getItemByScan={(code) => getItemByScan(code, deliveryScope(order, 'found'))}
+      getItems={getGoodsToPurchase}
+      getItemByScan={(code) => getScannedGoodsToPurchase(code, deliveryScope(order, 'found'))}
       query={query}
       lines={order.details}
       renderItem={(goods) => <DeliveryGoodsRow delivery={delivery} goods={goods} />}
       usual={{
-        getItems: (page, limit) => searchItems('', page, limit, query),
+        getItems: (page, limit) => searchGoodsToPurchase('', page, limit, query),
         isOpen: isBound || !!route.params?.isUsual,
         onOpen: isBound ? undefined : (isUsual) => navigation.setParams({ isUsual }),
       }}

@@ -13,7 +13,7 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getItemByScan } from '#/trade/purchase/order/purchaseService';
+import { getScannedGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
@@ -24,7 +24,7 @@ const notOrdered = (code: string) => new Error($t({ defaultMessage: '商品{code
 
 /** The goods of a code, as long as they are on the order. */
 async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise<PurchaseGoods[]> {
-  const found = await getItemByScan(code, deliveryScope(order, 'received'));
+  const found = await getScannedGoodsToPurchase(code, deliveryScope(order, 'received'));
   const carries = ({ itemBarcodes }: DeliveryLine) => itemBarcodes?.split(',').some((each) => each.trim() === code);
   if (found.length && !order.details.some(carries)) throw notOrdered(code);
   return found;

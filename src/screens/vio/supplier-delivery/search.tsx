@@ -3,7 +3,7 @@ import { GoodsSearch } from '#/documents/GoodsSearch';
 import { DeliveryGoodsRow } from '#/screens/vio/supplier-delivery/DeliveryGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { searchItems } from '#/trade/purchase/order/purchaseService';
+import { searchGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { useDelivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryListQuery } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 
@@ -12,7 +12,7 @@ function DeliveryGoodsSearch() {
   return (
     <GoodsSearch
       limit={10}
-      searchItems={searchItems}
+      searchItems={searchGoodsToPurchase}
       query={deliveryListQuery(delivery.get().order, 'found')}
       renderItem={(goods) => <DeliveryGoodsRow delivery={delivery} goods={goods} />}
     />

@@ -16,7 +16,7 @@ import type { Supplier } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getGoodsSuppliers } from '#/trade/goods/search/goodsQueryService';
-import { getItemByScan, searchItems } from '#/trade/purchase/supplier/supplierService';
+import { getScannedSuppliedGoods, searchSuppliedGoods } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   supplier: Supplier;
@@ -46,7 +46,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
       },
     },
   );
-  const scan = (code: string) => scanItem(getItemByScan(code, query), open, code, { multiple: true });
+  const scan = (code: string) => scanItem(getScannedSuppliedGoods(code, query), open, code, { multiple: true });
 
   return (
     <>
@@ -55,7 +55,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
         preSearch
         limit={20}
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
-        fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit, query)}
+        fetch={({ keywords, page, limit }) => searchSuppliedGoods(keywords, page, limit, query)}
         keyExtractor={lineKey}
         renderItem={({ item }) => (
           <Pressable role="button" onPress={() => void open(item)}>

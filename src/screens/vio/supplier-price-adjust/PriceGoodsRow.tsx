@@ -7,12 +7,12 @@ import { $t } from '#/services/text/intl';
 import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 /** Opens the line of the goods. It is stored once it is confirmed. */
-export const openPriceLine = (adjustment: PriceAdjustment, goods: GoodsRecord): void =>
+export const openSupplierPriceLine = (adjustment: PriceAdjustment, goods: GoodsRecord): void =>
   openLine('vio/supplier-price-adjust/edit', { item: priceLineOf(adjustment, goods), goods, doc: adjustment.key });
 
 /** A product with the price at which the supplier delivers it. */
 export const PriceGoodsRow = ({ adjustment, goods }: { adjustment: PriceAdjustment; goods: GoodsRecord }) => (
-  <Pressable role="button" onPress={() => openPriceLine(adjustment, goods)}>
+  <Pressable role="button" onPress={() => openSupplierPriceLine(adjustment, goods)}>
     <GoodsView
       itemName={goods.itemName}
       itemSpec={goods.itemSpec ?? ''}

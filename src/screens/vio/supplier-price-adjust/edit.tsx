@@ -16,7 +16,7 @@ import {
   usePriceAdjustment,
   usePriceOrder,
 } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { withAdjustedPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
+import { priceLineInUnit, withAdjustedPrice } from '#/trade/purchase/priceAdjustment/priceLines';
 
 export interface Params {
   item: SupplierAdjustmentLine;
@@ -36,7 +36,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
 
   const chooseUnit = ([name]: string[]) => {
     const unit = units.find(({ label }) => label === name);
-    if (unit) setLine((now) => withUnit(now, unit));
+    if (unit) setLine((now) => priceLineInUnit(now, unit));
   };
   const confirmLine = () => {
     savePriceLine(adjustment, line);

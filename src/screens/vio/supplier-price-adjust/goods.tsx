@@ -2,12 +2,16 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { LineCount } from '#/documents/LineCount';
-import { openPriceLine, PriceGoodsRow } from '#/screens/vio/supplier-price-adjust/PriceGoodsRow';
+import { openSupplierPriceLine, PriceGoodsRow } from '#/screens/vio/supplier-price-adjust/PriceGoodsRow';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { usePriceAdjustment, usePriceOrder } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { getItemByScan, getItems, goodsScope } from '#/trade/purchase/priceAdjustment/priceAdjustService';
+import {
+  adjustedGoodsScope,
+  getGoodsToAdjust,
+  getScannedGoodsToAdjust,
+} from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 /** Goods that get a new price. */
 function PriceGoods() {
@@ -16,12 +20,12 @@ function PriceGoods() {
   return (
     <GoodsEntry
       takesFirst
-      getItems={getItems}
-      getItemByScan={(code) => getItemByScan(code, goodsScope(order))}
-      query={goodsScope(order)}
+      getItems={getGoodsToAdjust}
+      getItemByScan={(code) => getScannedGoodsToAdjust(code, adjustedGoodsScope(order))}
+      query={adjustedGoodsScope(order)}
       lines={[]}
       renderItem={(goods) => <PriceGoodsRow adjustment={adjustment} goods={goods} />}
-      onScan={(goods) => openPriceLine(adjustment, goods)}
+      onScan={(goods) => openSupplierPriceLine(adjustment, goods)}
       hearsFor={['vio/supplier-price-adjust/search']}
       footer={
         <ActionFooter

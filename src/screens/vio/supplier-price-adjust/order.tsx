@@ -30,7 +30,7 @@ import {
   usePriceAdjustment,
   usePriceOrder,
 } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { searchItems } from '#/trade/purchase/priceAdjustment/priceAdjustService';
+import { searchGoodsToAdjust } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 const TIME = 'YYYY-MM-DD HH:mm:ss';
 
@@ -82,7 +82,7 @@ function PriceHead({ adjustment, editable }: HeadProps) {
 
 /** The goods of a line as they are today, which say in what units their price can be named. */
 async function readGoods({ branchNum, supplierNum }: SupplierAdjustmentOrder, item: SupplierAdjustmentLine) {
-  const [goods] = await searchItems(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum, supplierNum });
+  const [goods] = await searchGoodsToAdjust(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum, supplierNum });
   if (!goods) throw new Error($t({ defaultMessage: '商品档案获取失败' }));
   return { item, goods };
 }

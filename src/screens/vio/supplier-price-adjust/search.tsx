@@ -4,14 +4,14 @@ import { PriceGoodsRow } from '#/screens/vio/supplier-price-adjust/PriceGoodsRow
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { usePriceAdjustment } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { goodsScope, searchItems } from '#/trade/purchase/priceAdjustment/priceAdjustService';
+import { adjustedGoodsScope, searchGoodsToAdjust } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 function PriceGoodsSearch() {
   const adjustment = usePriceAdjustment();
   return (
     <GoodsSearch
-      searchItems={searchItems}
-      query={goodsScope(adjustment.get().order)}
+      searchItems={searchGoodsToAdjust}
+      query={adjustedGoodsScope(adjustment.get().order)}
       renderItem={(goods) => <PriceGoodsRow adjustment={adjustment} goods={goods} />}
     />
   );

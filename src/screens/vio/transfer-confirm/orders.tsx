@@ -14,8 +14,8 @@ import { mayStartAnew } from '#/documents/unfinished';
 import {
   findInOrders,
   findOutOrders,
+  type ListedWaitingOrder,
   type Origin,
-  type Row,
   type WaitingFilter,
 } from '#/screens/vio/transfer-confirm/waitingOrders';
 import { messageOf } from '#/services/http/reply';
@@ -48,7 +48,7 @@ const fields = (): FilterField<WaitingFilter>[] => [
 
 const LOOKS = { 1: 'warning', 2: 'process', 3: 'disabled' } as const satisfies Record<number, StateTag['type']>;
 
-const WaitingRow = ({ order, onPress }: { order: Row; onPress: () => void }) => (
+const WaitingRow = ({ order, onPress }: { order: ListedWaitingOrder; onPress: () => void }) => (
   <DocumentRow
     number={order.orderFid}
     isReversed={order.repealFlag || order.antiFlag}
@@ -65,7 +65,7 @@ const WaitingRow = ({ order, onPress }: { order: Row; onPress: () => void }) => 
 );
 
 /** The order of a scanned number, as long as it is not older than a month. */
-async function findScanned(code: string, origin: Origin): Promise<Row> {
+async function findScanned(code: string, origin: Origin): Promise<ListedWaitingOrder> {
   const query = { page: 1, limit: 1, keywords: code, filter: { date: getDuration(LAST_MONTH), filterRedOrder: false } };
   const [found] = await (code.startsWith('MO') ? findOutOrders(query, origin) : findInOrders(query));
   if (!found) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
@@ -73,7 +73,10 @@ async function findScanned(code: string, origin: Origin): Promise<Row> {
 }
 
 /** Only documents of one branch can be received together. */
-const refuse = ({ orderStateType, outBranchNum }: Row, [first]: readonly Row[]): string | undefined => {
+const refuse = (
+  { orderStateType, outBranchNum }: ListedWaitingOrder,
+  [first]: readonly ListedWaitingOrder[],
+): string | undefined => {
   if (orderStateType === 3) return '';
   const isSame = !first || first.outBranchNum === outBranchNum;
   return isSame ? undefined : $t({ defaultMessage: '批量选择门店需要保持相同' });
@@ -94,7 +97,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     if (await mayStartAnew(unfinished)) await begin(orders);
   };
 
-  const confirmBatch = (orders: Row[]) => {
+  const confirmBatch = (orders: ListedWaitingOrder[]) => {
     if (!orders.length) return setBatch(false);
     if (orders.length > MOST) return Modal.error($t({ defaultMessage: '最多只允许选择20个单据' }));
     void open(orders);
@@ -126,7 +129,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     (tab ? tab === 'in' : type === 0) ? findInOrders(query) : findOutOrders(query, origin);
 
   return (
-    <DocumentList<Row, WaitingFilter>
+    <DocumentList<ListedWaitingOrder, WaitingFilter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号或调出门店查询' }), onScan: scan }}
       filter={{

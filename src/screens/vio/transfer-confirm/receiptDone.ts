@@ -3,11 +3,11 @@ import type { Press } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
-import type { Receiving } from '#/trade/transfer/in/transferConfirm';
+import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
 
 /** What was received: a transfer-in order by its name, several documents by their numbers. */
-export function receivedDocuments({ orderFids }: Receiving, how: Press): Done {
+export function receivedDocuments({ orderFids }: TransferReceiving, how: Press): Done {
   const [number = ''] = orderFids;
   if (orderFids.length > 1 || !isTransferIn(number)) return { message: orderFids.join($t({ defaultMessage: '、' })) };
   const { initialState: doc } = transferInSlice;

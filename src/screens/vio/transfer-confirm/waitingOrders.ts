@@ -29,7 +29,7 @@ interface WaitingQuery {
   filter: WaitingFilter;
 }
 
-export interface Row extends WaitingOrder {
+export interface ListedWaitingOrder extends WaitingOrder {
   orderStateType: ReceivedState;
   orderStateText: string;
 }
@@ -49,7 +49,7 @@ const common = ({ date, filterRedOrder, goods }: WaitingFilter) => ({
 export async function findOutOrders(
   { page, limit, keywords, filter }: WaitingQuery,
   { outInState, outBranchNotRdc }: Origin = {},
-): Promise<Row[]> {
+): Promise<ListedWaitingOrder[]> {
   const { user, setting } = getSession();
   const rows = await getTransferOutOrders(page, limit, {
     ...(keywords && { [/\d{3}/.test(keywords) ? 'orderFid' : 'outBranchName']: keywords }),
@@ -71,7 +71,7 @@ export async function findOutOrders(
 }
 
 /** What the centre has sent to the user's branch, as transfer-in orders. */
-export async function findInOrders({ page, limit, keywords, filter }: WaitingQuery): Promise<Row[]> {
+export async function findInOrders({ page, limit, keywords, filter }: WaitingQuery): Promise<ListedWaitingOrder[]> {
   const { user } = getSession();
   const rows = await getTransferInOrders(page, limit, {
     ...(keywords && transferInSearch(keywords)),

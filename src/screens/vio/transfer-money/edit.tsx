@@ -13,13 +13,13 @@ import { type AuthoritySpec, authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  cashTransferOpening,
   cashTransferSlice,
   fromFirstAccount,
   isTransferComplete,
   TRANSFER_AUDIT,
   TRANSFER_EDIT,
   transferMoneyKind,
-  transferOpening,
 } from '#/trade/fund/cashTransfer/cashTransfer';
 
 /** Money that a branch hands over to the head office. */
@@ -48,7 +48,7 @@ function TransferEditor() {
       editable
       groups={(state) => transferRows(state, { document, accounts, balance, isEditable: true })}
       buttons={{ save: button(TRANSFER_EDIT), audit: button(TRANSFER_AUDIT) }}
-      open={opens((number) => transferOpening(Number(number)), showTransfer)}
+      open={opens((number) => cashTransferOpening(Number(number)), showTransfer)}
       again={{ text: $t({ defaultMessage: '继续操作' }), route: 'vio/transfer-money/list' }}
     />
   );

@@ -20,11 +20,11 @@ import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { type AccountMove, findCashTransfers } from '#/trade/fund/cashTransfer/accountMoveService';
 import {
   beginCashTransfer,
+  cashTransferOpening,
   cashTransferSlice,
   isTransferPending,
   TRANSFER_EDIT,
   type TransferState,
-  transferOpening,
 } from '#/trade/fund/cashTransfer/cashTransfer';
 
 interface Filter {
@@ -55,7 +55,7 @@ const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfe
 function CashTransfers({ navigation }: ScreenProps) {
   useOfferDraft(unfinished);
   const open = useOpenDocument<AccountMove, TransferState>({
-    opening: ({ accountMoveNum }) => transferOpening(accountMoveNum!),
+    opening: ({ accountMoveNum }) => cashTransferOpening(accountMoveNum!),
     show: ({ key }) => showTransfer(key!),
   });
   return (

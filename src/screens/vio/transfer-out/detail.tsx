@@ -11,7 +11,7 @@ import { BatchRow } from '#/documents/BatchRow';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
-import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
+import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
 import { useLineEdit } from '#/services/documents/useItemState';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -30,9 +30,9 @@ import {
 import { sentAs } from '#/trade/transfer/out/transferLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
-export type Params = LineParams;
+export type Params = TransferLineParams;
 
-interface Props extends ScreenProps<LineParams> {
+interface Props extends ScreenProps<TransferLineParams> {
   line: TransferOutLine;
   goods: GoodsRecord;
   isLotLine: boolean;
@@ -132,14 +132,14 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   );
 }
 
-function TransferLineScreen(props: ScreenProps<LineParams>) {
+function TransferLineScreen(props: ScreenProps<TransferLineParams>) {
   const transfer = useTransfer();
   const { params } = props.route;
   const line = useLoad(() => loadLine(transfer, params), [transfer, params]);
   return <Loaded from={line}>{(loaded) => <TransferLine {...props} {...loaded} />}</Loaded>;
 }
 
-export const StackScreen = defineScreen<LineParams>({
+export const StackScreen = defineScreen<TransferLineParams>({
   name: 'vio/transfer-out/detail',
   component: TransferLineScreen,
   options: { title: $t({ defaultMessage: '商品详情' }) },

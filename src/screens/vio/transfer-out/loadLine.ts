@@ -9,7 +9,8 @@ import { $t } from '#/services/text/intl';
 import { newTransferLine, type Transfer, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
-export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
+export type TransferLineParams =
+  { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
 
 /** The line that a product stands on already, or a new one, which is stored only once it is confirmed. */
 const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>
@@ -26,7 +27,7 @@ const withGradePrice = (line: TransferOutLine, { itemType, itemCode, posItemGrad
 };
 
 /** What the editor of a line starts from: the line, its goods as they are today, and its lots. */
-export async function loadLine(transfer: Transfer, params: LineParams) {
+export async function loadLine(transfer: Transfer, params: TransferLineParams) {
   const { order } = transfer.get();
   const { branchNum, outBranchNum, storehouseNum } = order;
   const opened = params.item ?? lineFor(transfer, params.goods);

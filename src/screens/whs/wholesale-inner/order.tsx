@@ -15,7 +15,14 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import { type Answer, answerOpening, approval, changeAnswer, keeping, rejection } from '#/trade/wholesale/claim/answer';
+import {
+  type AnsweredClaim,
+  answerOpening,
+  approval,
+  changeAnswer,
+  keeping,
+  rejection,
+} from '#/trade/wholesale/claim/answer';
 import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 
@@ -37,7 +44,7 @@ const showDone = (title: string) => () =>
   });
 
 /** The answers that the user may give. */
-function AnswerFooter({ answer }: { answer: Answer }) {
+function AnswerFooter({ answer }: { answer: AnsweredClaim }) {
   const approve = useDocumentSubmit(approval, answer, showDone($t({ defaultMessage: '提交成功' })));
   const reject = useDocumentSubmit(rejection, answer, showDone($t({ defaultMessage: '提交成功' })));
   const keep = useDocumentSubmit(keeping, answer, showDone($t({ defaultMessage: '保存成功' })));
@@ -65,7 +72,7 @@ function AnswerFooter({ answer }: { answer: Answer }) {
   );
 }
 
-function AnswerHead({ answer, order }: { answer: Answer; order: AnsweredOrder }) {
+function AnswerHead({ answer, order }: { answer: AnsweredClaim; order: AnsweredOrder }) {
   const { images = [], innerOrderApproveMemo: memo = '' } = order;
   const editable = isWaiting(order);
   return (
@@ -138,7 +145,7 @@ const findLines = (lines: AnsweredLine[], keywords: string) =>
   );
 
 /** An application, and what it is answered. */
-function ClaimAnswer({ answer }: { answer: Answer }) {
+function ClaimAnswer({ answer }: { answer: AnsweredClaim }) {
   const order = useDocumentState(answer, (state) => state.order);
   return (
     <DocumentScreen

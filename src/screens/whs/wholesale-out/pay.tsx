@@ -1,6 +1,6 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { discountProblem } from '#/trade/wholesale/overpaid';
+import { goodsDiscountProblem } from '#/trade/wholesale/overpaid';
 import { PaymentForm } from '#/trade/wholesale/PaymentForm';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -22,7 +22,7 @@ function SalePay({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       payment={{ paid: order.payMoney || 0, discount: order.payDiscount || 0, type: order.paymentType || '现金' }}
       // Before there are goods it may be noted; the sale is looked at again when it is saved.
-      check={({ discount }) => (money ? discountProblem(money, discount) : undefined)}
+      check={({ discount }) => (money ? goodsDiscountProblem(money, discount) : undefined)}
       onChange={
         onChange && order.state.stateCode === 1
           ? ({ paid, discount, type }) => onChange({ payMoney: paid, payDiscount: discount, paymentType: type })

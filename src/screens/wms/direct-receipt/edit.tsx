@@ -24,8 +24,8 @@ import { confirmLine, findStorehouses, receive } from '#/trade/warehouse/directR
 import {
   beginReceiving,
   missingInReceiving,
-  type Receiving,
   type ReceivingMode,
+  type TaskReceiving,
   usualStorehouse,
   withWeight,
 } from '#/trade/warehouse/directReceipt/receiveTask';
@@ -37,10 +37,10 @@ export interface Params {
 }
 
 const rows = (
-  draft: Receiving,
+  draft: TaskReceiving,
   storehouses: readonly WarehouseStorehouse[],
   usualStorehouseNum?: number,
-): FormGroup<Receiving>[] => [
+): FormGroup<TaskReceiving>[] => [
   {
     rows: [
       {

@@ -7,11 +7,11 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { $t } from '#/services/text/intl';
 import {
   type MaterialLot,
+  materialFromLot,
+  materialInUnit,
   missingInLine,
   type ProcessingMaterialLine,
   selectUnitOptionsVio,
-  withLot,
-  withUnit,
 } from '#/trade/production/order/materials';
 
 interface Props {
@@ -62,7 +62,7 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
             extra={copy.item_use_unit}
             value={copy.item_use_unit}
             data={selectUnitOptionsVio(line, ['item_unit'])}
-            onChange={(unit) => change(withUnit(copy, unit))}
+            onChange={(unit) => change(materialInUnit(copy, unit))}
           />
           {needsLot && (
             <PickerItem
@@ -71,7 +71,13 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
               value={copy.inventory_ln_detail_lot_number}
               data={lots.map(({ inventory_ln_detail_lot_number: number }) => ({ label: number, value: number }))}
               onChange={(number) =>
-                change(withLot(copy, lots.find((lot) => lot.inventory_ln_detail_lot_number === number)!, lotsHaveRates))
+                change(
+                  materialFromLot(
+                    copy,
+                    lots.find((lot) => lot.inventory_ln_detail_lot_number === number)!,
+                    lotsHaveRates,
+                  ),
+                )
               }
             />
           )}

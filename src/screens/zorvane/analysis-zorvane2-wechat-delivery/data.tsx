@@ -7,11 +7,11 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
-  amountOf,
   byReceiptDay,
+  deliveredMoney,
   deliveryColumns,
   isConfirmed,
-  loadDeliveries,
+  loadDeliveryAnalysis,
   type WechatDeliveryRecord,
 } from '#/trade/mall/analysis/deliveryAnalysis';
 import { StoreDashboard } from '#/trade/mall/analysis/StoreDashboard';
@@ -23,7 +23,7 @@ function ReceiptDay({ day, records }: { day: string; records: readonly WechatDel
     <ListItem title={day.slice('YYYY-'.length)}>
       <View style={styles.figures}>
         <Text size="h1" color="dark">
-          {amountOf(records).toFixed(2)}
+          {deliveredMoney(records).toFixed(2)}
         </Text>
         <Text size="sm" color="grey">
           {records.every(isConfirmed)
@@ -45,7 +45,7 @@ function DeliveryAnalysis({ navigation }: ScreenProps) {
       ? navigation.navigate('zorvane/analysis-zorvane2-wechat-delivery/detail', { details })
       : Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '暂无数据' }));
   return (
-    <StoreDashboard columns={deliveryColumns()} load={loadDeliveries}>
+    <StoreDashboard columns={deliveryColumns()} load={loadDeliveryAnalysis}>
       {(records) => (
         <CardList
           title={$t({ defaultMessage: '日期明细' })}

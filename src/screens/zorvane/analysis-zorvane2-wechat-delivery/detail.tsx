@@ -4,7 +4,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { amountOf, type WechatDeliveryRecord } from '#/trade/mall/analysis/deliveryAnalysis';
+import { deliveredMoney, type WechatDeliveryRecord } from '#/trade/mall/analysis/deliveryAnalysis';
 
 export interface Params {
   details?: readonly WechatDeliveryRecord[];
@@ -23,7 +23,7 @@ const DeliveryRecords = ({ route }: ScreenProps<Params>) => (
         <DocumentRow
           number={item.order_id}
           facts={[
-            [$t({ defaultMessage: '收货金额：' }), `¥${amountOf([item]).toFixed(2)}`],
+            [$t({ defaultMessage: '收货金额：' }), `¥${deliveredMoney([item]).toFixed(2)}`],
             [$t({ defaultMessage: '核销/送达时间：' }), item.shipped_at],
             [$t({ defaultMessage: '发货时间：' }), item.delivery_shipped_at],
             [$t({ defaultMessage: '收货时间：' }), item.settlement_date],

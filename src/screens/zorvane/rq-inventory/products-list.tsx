@@ -5,7 +5,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { StoreGoodsRow } from '#/trade/mall/store/StoreGoodsRow';
 import { StoreShelves } from '#/trade/mall/store/StoreShelves';
-import { findStock } from '#/trade/mall/store/storeStock';
+import { findStoreStock } from '#/trade/mall/store/storeStock';
 import type { ZorvaneInventory } from '#/trade/mall/store/zorvaneInventoryService';
 
 export interface Params {
@@ -19,7 +19,7 @@ function StoreStock({ navigation, route }: ScreenProps<Params>) {
   return (
     <Page>
       <StoreShelves<ZorvaneInventory>
-        fetch={(query) => findStock(branch_id, query)}
+        fetch={(query) => findStoreStock(branch_id, query)}
         renderItem={(item) => (
           <StoreGoodsRow
             goods={item}

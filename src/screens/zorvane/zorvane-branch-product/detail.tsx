@@ -10,7 +10,7 @@ import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { ZorvaneBranchProduct } from '#/trade/mall/goods/zorvaneBranchProductService';
-import { mayPrice, mayShelve } from '#/trade/mall/priceOrder/priceOrder';
+import { mayAdjustMallPrices, mayShelve } from '#/trade/mall/priceOrder/priceOrder';
 import { showSaved } from '#/trade/mall/showSaved';
 import { readOffer, type StoreOffer, savingOffer } from '#/trade/mall/store/storeGoods';
 
@@ -48,7 +48,7 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
                   field: 'std_price',
                   precision: 2,
                   emptyAs: 'before',
-                  locked: !mayPrice(),
+                  locked: !mayAdjustMallPrices(),
                 },
                 { type: 'switch', title: $t({ defaultMessage: '上架' }), field: 'isOnSale', locked: !mayShelve() },
                 {

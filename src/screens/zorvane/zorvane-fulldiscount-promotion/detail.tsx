@@ -7,7 +7,13 @@ import { $t } from '#/services/text/intl';
 import { ActivityEditor, type ActivityForm } from '#/trade/mall/activity/ActivityEditor';
 import { labelsRow, levelsRow, nameRow, periodRow, shopRows, tagRow } from '#/trade/mall/activity/activityRows';
 import { editPart } from '#/trade/mall/activity/editPart';
-import { type FullDiscount, fullDiscount, isSection, offerText, withRule } from '#/trade/mall/activity/fullDiscount';
+import {
+  type FullDiscountActivity,
+  fullDiscount,
+  fullDiscountText,
+  isSection,
+  withRule,
+} from '#/trade/mall/activity/fullDiscount';
 import { scopeRows } from '#/trade/mall/activity/goodsScope';
 import { scopeTab } from '#/trade/mall/activity/goodsTab';
 
@@ -18,9 +24,9 @@ export interface Params {
 
 /** Who gets it. */
 const customerRows = (
-  { record, hasBegun: locked }: ActivityForm<FullDiscount>,
+  { record, hasBegun: locked }: ActivityForm<FullDiscountActivity>,
   levels: readonly MallOption[] | undefined,
-): FormRow<FullDiscount>[] => [
+): FormRow<FullDiscountActivity>[] => [
   {
     type: 'options',
     title: $t({ defaultMessage: '客户范围' }),
@@ -32,14 +38,17 @@ const customerRows = (
       { value: 'LABEL', label: $t({ defaultMessage: '客户标签' }) },
     ],
     value: record.member_type,
-    follow: (_, type) => ({ member_type: type as FullDiscount['member_type'] }),
+    follow: (_, type) => ({ member_type: type as FullDiscountActivity['member_type'] }),
   },
   { ...levelsRow(record, levels, locked, true), visible: record.member_type === 'LEVEL' },
   { ...labelsRow(record, locked), visible: record.member_type === 'LABEL' },
 ];
 
 /** What must be reached, and what it brings. */
-const offerRows = ({ record, hasBegun: locked }: ActivityForm<FullDiscount>): FormRow<FullDiscount>[] => [
+const offerRows = ({
+  record,
+  hasBegun: locked,
+}: ActivityForm<FullDiscountActivity>): FormRow<FullDiscountActivity>[] => [
   {
     type: 'options',
     title: $t({ defaultMessage: '活动类型' }),
@@ -51,7 +60,7 @@ const offerRows = ({ record, hasBegun: locked }: ActivityForm<FullDiscount>): Fo
       { value: 'AMOUNT_SECTION', label: $t({ defaultMessage: '第X件X折' }) },
     ],
     value: record.calculate_rule,
-    follow: (held, rule) => withRule(held, { calculate_rule: rule as FullDiscount['calculate_rule'] }),
+    follow: (held, rule) => withRule(held, { calculate_rule: rule as FullDiscountActivity['calculate_rule'] }),
   },
   {
     type: 'switch',
@@ -65,7 +74,7 @@ const offerRows = ({ record, hasBegun: locked }: ActivityForm<FullDiscount>): Fo
     title: $t({ defaultMessage: '优惠设置' }),
     required: true,
     readable: true,
-    text: offerText(record) || $t({ defaultMessage: '请选择' }),
+    text: fullDiscountText(record) || $t({ defaultMessage: '请选择' }),
     open: (isEditable) =>
       editPart('zorvane/zorvane-fulldiscount-promotion/discount-setting', record, {
         readOnly: !isEditable || locked,

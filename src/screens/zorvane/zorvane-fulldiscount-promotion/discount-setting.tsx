@@ -4,18 +4,19 @@ import { $t } from '#/services/text/intl';
 import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import { AddEntry, RemoveEntry } from '#/trade/mall/activity/entryGroups';
-import { type FullDiscount, isSection, withRule } from '#/trade/mall/activity/fullDiscount';
+import { type FullDiscountActivity, isSection, withRule } from '#/trade/mall/activity/fullDiscount';
 import { betweenSteps, withEntry, withNextStep, withoutEntry } from '#/trade/mall/activity/ladder';
-import { rateRow, rewardRows, rewardsRow } from '#/trade/mall/activity/rewardRows';
+import { rewardRateRow, rewardRows, rewardsRow } from '#/trade/mall/activity/rewardRows';
 import { type DiscountContent, defaultDetailParam, type FullDiscountLevel } from '#/trade/mall/activity/rewards';
 
-export type Params = PartParams<FullDiscount>;
+export type Params = PartParams<FullDiscountActivity>;
 
 const MOST_LEVELS = 8;
 const GAPS = { full_money: 0.01, full_amount: 1 };
-const thresholdOf = ({ calculate_rule }: FullDiscount) => (calculate_rule === 'MONEY' ? 'full_money' : 'full_amount');
+const thresholdOf = ({ calculate_rule }: FullDiscountActivity) =>
+  calculate_rule === 'MONEY' ? 'full_money' : 'full_amount';
 
-const thresholdRow = (activity: FullDiscount, place: number): FormRow<FullDiscountLevel> => {
+const thresholdRow = (activity: FullDiscountActivity, place: number): FormRow<FullDiscountLevel> => {
   const field = thresholdOf(activity);
   const isMoney = field === 'full_money';
   const isRepeated = activity.use_rule === 'CIRCLE';
@@ -34,7 +35,7 @@ const thresholdRow = (activity: FullDiscount, place: number): FormRow<FullDiscou
   };
 };
 
-const levelRows = (activity: FullDiscount, place: number): FormRow<FullDiscountLevel>[] => {
+const levelRows = (activity: FullDiscountActivity, place: number): FormRow<FullDiscountLevel>[] => {
   const level = activity.detail_params[place]!;
   const isNth = isSection(activity);
   return [
@@ -43,14 +44,14 @@ const levelRows = (activity: FullDiscount, place: number): FormRow<FullDiscountL
     ...(level.discount_contents ?? []).flatMap((reward, at) =>
       rowsWithin<FullDiscountLevel, DiscountContent>(
         reward,
-        isNth ? [rateRow(reward)] : rewardRows(reward, activity.use_rule === 'FLOOR'),
+        isNth ? [rewardRateRow(reward)] : rewardRows(reward, activity.use_rule === 'FLOOR'),
         (held, update) => ({ discount_contents: withEntry(held.discount_contents ?? [], at, update) }),
       ),
     ),
   ];
 };
 
-const repetitionRow = ({ use_rule }: FullDiscount): FormRow<FullDiscount> => ({
+const repetitionRow = ({ use_rule }: FullDiscountActivity): FormRow<FullDiscountActivity> => ({
   type: 'options',
   title: $t({ defaultMessage: '活动类型' }),
   options: [
@@ -58,11 +59,11 @@ const repetitionRow = ({ use_rule }: FullDiscount): FormRow<FullDiscount> => ({
     { value: 'CIRCLE', label: $t({ defaultMessage: '循环满减' }) },
   ],
   value: use_rule,
-  follow: (held, rule) => withRule(held, { use_rule: rule as FullDiscount['use_rule'] }),
+  follow: (held, rule) => withRule(held, { use_rule: rule as FullDiscountActivity['use_rule'] }),
 });
 
 /** Another level, a little above the last one. */
-const withLevel = (held: FullDiscount): FullDiscount => {
+const withLevel = (held: FullDiscountActivity): FullDiscountActivity => {
   const field = thresholdOf(held);
   return { ...held, detail_params: withNextStep(held.detail_params, field, GAPS[field], defaultDetailParam) };
 };
@@ -71,17 +72,21 @@ const withLevel = (held: FullDiscount): FullDiscount => {
 function DiscountSetting(screen: ScreenProps<Params>) {
   const { readOnly } = screen.route.params;
   const groups = (
-    activity: FullDiscount,
-    change: (update: (held: FullDiscount) => FullDiscount) => void,
-  ): FormGroup<FullDiscount>[] => {
+    activity: FullDiscountActivity,
+    change: (update: (held: FullDiscountActivity) => FullDiscountActivity) => void,
+  ): FormGroup<FullDiscountActivity>[] => {
     const { detail_params: levels, use_rule } = activity;
     const isNth = isSection(activity);
     return [
       { rows: [!isNth && repetitionRow(activity)] },
       ...levels.map((level, place) => ({
-        rows: rowsWithin<FullDiscount, FullDiscountLevel>(level, levelRows(activity, place), (held, update) => ({
-          detail_params: withEntry(held.detail_params, place, update),
-        })),
+        rows: rowsWithin<FullDiscountActivity, FullDiscountLevel>(
+          level,
+          levelRows(activity, place),
+          (held, update) => ({
+            detail_params: withEntry(held.detail_params, place, update),
+          }),
+        ),
         below: !readOnly && !isNth && place > 0 && (
           <RemoveEntry
             onPress={() => change((held) => ({ ...held, detail_params: withoutEntry(held.detail_params, place) }))}

@@ -6,12 +6,12 @@ import { hasBegun, isOver } from '#/trade/mall/activity/activity';
 import { labelsRow, marksRow, orderLimitRow, overlapRow } from '#/trade/mall/activity/activityRows';
 import { cycleRows } from '#/trade/mall/activity/cycleRule';
 import type { PartParams } from '#/trade/mall/activity/editPart';
-import { type FullDiscount, overlapsOf } from '#/trade/mall/activity/fullDiscount';
+import { type FullDiscountActivity, overlapsOf } from '#/trade/mall/activity/fullDiscount';
 import { shareGroups } from '#/trade/mall/activity/shareGroups';
 
-export type Params = PartParams<FullDiscount>;
+export type Params = PartParams<FullDiscountActivity>;
 
-const settings = (activity: FullDiscount): FormGroup<FullDiscount>[] => {
+const settings = (activity: FullDiscountActivity): FormGroup<FullDiscountActivity>[] => {
   const locked = hasBegun(activity);
   return [
     {

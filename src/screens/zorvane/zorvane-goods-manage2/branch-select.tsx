@@ -14,10 +14,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import { type Shelving, shelve, shelvingChecks, storesWithout } from '#/trade/mall/goods/shelving';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 export interface Params {
-  productItem: ProductRow;
+  productItem: MallProductRow;
 }
 
 const keyOf = ({ value }: MallOption) => value;

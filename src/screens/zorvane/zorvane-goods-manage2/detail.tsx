@@ -5,7 +5,7 @@ import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import { ProductEditor } from '#/trade/mall/goods/ProductEditor';
+import { MallProductEditor } from '#/trade/mall/goods/MallProductEditor';
 import { newVariant, openProduct } from '#/trade/mall/goods/productDraft';
 import { libraryProduct } from '#/trade/mall/goods/productKind';
 import {
@@ -45,7 +45,7 @@ function LibraryProduct({ navigation, route }: ScreenProps<Params>) {
   return (
     <Loaded from={found}>
       {({ mode, maxCode, ...loaded }) => (
-        <ProductEditor
+        <MallProductEditor
           {...loaded}
           kind={libraryProduct(mode)}
           mode={mode}

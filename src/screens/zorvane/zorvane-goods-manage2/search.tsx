@@ -7,7 +7,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
 /** Finds goods of the library by words or by a scan. */
@@ -17,7 +17,7 @@ function SearchLibrary() {
   return (
     <>
       <Scanner onSuccess={(read) => setScan({ code: read, count: count + 1 })} />
-      <Search<ProductRow>
+      <Search<MallProductRow>
         // A code takes the place of what was typed, also the same one again.
         key={count}
         defaultValue={code}

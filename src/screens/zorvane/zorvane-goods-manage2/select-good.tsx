@@ -21,7 +21,7 @@ import { addToLibrary } from '#/trade/mall/goods/addToLibrary';
 import { GroupModal, type GroupSetting } from '#/trade/mall/goods/GroupModal';
 import { changeToTreeData } from '#/trade/mall/goods/productGroups';
 import { useCandidatePicks } from '#/trade/mall/goods/useCandidatePicks';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import {
   getProductCategory,
   getProductGroups,
@@ -46,7 +46,7 @@ async function loadShelves(groupId: string | undefined) {
   return { categories: changeToTreeData(categories), setting };
 }
 
-const nothing: readonly ProductRow[] = [];
+const nothing: readonly MallProductRow[] = [];
 const ignore = () => {};
 
 /** Takes goods of the back office into the library of the mall. */
@@ -55,7 +55,7 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
   const shelves = useLoad(() => loadShelves(groupId), [groupId]);
   const { lines, setLines, list } = useCandidatePicks({ value: nothing, onChange: ignore });
   const [isFiling, setFiling] = useState(false);
-  const view = useRef<ListViewRef<ProductRow>>(null);
+  const view = useRef<ListViewRef<MallProductRow>>(null);
   useEffect(() => void tellAboutDelay(), []);
 
   const leave = () => closeScreen(navigation, route);
@@ -87,7 +87,7 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
       <Loaded from={shelves}>
         {({ categories, setting }) => (
           <>
-            <GoodsList<ProductRow>
+            <GoodsList<MallProductRow>
               {...list}
               listRef={view}
               noItemWrapper

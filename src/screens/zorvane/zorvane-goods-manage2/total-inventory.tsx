@@ -10,11 +10,11 @@ import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { readTotalStock, savingTotalStock, type TotalStock } from '#/trade/mall/goods/totalStock';
-import type { ProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
 import { showSaved } from '#/trade/mall/showSaved';
 
 export interface Params {
-  item: ProductRow;
+  item: MallProductRow;
 }
 
 const keep = () => ({});
@@ -55,7 +55,7 @@ const variantRows = (row: ZorvaneStockDetail): FormGroup<TotalStock> => {
   };
 };
 
-function StockForm({ goods, opened }: { goods: ProductRow; opened: TotalStock }) {
+function StockForm({ goods, opened }: { goods: MallProductRow; opened: TotalStock }) {
   const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
   const take = useSteps(() => {});
   const save = savingTotalStock(() => {

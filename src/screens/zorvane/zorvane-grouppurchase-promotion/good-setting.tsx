@@ -3,7 +3,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { LineSettings } from '#/trade/mall/activity/LineSettings';
 import { leastRow, limitRows, multipleRow, priceRow, shownSalesRow, stockRow } from '#/trade/mall/activity/lineRows';
-import { type GroupPurchase, isOwnGoods, type PurchaseGoods, withGoodsOf } from '#/trade/mall/group/groupPurchase';
+import { type GroupPurchase, type GroupPurchaseGoods, isOwnGoods, withGoodsOf } from '#/trade/mall/group/groupPurchase';
 
 export interface Params {
   valueData: GroupPurchase;
@@ -11,14 +11,14 @@ export interface Params {
   /** Which of its lines. */
   productIndex: number;
   /** A line that isn't among them yet. */
-  variantGood?: PurchaseGoods;
+  variantGood?: GroupPurchaseGoods;
   autoCreate?: boolean;
   /** The goods belong to this activity alone. */
   isSelfCreate?: boolean;
   readOnly?: boolean;
 }
 
-const countRow = (title: string, field: 'group_count' | 'group_person_count'): FormRow<PurchaseGoods> => ({
+const countRow = (title: string, field: 'group_count' | 'group_person_count'): FormRow<GroupPurchaseGoods> => ({
   type: 'number',
   title,
   field,
@@ -27,7 +27,7 @@ const countRow = (title: string, field: 'group_count' | 'group_person_count'): F
   emptyAs: null,
 });
 
-const rowsOf = (line: PurchaseGoods, activity: GroupPurchase): (FormRow<PurchaseGoods> | false)[] => [
+const rowsOf = (line: GroupPurchaseGoods, activity: GroupPurchase): (FormRow<GroupPurchaseGoods> | false)[] => [
   priceRow($t({ defaultMessage: '拼团价' }), isOwnGoods(line) ? null : undefined),
   {
     type: 'number',
@@ -53,7 +53,7 @@ const rowsOf = (line: PurchaseGoods, activity: GroupPurchase): (FormRow<Purchase
 ];
 
 /** Goods of the library know all of this. */
-const ownProblem = (line: PurchaseGoods, { type }: GroupPurchase): string | undefined => {
+const ownProblem = (line: GroupPurchaseGoods, { type }: GroupPurchase): string | undefined => {
   const needed: [boolean, string][] = [
     [!line.show_name, $t({ defaultMessage: '请输入商品名称' })],
     [!line.show_images?.length, $t({ defaultMessage: '请选择商品图片' })],

@@ -6,7 +6,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { ActivityList } from '#/trade/mall/activity/ActivityList';
 import { isOver, periodFact } from '#/trade/mall/activity/activity';
-import { may } from '#/trade/mall/activity/activityKind';
+import { hasActivityRight } from '#/trade/mall/activity/activityKind';
 import { toList } from '#/trade/mall/activity/activitySteps';
 import {
   type GroupPurchase,
@@ -15,7 +15,7 @@ import {
   switchZorvaneFulldiscountPromotionOrder,
 } from '#/trade/mall/group/groupPurchase';
 
-const mayEdit = () => may(groupPurchase, '编辑');
+const mayEdit = () => hasActivityRight(groupPurchase, '编辑');
 
 const switchStep = ({ enable }: GroupPurchase): Step<GroupPurchase> => ({
   text: enable ? $t({ defaultMessage: '禁用' }) : $t({ defaultMessage: '启用' }),

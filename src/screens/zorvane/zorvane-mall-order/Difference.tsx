@@ -1,8 +1,6 @@
 import { Text } from '#/components/text/Text';
-import { round } from '#/services/numbers/round';
+import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
-
-export const money = (amount = 0): string => round(amount, 2).toFixed(2);
 
 interface Props {
   of: number | null | undefined;
@@ -17,7 +15,7 @@ export function Difference({ of, unit }: Props) {
     <Text size="h4" color="error">
       {of > 0 ? $t({ defaultMessage: '补差' }) : $t({ defaultMessage: '退差' })}
       {unit}
-      {money(Math.abs(of))}
+      {twoDecimals(Math.abs(of))}
     </Text>
   );
 }

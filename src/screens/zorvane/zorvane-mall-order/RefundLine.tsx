@@ -5,7 +5,8 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { button_border_color, font_color_dark, font_size_h3, whitespace } from '#/components/theme/themeTokens';
-import { Difference, money } from '#/screens/zorvane/zorvane-mall-order/Difference';
+import { Difference } from '#/screens/zorvane/zorvane-mall-order/Difference';
+import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import {
   boundedMoney,
@@ -43,10 +44,10 @@ export function RefundLine({ order, line, draft, onChange }: Props) {
       <GoodsItem url={line.image?.url} itemName={nameOf(line)}>
         <View style={styles.row}>
           <Text size="h4" color="grey">
-            {$t({ defaultMessage: '单价：￥{price}' }, { price: money(line.price) })}/{line.variant}
+            {$t({ defaultMessage: '单价：￥{price}' }, { price: twoDecimals(line.price) })}/{line.variant}
           </Text>
           <Text size="h4" color="dark">
-            ￥{money(line.money)}
+            ￥{twoDecimals(line.money)}
           </Text>
         </View>
         <Difference of={line.weight_diff_money} unit=" ￥" />

@@ -8,7 +8,7 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { deliveriesToday, isCycle } from '#/trade/mall/saleOrder/cycle';
 import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
-import { noticeText, showOrderNum, stateText, storeFact } from '#/trade/mall/saleOrder/orderTexts';
+import { mallOrderState, noticeText, showOrderNum, storeFact } from '#/trade/mall/saleOrder/orderTexts';
 import { isGathering, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -44,7 +44,7 @@ export function SaleOrderItem({ order, system, onPress }: Props) {
               {showOrderNum(order.id, system.order_no_masking) || order.refund_id}
             </OrderFid>
             <Text size="h3" color="error" fontWeight="bold">
-              {stateText(order)}
+              {mallOrderState(order)}
             </Text>
           </View>
         }

@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { openMaps } from '#/components/web/openMaps';
 import { InfoCard } from '#/documents/InfoCard';
-import { renderMemo } from '#/screens/zorvane/zorvane-mall-order/OrderHead';
+import { renderMemo } from '#/screens/zorvane/zorvane-mall-order/MallOrderHead';
 import { errorCode } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';

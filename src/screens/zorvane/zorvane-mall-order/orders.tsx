@@ -7,14 +7,14 @@ import { confirm } from '#/components/overlay/ask';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { type Step, useSteps } from '#/documents/steps';
-import { orderFields } from '#/screens/zorvane/zorvane-mall-order/orderFields';
+import { mallOrderFields } from '#/screens/zorvane/zorvane-mall-order/mallOrderFields';
 import { SaleOrderItem } from '#/screens/zorvane/zorvane-mall-order/SaleOrderItem';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { NoStore } from '#/trade/mall/NoStore';
-import { type OrderFilter, orderGroups, orderQueries } from '#/trade/mall/saleOrder/orderQuery';
+import { type MallOrderFilter, orderGroups, orderQueries } from '#/trade/mall/saleOrder/orderQuery';
 import type { OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import { openScanned } from '#/trade/mall/saleOrder/scannedOrder';
 import {
@@ -75,7 +75,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
   const [isNotifying, setNotifying] = useState(false);
   const asked = useRef<ZorvaneSaleOrderQuery>(undefined);
 
-  const fetch = async (query: DocumentQuery<OrderFilter>, isRenewal?: true) => {
+  const fetch = async (query: DocumentQuery<MallOrderFilter>, isRenewal?: true) => {
     const { filter, keywords, tab, page, limit } = query;
     const days = isRenewal || page > 1 ? quietDuration(filter.date) : getDuration(filter.date);
     const queries = orderQueries({ filter, days, keywords, group: tab });
@@ -102,7 +102,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
   ]);
 
   return (
-    <DocumentList<ZorvaneSaleOrder, OrderFilter, Answer>
+    <DocumentList<ZorvaneSaleOrder, MallOrderFilter, Answer>
       ref={list}
       navigation={navigation}
       fetch={fetch}
@@ -123,7 +123,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
           overdue: null,
           part_picked: null,
         },
-        data: orderFields(isForPickUp),
+        data: mallOrderFields(isForPickUp),
       }}
       tabs={(answer) =>
         orderGroups().map(({ key, title }) => ({ key, title, num: answer?.counts[`${key}_count`] ?? 0 }))

@@ -11,8 +11,8 @@ import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { useUnsureSaves } from '#/documents/useLostReply';
-import { OrderFacts, OrderHead } from '#/screens/zorvane/zorvane-mall-order/OrderHead';
-import { OrderLine } from '#/screens/zorvane/zorvane-mall-order/OrderLine';
+import { MallOrderFacts, MallOrderHead } from '#/screens/zorvane/zorvane-mall-order/MallOrderHead';
+import { MallOrderLine } from '#/screens/zorvane/zorvane-mall-order/MallOrderLine';
 import { OrderTracks } from '#/screens/zorvane/zorvane-mall-order/OrderTracks';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
@@ -74,10 +74,10 @@ function OrderView({ navigation, now, reload, onWeigh }: Props) {
   return (
     <Page>
       <ScrollView contentContainerStyle={styles.cards}>
-        <OrderHead order={order} />
+        <MallOrderHead order={order} />
         <Card header={$t({ defaultMessage: '商品信息' })}>
           {linesOf(order).map((line) => (
-            <OrderLine
+            <MallOrderLine
               key={line.detail_num}
               now={{ ...now, line: line.detail_num }}
               line={line}
@@ -87,7 +87,7 @@ function OrderView({ navigation, now, reload, onWeigh }: Props) {
           ))}
         </Card>
         <View style={styles.gap} />
-        <OrderFacts order={order} />
+        <MallOrderFacts order={order} />
         <OrderTracks navigation={navigation} order={order} />
       </ScrollView>
       {steps.length > 0 && (

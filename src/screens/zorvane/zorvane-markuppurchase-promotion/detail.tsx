@@ -9,13 +9,13 @@ import { couponRow, levelsRow, nameRow, periodRow, shopRows, tagRow } from '#/tr
 import { editPart } from '#/trade/mall/activity/editPart';
 import { AddEntry } from '#/trade/mall/activity/entryGroups';
 import { scopeRows } from '#/trade/mall/activity/goodsScope';
-import { openLine, scopeTab } from '#/trade/mall/activity/goodsTab';
+import { openActivityLine, scopeTab } from '#/trade/mall/activity/goodsTab';
 import {
   type ExchangeGoods,
   type MarkupPurchaseCondition,
   type MarkupPurchasePromotion,
   markupPurchase,
-  offerText,
+  markupText,
   pickStepGoods,
   stepName,
 } from '#/trade/mall/activity/markupPurchase';
@@ -50,7 +50,9 @@ function StepGoods({ form, step }: { form: Form; step: MarkupPurchaseCondition }
               <PromotionGoodsItem
                 goodItem={line}
                 activityTag={$t({ defaultMessage: '换购价' })}
-                onPress={() => void openLine(form, 'zorvane/zorvane-markuppurchase-promotion/good-setting', place)}
+                onPress={() =>
+                  void openActivityLine(form, 'zorvane/zorvane-markuppurchase-promotion/good-setting', place)
+                }
               />
             </SwipeRow>
           ),
@@ -80,7 +82,7 @@ const offerGroups = (form: Form): FormGroup<MarkupPurchasePromotion>[] => {
       ],
     },
     ...record.conditions.map((step, place) => ({
-      title: $t({ defaultMessage: '{label}：{value}' }, { label: stepName(place), value: offerText(step) }),
+      title: $t({ defaultMessage: '{label}：{value}' }, { label: stepName(place), value: markupText(step) }),
       name: String(step.id),
       rows: [],
       below: <StepGoods form={form} step={step} />,

@@ -4,7 +4,7 @@ import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import { ProductEditor } from '#/trade/mall/goods/ProductEditor';
+import { MallProductEditor } from '#/trade/mall/goods/MallProductEditor';
 import { openProduct, type ProductDraft } from '#/trade/mall/goods/productDraft';
 import { mixedProduct, newMixedProduct } from '#/trade/mall/goods/productKind';
 import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
@@ -34,7 +34,7 @@ function MixedProduct({ route }: ScreenProps<Params>) {
   return (
     <Loaded from={useLoad(() => loadProduct(id), [id])}>
       {(loaded) => (
-        <ProductEditor
+        <MallProductEditor
           {...loaded}
           kind={mixedProduct}
           addVariants={{ text: $t({ defaultMessage: '选择商品' }), add: pickVariants }}

@@ -14,9 +14,9 @@ import { $t } from '#/services/text/intl';
 import { ProductCard } from '#/trade/mall/goods/ProductCard';
 import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
 import { mixProductDelete, mixProductPage } from '#/trade/mall/goods/zorvaneMixProductService';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
-const removal = (renew: () => void): Step<ProductRow> => ({
+const removal = (renew: () => void): Step<MallProductRow> => ({
   text: $t({ defaultMessage: '删除' }),
   isOffered: () => zorAuthUser('Tamblo零售APP-混合商品-删除'),
   checks: [() => confirm($t({ defaultMessage: '确认删除该混合商品？' }))],
@@ -29,7 +29,7 @@ const removal = (renew: () => void): Step<ProductRow> => ({
 
 /** Mixed goods by group. */
 function MixedProducts() {
-  const list = useRef<ListViewRef<ProductRow>>(null);
+  const list = useRef<ListViewRef<MallProductRow>>(null);
   const renew = () => void list.current?.renew();
   const take = useSteps(renew);
   const remove = removal(renew);

@@ -4,11 +4,11 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ShelvableCard } from '#/trade/mall/goods/ShelvableCard';
 import { mixProductPage } from '#/trade/mall/goods/zorvaneMixProductService';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** Finds mixed goods by name. */
 const SearchMixedProducts = () => (
-  <Search<ProductRow>
+  <Search<MallProductRow>
     autoFocus
     noFetchWhenNoKeywords
     limit={10}

@@ -9,7 +9,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { PriceOrderLine } from '#/trade/mall/priceOrder/PriceOrderLine';
 import { getPriceDetail } from '#/trade/mall/priceOrder/priceOrderService';
-import { findLines, orderFacts } from '#/trade/mall/priceOrder/priceOrderView';
+import { findPriceLines, priceOrderFacts } from '#/trade/mall/priceOrder/priceOrderView';
 import { stopOpened } from '#/trade/mall/priceOrder/stopPriceOrder';
 
 export interface Params {
@@ -32,12 +32,12 @@ function SavedPriceOrder({ navigation, route }: ScreenProps<Params>) {
       {(order) => (
         <DocumentScreen
           lines={order.details}
-          find={findLines}
+          find={findPriceLines}
           placeholder={$t({ defaultMessage: '输入规格条码/代码/名称搜索' })}
           keyExtractor={({ variant_id }) => String(variant_id)}
           head={
             <InfoCard
-              facts={orderFacts(
+              facts={priceOrderFacts(
                 order,
                 order.branches.map(({ name }) => name),
               )}

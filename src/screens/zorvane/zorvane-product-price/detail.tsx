@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { PriceOrderLine } from '#/trade/mall/priceOrder/PriceOrderLine';
 import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
-import { findLines, orderFacts } from '#/trade/mall/priceOrder/priceOrderView';
+import { findPriceLines, priceOrderFacts } from '#/trade/mall/priceOrder/priceOrderView';
 
 /** The unfinished price order as a whole. */
 function UnfinishedPriceOrder() {
@@ -23,13 +23,13 @@ function UnfinishedPriceOrder() {
   return (
     <DocumentScreen
       lines={order.details}
-      find={findLines}
+      find={findPriceLines}
       placeholder={$t({ defaultMessage: '输入规格条码/代码/名称搜索' })}
       extraData={order}
       keyExtractor={({ variant_id }) => String(variant_id)}
       head={
         <InfoCard
-          facts={orderFacts(
+          facts={priceOrderFacts(
             order,
             order.branches.map(({ label }) => label),
           )}

@@ -18,7 +18,7 @@ import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { newPriceOrder, ownKinds } from '#/trade/mall/priceOrder/priceOrder';
 import { getProductPrice, type PriceOrderRow } from '#/trade/mall/priceOrder/priceOrderService';
-import { stateOf } from '#/trade/mall/priceOrder/priceOrderView';
+import { priceOrderTag } from '#/trade/mall/priceOrder/priceOrderView';
 import { pickQueryGoods } from '#/trade/mall/priceOrder/queryGoods';
 import { stopFromList } from '#/trade/mall/priceOrder/stopPriceOrder';
 
@@ -105,7 +105,7 @@ function PriceOrders({ navigation }: ScreenProps) {
       renderItem={(order) => (
         <DocumentRow
           number={order.id}
-          state={stateOf(order)}
+          state={priceOrderTag(order)}
           facts={[
             [$t({ defaultMessage: '调价门店：' }), shopNames(order)],
             [$t({ defaultMessage: '生效时间：' }), order.effective_time],

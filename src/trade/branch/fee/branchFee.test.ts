@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { openMonths, totalOf, withOpenMonths } from '#/trade/branch/fee/branchFee';
+import { branchFeeTotal, openMonths, withOpenMonths } from '#/trade/branch/fee/branchFee';
 
 test.each([
   ['2026-12-19 23:59:59', ['202612', '202611']],
@@ -26,5 +26,5 @@ test.each([
   [{ rent_cost: 1, adjust_option: { options: [{ option_cost: -0.4 }, { option_cost: null }] } }, 0.6],
   [{ rent_cost: 1, adjust_option: { options: null } }, 1],
 ])('%j costs %d', (costs, total) => {
-  expect(totalOf({ archive_date: '202612', ...costs })).toBe(total);
+  expect(branchFeeTotal({ archive_date: '202612', ...costs })).toBe(total);
 });

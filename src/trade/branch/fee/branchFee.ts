@@ -65,5 +65,5 @@ export function withOpenMonths(months: readonly BranchFeeMonth[], open = openMon
 export const adjustmentsOf = ({ adjust_option }: BranchFeeMonth): number =>
   sum((adjust_option?.options ?? []).map(({ option_cost }) => option_cost));
 
-export const totalOf = (month: BranchFeeMonth): number =>
+export const branchFeeTotal = (month: BranchFeeMonth): number =>
   sum([month.rent_cost, month.water_and_electric_cost, month.salary_cost, month.other_cost, adjustmentsOf(month)]);

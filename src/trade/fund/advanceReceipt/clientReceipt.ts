@@ -103,7 +103,7 @@ export const fromClient = (
 });
 
 /** Each branch has clients, orders and accounts of its own. */
-export const atBranch = (
+export const receiptAtBranch = (
   record: ClientReceipt,
   { branchNum, branchName }: Pick<ClientReceipt, 'branchNum' | 'branchName'>,
 ): Changes =>

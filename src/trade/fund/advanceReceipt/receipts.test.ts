@@ -1,4 +1,4 @@
-import { atBranch, forBookings, fromClient, intoAccount } from '#/trade/fund/advanceReceipt/clientReceipt';
+import { forBookings, fromClient, intoAccount, receiptAtBranch } from '#/trade/fund/advanceReceipt/clientReceipt';
 import type { AdvancedBooking, ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
 import type { StoreReceipt } from '#/trade/fund/advanceReceipt/preSettlementService';
 import { paidBy, receivedBy } from '#/trade/fund/advanceReceipt/storeReceipt';
@@ -19,8 +19,8 @@ test('what belonged to another client or branch goes with it', () => {
     preSettlementPaid: 70,
   });
 
-  expect({ ...receipt, ...atBranch(receipt, { branchNum: 2, branchName: '配送中心' }) }).toEqual(receipt);
-  const moved = { ...receipt, ...atBranch(receipt, { branchNum: 11, branchName: '人民路店' }) };
+  expect({ ...receipt, ...receiptAtBranch(receipt, { branchNum: 2, branchName: '配送中心' }) }).toEqual(receipt);
+  const moved = { ...receipt, ...receiptAtBranch(receipt, { branchNum: 11, branchName: '人民路店' }) };
   expect(moved).toMatchObject({ branchNum: 11, clientFid: '', wholesaleBooks: [], preSettlementPaid: 0 });
   expect([moved.accountBankNum, moved.preSettlementBank, moved.preSettlementBankAccount]).toEqual(
     Array(3).fill(undefined),

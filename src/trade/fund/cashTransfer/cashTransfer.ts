@@ -123,7 +123,7 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   find: async ({ record }) => (await findTransfersLike(record)).map(({ accountMoveNum }) => String(accountMoveNum)),
 };
 
-export const transferOpening = (accountMoveNum: number): Opening<TransferState> => ({
+export const cashTransferOpening = (accountMoveNum: number): Opening<TransferState> => ({
   slice: cashTransferSlice,
   key: String(accountMoveNum),
   read: () => readWithPictures(PICTURES, String(accountMoveNum), readCashTransfer(accountMoveNum), initialState.record),

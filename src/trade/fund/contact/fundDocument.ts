@@ -79,7 +79,7 @@ export const paidByBalance = ({ frozen_amount, order_amount }: FundDocument): nu
 export const tellsSources = (document: FundDocument): boolean =>
   sourceOf(document) === REQUISITION && isFrozen(document) && typeof document.frozen_amount === 'number';
 
-export const dayOf = ({ audit_at }: Pick<FundDocument, 'audit_at'>): string => (audit_at ?? '').slice(0, 10);
+export const auditDay = ({ audit_at }: Pick<FundDocument, 'audit_at'>): string => (audit_at ?? '').slice(0, 10);
 
 /** What came in and went out on a day: all of it, however few of its documents are loaded. */
 export const movedOn = (day: DailyContactTotal): Record<'in' | 'out', number> => {

@@ -23,7 +23,7 @@ import {
   updatepaymentorderService,
 } from '#/trade/fund/supplier/supplierFundService';
 
-export interface PaymentState {
+export interface SupplierPaymentState {
   record: SupplierPaymentOrder;
   /** What it can be settled by, while it can be changed. */
   types: readonly SupplierSettlementType[];
@@ -32,7 +32,7 @@ export interface PaymentState {
 
 const paymentSlice = defineSlice({
   key: 'supplierPayment',
-  initialState: { record: { id: '' } as SupplierPaymentOrder, types: [] } as PaymentState,
+  initialState: { record: { id: '' } as SupplierPaymentOrder, types: [] } as SupplierPaymentState,
   reducers: {},
 });
 
@@ -45,7 +45,7 @@ export const withSettlementType = (
   settlement_type: record.settlement_type || types.find(({ trelix }) => trelix)?.name,
 });
 
-export const paymentOpening = (id: string): Opening<PaymentState> => ({
+export const paymentOpening = (id: string): Opening<SupplierPaymentState> => ({
   slice: paymentSlice,
   key: id,
   async read() {
@@ -57,7 +57,7 @@ export const paymentOpening = (id: string): Opening<PaymentState> => ({
 });
 
 /** How a payment is saved. It is always there before: the fund server makes it of a payable. */
-export const paymentKind: SavedKind<PaymentState, void> = {
+export const paymentKind: SavedKind<SupplierPaymentState, void> = {
   number: {
     get: ({ record }) => record.id,
     set: (state, id = '') => ({ ...state, record: { ...state.record, id } }),

@@ -49,7 +49,7 @@ export interface AppliedGoods extends Omit<GoodsOpened, 'manageTemplates'> {
   storeItemSupplier?: StoreItemSupplier;
 }
 
-export enum ApplicationState {
+export enum GoodsApplicationState {
   Pending = 1,
   Approved,
   Rejected,
@@ -64,13 +64,13 @@ export interface NewGoodsApplication {
   applyPositemMemo?: string;
   branchNum: number;
   branchName: string;
-  state: { stateCode: ApplicationState; stateName: string };
+  state: { stateCode: GoodsApplicationState; stateName: string };
   supplier?: KnownSupplier;
   supplierNum?: number;
   posItemV2DTO: AppliedGoods;
 }
 
-export interface ApplicationDraft extends GoodsDraft {
+export interface GoodsApplicationDraft extends GoodsDraft {
   posItemArea?: ItemArea;
 }
 
@@ -78,7 +78,7 @@ export function draftOfApplication(
   { posItemV2DTO: goods, supplier }: NewGoodsApplication,
   images: GalleryImage[],
   base: GrossBase,
-): ApplicationDraft {
+): GoodsApplicationDraft {
   const { grossRate, specialGrossRate, supplierDTO, ...dealings } = goods.storeItemSupplier ?? {};
   return {
     ...goodsDraftOf({ ...goods, itemNum: 0, manageTemplates: goods.managementTemplates }, [], base),
@@ -113,7 +113,7 @@ const RATES = ['grossRate', 'specialGrossRate'] as const;
 /** The application as it is saved, with the goods as they were edited. */
 export function applicationOf(
   order: NewGoodsApplication,
-  draft: ApplicationDraft,
+  draft: GoodsApplicationDraft,
   hasDealings: boolean,
 ): NewGoodsApplication {
   const { supplier, manageTemplates, requestTemplates } = draft;
@@ -144,7 +144,7 @@ export function applicationOf(
 }
 
 /** The goods of an application, to be looked at. */
-export const shownGoods = ({ posItemV2DTO }: NewGoodsApplication, images: GalleryImage[]): ShownGoods => ({
+export const appliedGoodsRecord = ({ posItemV2DTO }: NewGoodsApplication, images: GalleryImage[]): ShownGoods => ({
   itemNum: 0,
   itemCode: '',
   itemName: '',
@@ -155,10 +155,10 @@ export const shownGoods = ({ posItemV2DTO }: NewGoodsApplication, images: Galler
 
 /** Another length changes the room. */
 export function withLength(
-  { posItemArea = {} }: ApplicationDraft,
+  { posItemArea = {} }: GoodsApplicationDraft,
   side: 'Length' | 'Width' | 'High',
   length: number,
-): Pick<ApplicationDraft, 'posItemArea'> {
+): Pick<GoodsApplicationDraft, 'posItemArea'> {
   const area = { ...posItemArea, [`posItemArea${side}`]: length };
   const { posItemAreaLength = 0, posItemAreaWidth = 0, posItemAreaHigh = 0 } = area;
   const posItemAreaSize = product(product(posItemAreaLength, posItemAreaWidth), posItemAreaHigh);

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
-import type { ApplicationState, AppliedGoods, NewGoodsApplication } from '#/trade/goods/application/application';
+import type { AppliedGoods, GoodsApplicationState, NewGoodsApplication } from '#/trade/goods/application/application';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
@@ -9,7 +9,7 @@ interface ApplicationQuery {
   /** "YYYY-MM-DD HH:mm:ss" */
   dateFrom: string;
   dateTo: string;
-  state: ApplicationState;
+  state: GoodsApplicationState;
   /** Joined by ",". */
   branchNums: string;
   keywords?: string;
@@ -24,7 +24,7 @@ export const auditNewGoodsApplication = basic.post<void, ApplicationNumber>('/ap
 export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
 /** Whether an application is in this state by now. Only lists say so. */
 export async function isNow(
-  state: ApplicationState,
+  state: GoodsApplicationState,
   { applyPositemFid, applyPositemCreateTime, branchNum }: NewGoodsApplication,
 ): Promise<boolean> {
   const day = dayjs(applyPositemCreateTime).format('YYYY-MM-DD');

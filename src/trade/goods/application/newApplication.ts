@@ -4,7 +4,11 @@ import { GRADED } from '#/services/goods/gradeOver';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { isSupermarket } from '#/services/session/productLine';
 import type { User } from '#/services/session/user';
-import { ApplicationState, type AppliedGoods, type NewGoodsApplication } from '#/trade/goods/application/application';
+import {
+  type AppliedGoods,
+  GoodsApplicationState,
+  type NewGoodsApplication,
+} from '#/trade/goods/application/application';
 import { getTemplateInitial } from '#/trade/goods/application/applyGoodsService';
 import { gradesLike } from '#/trade/goods/record/gradeLines';
 
@@ -93,7 +97,7 @@ export async function newGoodsApplication(
     applyPositemMemo: '',
     branchNum: user.branchNum,
     branchName: user.branchName,
-    state: { stateCode: ApplicationState.Pending, stateName: '制单' },
+    state: { stateCode: GoodsApplicationState.Pending, stateName: '制单' },
     posItemV2DTO: { ...goods, itemNum: undefined },
   };
 }

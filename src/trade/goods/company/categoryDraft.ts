@@ -7,7 +7,7 @@ export interface CategoryDraft extends Partial<ProductCategory> {
   parent_category?: ProductCategory;
 }
 
-export function categoryProblem(draft: CategoryDraft): string | undefined {
+export function categoryDraftProblem(draft: CategoryDraft): string | undefined {
   if (!draft.category_code) return $t({ defaultMessage: '请输入类别代码' });
   if (!draft.category_name) return $t({ defaultMessage: '请输入类别名称' });
   if (!draft.pinyin) return $t({ defaultMessage: '请输入速记码' });

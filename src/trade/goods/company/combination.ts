@@ -1,7 +1,7 @@
 import { product, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { CombineItem, ItemSpec, ProductEditorValues, ProductType } from '#/trade/goods/company/companyGoods';
-import type { ProductRow } from '#/trade/goods/company/newGoodsInfoService';
+import type { CompanyProductRow } from '#/trade/goods/company/newGoodsInfoService';
 import { productTypes } from '#/trade/goods/company/productKinds';
 
 /** What combined goods may be made of, by their type. */
@@ -11,7 +11,7 @@ const COMPONENTS: Partial<Record<ProductType, ProductType[]>> = {
   CUSTOM_COMBINE: ['STANDARD'],
 };
 
-export const amountOf = ({ item_cost_price = 0, quantity = 0 }: Partial<CombineItem>): number =>
+export const componentCost = ({ item_cost_price = 0, quantity = 0 }: Partial<CombineItem>): number =>
   round(product(item_cost_price, quantity), 2);
 
 /** What the components cost together. Only kits take their purchase price from it. */
@@ -25,7 +25,7 @@ export const costOf = (list: readonly CombineItem[], type: ProductType | undefin
 
 /** Why a product can't become a component; `present` are the numbers of those that the combination has. */
 export function componentProblem(
-  chosen: Pick<ProductRow, 'item_num' | 'item_type' | 'item_code' | 'item_name'>,
+  chosen: Pick<CompanyProductRow, 'item_num' | 'item_type' | 'item_code' | 'item_name'>,
   combined: Pick<ProductEditorValues, 'item_num' | 'item_type'>,
   present: readonly number[],
 ): string | undefined {
@@ -54,7 +54,7 @@ export const withComponentSpec = (spec: ItemSpec | undefined): Partial<CombineIt
   unfixed_weight_flag: false,
 });
 
-export const withComponent = (goods: ProductRow): Partial<CombineItem> => ({
+export const withComponent = (goods: CompanyProductRow): Partial<CombineItem> => ({
   combined_item_num: goods.item_num,
   item_cost_price: goods.item_cost_price ?? 0,
   item_name: goods.item_name,

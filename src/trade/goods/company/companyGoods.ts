@@ -1,4 +1,5 @@
 import type { GalleryImage } from '#/services/documents/images';
+import type { GoodsCommissionType } from '#/services/goods/goodsInfo';
 
 /**
  * A product record as the goods centre keeps it: keys in snake_case, percentages as fractions, and what was picked as
@@ -11,8 +12,7 @@ export type ProductType = 'STANDARD' | 'COMBINE_ITEM' | 'NONE_INVENTORY' | 'DOC_
 /** Where a spec is sold: at the tills, in the online mall, to wholesale clients. */
 export type SpecScene = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
 
-export type CommissionType =
-  '没有提成' | '固定提成金额' | '按销售利润百分比提成' | '按销售额百分比提成' | '按实际销售金额百分比提成';
+export type CommissionType = GoodsCommissionType | '按实际销售金额百分比提成';
 
 /** 1 is a rate of the cost price, 2 an amount above it. */
 export type MarkupKind = 1 | 2;
@@ -326,5 +326,5 @@ interface SavedFields {
 }
 
 /** A record as it is saved: fractions again. */
-export type ProductForm = Omit<ProductEditorValues, 'images' | 'properties' | 'supplier' | 'supplier_agreement'> &
+export type SavedProduct = Omit<ProductEditorValues, 'images' | 'properties' | 'supplier' | 'supplier_agreement'> &
   SavedFields;

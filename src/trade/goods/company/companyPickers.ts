@@ -14,7 +14,7 @@ import type {
   RequestTemplateRecord,
   SupplierAgreementRecord,
 } from '#/trade/goods/company/companyGoods';
-import type { ProductRow, TaxCodeRecord, UnitGroupRecord } from '#/trade/goods/company/newGoodsInfoService';
+import type { CompanyProductRow, TaxCodeRecord, UnitGroupRecord } from '#/trade/goods/company/newGoodsInfoService';
 
 /**
  * What company goods are filed under, and the parts of a record that have screens of their own. Like the functions of
@@ -58,7 +58,7 @@ export const pickUnitGroup = async (params: Present<string>): Promise<UnitGroupR
   (await open<[name: string, group: UnitGroupRecord]>('unit-groups', params))?.[1];
 
 /** A product of the company, found by words or by a scan. */
-export const searchProduct = () => pick<ProductRow>('search-product', {}, 'onSelect');
+export const searchProduct = () => pick<CompanyProductRow>('search-product', {}, 'onSelect');
 /** A spec of a product; `combineProduct` offers those that combined goods may hold. */
 export const pickProductSpec = (
   params: Present<ItemSpec> & { itemNum: string; mainFlag?: boolean; combineProduct?: boolean },
@@ -104,14 +104,14 @@ export const editSpecs = (params: PartOf & Editable & { value: ItemSpec[]; isNew
 /** The record with other `item_bars`. */
 export const editItemBars = (params: PartOf & Editable) => pick<ProductEditorValues>('select-code', params);
 
-export interface Combination {
+export interface ProductCombination {
   list: CombineItem[];
   /** What the components cost together. */
   cost?: number;
 }
 export async function editCombination(
   params: PartOf & Editable & { value: CombineItem[] },
-): Promise<Combination | undefined> {
+): Promise<ProductCombination | undefined> {
   const picked = await open<[list: CombineItem[], cost?: number]>('combine-product-list', params);
   return picked && { list: picked[0], cost: picked[1] };
 }

@@ -3,10 +3,10 @@ import type {
   ExtendedProperty,
   ItemSpec,
   ProductEditorValues,
-  ProductForm,
   ProductRecord,
   ProductVolume,
   SaleCommission,
+  SavedProduct,
   SupplierRelation,
 } from '#/trade/goods/company/companyGoods';
 import { FIXED_COMMISSION, NO_COMMISSION } from '#/trade/goods/company/productKinds';
@@ -195,7 +195,7 @@ interface Saving {
 }
 
 /** The record as it is saved. All its pictures are stored before. */
-export function savedForm(values: ProductEditorValues, { properties = [], userId }: Saving): ProductForm {
+export function savedForm(values: ProductEditorValues, { properties = [], userId }: Saving): SavedProduct {
   const number = values.item_num ? { item_num: values.item_num } : {};
   return trimmed({
     ...sentFields(values, userId),

@@ -23,7 +23,7 @@ import {
   JOINT_OPERATION,
   productTypeOptions,
 } from '#/trade/goods/company/productKinds';
-import { attributeRow, namesOf } from '#/trade/goods/goodsRows';
+import { attributeRow, joinedNames } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;
 type Group = FormGroup<Values>;
@@ -179,7 +179,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
       {
         type: 'link',
         title: $t({ defaultMessage: '经营范围' }),
-        text: namesOf(scope_list.map(({ business_scope_name }) => business_scope_name)),
+        text: joinedNames(scope_list.map(({ business_scope_name }) => business_scope_name)),
         readable: true,
         open: (isEditable) =>
           picked(
@@ -195,7 +195,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
       {
         type: 'link',
         title: $t({ defaultMessage: '要货模板' }),
-        text: namesOf(request_templates.map(({ branch_item_name }) => branch_item_name)),
+        text: joinedNames(request_templates.map(({ branch_item_name }) => branch_item_name)),
         readable: true,
         open: (isEditable) =>
           picked(
@@ -209,7 +209,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
       {
         type: 'choice',
         title: $t({ defaultMessage: '商品标签' }),
-        text: namesOf(item_tag_relations.map(({ item_tag }) => item_tag.tag_name)),
+        text: joinedNames(item_tag_relations.map(({ item_tag }) => item_tag.tag_name)),
         open: () =>
           picked(pickProductTags({ value: item_tag_relations.map(({ item_tag }) => item_tag) }), (_, tags) => ({
             item_tag_relations: tags.map((item_tag) => ({ item_tag })),

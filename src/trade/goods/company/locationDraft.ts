@@ -1,6 +1,6 @@
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ProductRow, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
+import type { CompanyProductRow, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
 
 /** A storage location in its editor. */
 export type LocationDraft = Partial<WarehouseLocation>;
@@ -24,7 +24,7 @@ export function newLocation({ preferences, unionUser }: Pick<SessionState, 'pref
 }
 
 /** The goods bring their main spec along. */
-export function withGoods(goods: ProductRow): LocationDraft {
+export function locationWithGoods(goods: CompanyProductRow): LocationDraft {
   const item_spec = goods.item_specs?.find(({ main_spec_flag }) => main_spec_flag);
   return { item: goods, item_num: goods.item_num, item_spec, spec_num: item_spec?.spec_num };
 }

@@ -6,7 +6,7 @@ import type {
   ProductSettingParams,
 } from '#/trade/goods/company/companyGoods';
 import { type GoodsLine, hasManyTillSpecs } from '#/trade/goods/company/productKinds';
-import { disabledSpecRate, isSoldIn, withUnit } from '#/trade/goods/company/specPrices';
+import { disabledSpecRate, isSoldIn, specInUnit } from '#/trade/goods/company/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 import { freeCode } from '#/trade/goods/record/gradeLines';
 
@@ -22,7 +22,7 @@ export function withMainSpec(values: Values, change: (spec: ItemSpec) => ItemSpe
 }
 
 const inBaseUnit = (spec: ItemSpec, values: Values): ItemSpec => ({
-  ...withUnit(spec, values, { name: values.unit_name, rate: 1 }),
+  ...specInUnit(spec, values, { name: values.unit_name, rate: 1 }),
   weight_flag: !!values.item_weight_flag,
 });
 
@@ -132,7 +132,7 @@ export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string
   );
   return specs.map((spec) =>
     spec === follower
-      ? { ...withUnit(spec, values, { name: unit, rate: 1 }), spec_name: unit, spec_pinyin: pinyin }
+      ? { ...specInUnit(spec, values, { name: unit, rate: 1 }), spec_name: unit, spec_pinyin: pinyin }
       : spec,
   );
 }

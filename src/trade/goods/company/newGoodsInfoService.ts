@@ -12,10 +12,10 @@ import type {
   GoodsTagRecord,
   ItemSpec,
   ProductCategory,
-  ProductForm,
   ProductRecord,
   ProductSettingParams,
   RequestTemplateRecord,
+  SavedProduct,
   SpecScene,
   SupplierAgreementRecord,
 } from '#/trade/goods/company/companyGoods';
@@ -54,7 +54,7 @@ export const getProductDetail = base.get<ProductRecord, string>('item.read', {
 });
 
 /** A product in a list. */
-export interface ProductRow extends Pick<ProductRecord, 'item_code' | 'item_type' | 'item_cost_price'> {
+export interface CompanyProductRow extends Pick<ProductRecord, 'item_code' | 'item_type' | 'item_cost_price'> {
   item_num: number;
   item_name: string;
   unit_name?: string;
@@ -70,7 +70,9 @@ interface ProductQuery extends NumberedPage, Keyword {
   item_departments: string[];
   center_branch_flag: boolean;
 }
-export const getProductList = base.postList<ProductRow, ProductQuery>('item.page', { read: said<ProductRow[]> });
+export const getProductList = base.postList<CompanyProductRow, ProductQuery>('item.page', {
+  read: said<CompanyProductRow[]>,
+});
 
 /** The numbers of the goods that have a spec of these scenes, or one that the keyword finds. */
 export const getProductNumsBySpecScene = base.postList<
@@ -83,10 +85,10 @@ export const SPECS_REPEATED = 10026;
 export const GOODS_REPEATED = 10027;
 export const SPECS_TAKEN = 10030;
 
-export const createProduct = base.post<unknown, ProductForm>('item.create');
-export const updateProduct = base.post<unknown, ProductForm>('item.update');
+export const createProduct = base.post<unknown, SavedProduct>('item.create');
+export const updateProduct = base.post<unknown, SavedProduct>('item.update');
 /** Keeps the record as what the user's new goods begin with. */
-export const saveNewProductTemplate = base.post<unknown, ProductForm>('item.template.save');
+export const saveNewProductTemplate = base.post<unknown, SavedProduct>('item.template.save');
 
 /** Takes the id of the company's user as text. */
 export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {

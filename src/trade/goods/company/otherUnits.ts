@@ -19,7 +19,7 @@ export interface UnitDraft extends Values {
 }
 
 /** A unit as it was chosen, with its short code. */
-export interface NamedUnit {
+export interface ChosenUnit {
   name: string;
   rate: number;
   pinyin: string;
@@ -55,11 +55,11 @@ export const followerName = (held: UnitDraft, unit: string): string => {
 };
 
 interface WholesalePick {
-  unit: NamedUnit;
+  unit: ChosenUnit;
   /** The short code of the follower's name. */
   pinyin: string;
   /** Companies that want a spec for each wholesale unit: what the base unit is called, and the codes to count on from. */
-  adds?: CodeSource & { base: NamedUnit };
+  adds?: CodeSource & { base: ChosenUnit };
 }
 
 export function withWholesaleUnit(held: UnitDraft, { unit, pinyin, adds }: WholesalePick): Partial<UnitDraft> {
@@ -89,7 +89,7 @@ export function withWholesaleUnit(held: UnitDraft, { unit, pinyin, adds }: Whole
   };
 }
 
-const inUnit = ({ name, rate, pinyin }: NamedUnit): ItemSpec => ({
+const inUnit = ({ name, rate, pinyin }: ChosenUnit): ItemSpec => ({
   spec_name: name,
   spec_unit_name: name,
   spec_pinyin: pinyin,
@@ -107,7 +107,7 @@ const KEEP_UNITS = ['手工指定', '中心手工指定', '最后进价法'];
 /** An assist unit counts in a rate of its own, so all others become the base unit where clients order by it. */
 export function withProductAssistUnit(
   held: UnitDraft,
-  { name, rate }: Pick<NamedUnit, 'name' | 'rate'>,
+  { name, rate }: Pick<ChosenUnit, 'name' | 'rate'>,
   setting: AssistSetting,
 ): Partial<UnitDraft> {
   const { unit_name = '', item_cost_mode = '' } = held;

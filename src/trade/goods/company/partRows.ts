@@ -13,7 +13,7 @@ import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { COMBINED_PRODUCTS } from '#/trade/goods/company/productKinds';
 import { withCostPrice } from '#/trade/goods/company/productPrices';
-import { countOf } from '#/trade/goods/goodsRows';
+import { countOrNothing } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;
 
@@ -49,7 +49,7 @@ export function productPartRows(item: Values, context: ProductContext): FormGrou
       {
         type: 'link',
         title: $t({ defaultMessage: '规格明细' }),
-        text: countOf(item.item_spec_list),
+        text: countOrNothing(item.item_spec_list),
         readable: true,
         open: (editable) =>
           picked(
@@ -60,14 +60,14 @@ export function productPartRows(item: Values, context: ProductContext): FormGrou
       {
         type: 'link',
         title: $t({ defaultMessage: '一品多码' }),
-        text: countOf(item.item_bars),
+        text: countOrNothing(item.item_bars),
         readable: true,
         open: (editable) => picked(editItemBars({ ...part, editable }), (_, { item_bars }) => ({ item_bars })),
       },
       {
         type: 'link',
         title: $t({ defaultMessage: '组合明细' }),
-        text: countOf(item.combine_item_list),
+        text: countOrNothing(item.combine_item_list),
         visible: COMBINED_PRODUCTS.includes(item.item_type),
         readable: true,
         open: (editable) =>

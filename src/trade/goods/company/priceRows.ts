@@ -5,7 +5,7 @@ import { editOtherPrices } from '#/trade/goods/company/companyPickers';
 import { mainSpecOf, withMainSpec } from '#/trade/goods/company/mainSpec';
 import { mayPrice, type ProductContext } from '#/trade/goods/company/productContext';
 import {
-  type MarkedUp,
+  type ProductMarkupSide,
   withCostPrice,
   withMarkup,
   withMarkupKind,
@@ -112,7 +112,7 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
 }
 
 /** A markup tells both prices. */
-export function productMarkupRows(item: Values, context: ProductContext, side: MarkedUp): FormGroup<Values> {
+export function productMarkupRows(item: Values, context: ProductContext, side: ProductMarkupSide): FormGroup<Values> {
   const isTransfer = side === 'transfer';
   const kind = isTransfer ? '配送价' : '批发价';
   if (!mayPrice('进货价', '查询', context) || !mayPrice(kind, '查询', context)) return { rows: [] };

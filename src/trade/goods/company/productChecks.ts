@@ -1,5 +1,5 @@
 import { $t } from '#/services/text/intl';
-import { barUnitCheck, type Check, firstOf, kitCostCheck, remindCheck, validityCheck } from '#/trade/goods/checks';
+import { barUnitCheck, firstOf, type GoodsCheck, kitCostCheck, remindCheck, validityCheck } from '#/trade/goods/checks';
 import type { ExtendedProperty, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { companySpecialRule } from '#/trade/goods/company/companyLists';
 import type { ProductContext } from '#/trade/goods/company/productContext';
@@ -25,7 +25,10 @@ export function unitLabels(): Record<UnitKind | 'assist', string> {
   return { purchase, transfer, wholesale, inventory, assist: $t({ defaultMessage: '辅助单位' }) };
 }
 
-function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: ReturnType<typeof productLineOf>): Check[] {
+function costModeChecks(
+  { item_type, item_cost_mode = '' }: Values,
+  line: ReturnType<typeof productLineOf>,
+): GoodsCheck[] {
   if (item_type !== 'COMBINE_ITEM') return [];
   if (line === '零食')
     return [[item_cost_mode !== '加权平均法', $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法' })]];
@@ -33,7 +36,7 @@ function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: Return
 }
 
 /** What some companies must say about every product. */
-function companyChecks(values: Values, { session }: ProductContext): Check[] {
+function companyChecks(values: Values, { session }: ProductContext): GoodsCheck[] {
   const lacks = (field: keyof typeof companySpecialRule, isMissing: boolean) =>
     isMissing && companySpecialRule[field].includes(session.unionUser.company.id);
   const isNoRate = (rate?: number) => !((rate ?? -1) >= 0);
@@ -55,7 +58,7 @@ const isWronglyJoint = ({ apply_id, item_method, item_type }: CheckedValues): bo
 function supplierChecks(
   { supplier, store_item_supplier_dto: terms }: Values,
   { settings, itemApplication }: ProductContext,
-): Check[] {
+): GoodsCheck[] {
   const saysTerms = Object.values(terms ?? {}).some(Boolean);
   const isWanted = !!supplier || saysTerms || (!itemApplication && !!settings.add_item_must_add_store_item_supplier);
   return [

@@ -20,11 +20,11 @@ export const DELETE_LOCATIONS = '档案设置-库位管理-删除';
 /** Rights of the goods centre. */
 export const mayInBase = (right: string): boolean => !authDisabled(right, { appType: APP_TYPE_BASE });
 
-export type PriceKind = '零售价' | '进货价' | '配送价' | '批发价';
+export type ProductPriceKind = '零售价' | '进货价' | '配送价' | '批发价';
 
 /** Each kind of price has a right to see it and one to change it, and applications have their own. */
 export const mayPrice = (
-  kind: PriceKind,
+  kind: ProductPriceKind,
   act: '查询' | '编辑',
   { itemApplication }: Pick<ProductContext, 'itemApplication'>,
 ): boolean => mayInBase(`${itemApplication ? '档案设置-新品申请' : ARCHIVE}${kind}-${act}`);

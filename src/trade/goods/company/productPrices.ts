@@ -7,18 +7,18 @@ type Values = ProductEditorValues;
 type Changes = Partial<Values>;
 
 /** The prices that stand above the cost price by a markup. */
-export type MarkedUp = 'transfer' | 'wholesale';
-const SIDES: MarkedUp[] = ['transfer', 'wholesale'];
+export type ProductMarkupSide = 'transfer' | 'wholesale';
+const SIDES: ProductMarkupSide[] = ['transfer', 'wholesale'];
 
-const basisOf = (values: Values, side: MarkedUp) => ({
+const basisOf = (values: Values, side: ProductMarkupSide) => ({
   cost: values.item_cost_price,
   type: values[`item_${side}_fix_type`],
 });
 /** These prices have 4 decimals, also where a cost price of 8 makes them. */
-const priceFor = (values: Values, side: MarkedUp): Changes => ({
+const priceFor = (values: Values, side: ProductMarkupSide): Changes => ({
   [`item_${side}_price`]: round(priceWithMarkup(values[`item_${side}_gross`] ?? 0, basisOf(values, side)), 4),
 });
-const markupFor = (values: Values, side: MarkedUp): Changes => ({
+const markupFor = (values: Values, side: ProductMarkupSide): Changes => ({
   [`item_${side}_gross`]: markupOf(values[`item_${side}_price`] ?? 0, basisOf(values, side)),
 });
 
@@ -37,17 +37,17 @@ export function withCostPrice(values: Values, item_cost_price: number): Changes 
 }
 
 /** A typed price has the markup that it has, fixed or not. */
-export const withProductPrice = (side: MarkedUp) => (values: Values, price: number) => {
+export const withProductPrice = (side: ProductMarkupSide) => (values: Values, price: number) => {
   const change = { [`item_${side}_price`]: price };
   return withSpecRates(values, { ...change, ...markupFor({ ...values, ...change }, side) });
 };
 
-export const withMarkup = (side: MarkedUp) => (values: Values, markup: number) => {
+export const withMarkup = (side: ProductMarkupSide) => (values: Values, markup: number) => {
   const change = { [`item_${side}_gross`]: markup };
   return withSpecRates(values, { ...change, ...priceFor({ ...values, ...change }, side) });
 };
 
-export const withMarkupKind = (side: MarkedUp) => (values: Values, kind: MarkupKind) => {
+export const withMarkupKind = (side: ProductMarkupSide) => (values: Values, kind: MarkupKind) => {
   const change = { [`item_${side}_fix_type`]: kind };
   const next = { ...values, ...change };
   return withSpecRates(values, {

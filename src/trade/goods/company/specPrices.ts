@@ -30,7 +30,11 @@ export const withRates = (spec: ItemSpec, goods: GoodsCosts, rates: readonly Pro
 });
 
 /** The spec counted in another unit. It keeps its price, and its rates follow. */
-export function withUnit(spec: ItemSpec, goods: GoodsCosts, { name, rate }: { name?: string; rate: number }): ItemSpec {
+export function specInUnit(
+  spec: ItemSpec,
+  goods: GoodsCosts,
+  { name, rate }: { name?: string; rate: number },
+): ItemSpec {
   const changed = { ...spec, spec_unit_name: name, convert_rate: rate };
   // A typed rate may differ a little from the one that its rounded price earns.
   return spec.convert_rate === rate ? changed : withRates(changed, goods);

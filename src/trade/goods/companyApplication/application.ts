@@ -7,8 +7,8 @@ import type {
   GoodsTagRecord,
   ItemSpec,
   ProductCategory,
-  ProductForm,
   ProductRecord,
+  SavedProduct,
 } from '#/trade/goods/company/companyGoods';
 
 /**
@@ -104,7 +104,7 @@ type SentApart =
   | 'extended_property_relation_list'
   | 'branch_num';
 
-export interface ApplicationForm extends Omit<ProductForm, SentApart>, ApplicationFields, AskingBranch {
+export interface ApplicationForm extends Omit<SavedProduct, SentApart>, ApplicationFields, AskingBranch {
   apply_branch_id?: number;
   spec_list: ItemSpec[];
   /** Ids of the tags. */

@@ -6,9 +6,9 @@ import type { ProductContext } from '#/trade/goods/company/productContext';
 import { PosItemStatus } from '#/trade/goods/companyApplication/application';
 import {
   type ApplicationValues,
-  applicationForm,
   applicationValues,
   checkPassResult,
+  companyApplicationForm,
   stepQuestion,
   templateForm,
 } from '#/trade/goods/companyApplication/editorForm';
@@ -123,7 +123,11 @@ describe('what is sent', () => {
   const branch = { branch_num: 11, branch_id: 611, delivery_center: false, center_branch_flag: false };
 
   test('an application comes back as it was opened, with ids in the place of records', () => {
-    const form = applicationForm(applicationValues(application), { properties: property_list, userId: 8, branch });
+    const form = companyApplicationForm(applicationValues(application), {
+      properties: property_list,
+      userId: 8,
+      branch,
+    });
     expect(form).toMatchObject({
       apply_id: 15,
       item_name: '牛奶',
@@ -148,7 +152,7 @@ describe('what is sent', () => {
   });
 
   test('a template is about goods, not about the application that it was taken from', () => {
-    const form = applicationForm(applicationValues(application), { userId: 8, branch });
+    const form = companyApplicationForm(applicationValues(application), { userId: 8, branch });
     const template = templateForm(form, 8);
     expect(template).toMatchObject({ brand_id: 4, company_user_id: 8 });
     expect(Object.keys(template).filter((name) => /^apply_(?!branch)/.test(name))).toEqual([]);

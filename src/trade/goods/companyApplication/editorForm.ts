@@ -40,7 +40,7 @@ interface Saving {
 }
 
 /** The application as it is sent. All its pictures are stored before. */
-export function applicationForm(
+export function companyApplicationForm(
   values: ApplicationValues,
   { properties = [], userId, branch }: Saving,
 ): ApplicationForm {
@@ -66,10 +66,10 @@ export const templateForm = (form: ApplicationForm, userId: number) => ({
 });
 
 /** What a user does with an application. `repass` lets the goods centre make new codes first. */
-export type Step = 'save' | 'pass' | 'repass' | 'reject';
+export type CompanyApplicationStep = 'save' | 'pass' | 'repass' | 'reject';
 
 /** What is asked before a step. It begins with what the user should know. */
-export function stepQuestion(step: Exclude<Step, 'repass'>, values: ProductEditorValues) {
+export function stepQuestion(step: Exclude<CompanyApplicationStep, 'repass'>, values: ProductEditorValues) {
   const action = {
     save: $t({ defaultMessage: '保存' }),
     pass: $t({ defaultMessage: '审核' }),

@@ -3,11 +3,11 @@ import type { FormGroup } from '#/components/form/formRows';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/session/productLine';
 import { pictureRows } from '#/trade/goods/goodsRows';
-import { goodsCommissionRows, goodsFlagRows, scopeRows } from '#/trade/goods/record/flagRows';
+import { goodsCommissionRows, goodsFlagRows, salesChannelRows } from '#/trade/goods/record/flagRows';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
-import { attributeRows, goodsIdentityRows, goodsPartRows, goodsRangeRows } from '#/trade/goods/record/identityRows';
+import { extensionRows, goodsIdentityRows, goodsPartRows, goodsRangeRows } from '#/trade/goods/record/identityRows';
 import { goodsMarkupRows, goodsPriceRows } from '#/trade/goods/record/priceRows';
 import { goodsSupplierRows } from '#/trade/goods/record/supplierRows';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
@@ -74,7 +74,7 @@ export function GoodsForm({
     goodsIdentityRows(draft, context, { onBarcode: takeBarcode, onCategory: onCategory ?? (() => {}), barcodeError }),
     goodsPartRows(draft, context),
     goodsRangeRows(draft, context),
-    attributeRows(draft, context),
+    extensionRows(draft, context),
     goodsPriceRows(draft, context),
     goodsMarkupRows(draft, context, 'Transfer'),
     goodsMarkupRows(draft, context, 'Wholesale'),
@@ -82,7 +82,7 @@ export function GoodsForm({
     goodsSupplierRows(draft, context, { dealings, supplier: isNew(draft) && (!isGradedByRate || !!rules.from) }),
     pictureRows(draft),
     goodsCommissionRows(draft),
-    scopeRows(draft, context),
+    salesChannelRows(draft, context),
     ...more,
   ];
   return (

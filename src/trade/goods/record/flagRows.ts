@@ -1,11 +1,11 @@
 import type { FormGroup, FormRow } from '#/components/form/formRows';
-import type { CommissionType } from '#/services/goods/goodsInfo';
+import type { GoodsCommissionType } from '#/services/goods/goodsInfo';
 import { GRADED } from '#/services/goods/gradeOver';
 import { LICENSE_GUOSHU } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
 import { commissionRows, stateRows } from '#/trade/goods/goodsRows';
-import { type GoodsDraft, type GoodsScope, isNew } from '#/trade/goods/record/goodsDraft';
+import { type GoodsDraft, isNew, type SalesChannel } from '#/trade/goods/record/goodsDraft';
 import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { withWeighing } from '#/trade/goods/record/goodsTypes';
 
@@ -57,10 +57,10 @@ export function goodsFlagRows(item: GoodsDraft, { session }: GoodsFormContext): 
   );
 }
 
-const NONE: CommissionType = '没有提成';
-const BY_PROFIT: CommissionType = '按销售利润百分比提成';
-const BY_SALES: CommissionType = '按销售额百分比提成';
-const COMMISSIONS: CommissionType[] = [NONE, '固定提成金额', BY_PROFIT, BY_SALES];
+const NONE: GoodsCommissionType = '没有提成';
+const BY_PROFIT: GoodsCommissionType = '按销售利润百分比提成';
+const BY_SALES: GoodsCommissionType = '按销售额百分比提成';
+const COMMISSIONS: GoodsCommissionType[] = [NONE, '固定提成金额', BY_PROFIT, BY_SALES];
 
 export function goodsCommissionRows({ commissionType }: GoodsDraft): Group {
   const type = commissionType || NONE;
@@ -68,7 +68,7 @@ export function goodsCommissionRows({ commissionType }: GoodsDraft): Group {
     kind: {
       options: wordOptions(COMMISSIONS),
       value: type,
-      follow: (_, chosen) => ({ commissionType: chosen as CommissionType }),
+      follow: (_, chosen) => ({ commissionType: chosen as GoodsCommissionType }),
     },
     amount: {
       title: $t({ defaultMessage: '提成金额(比例)' }),
@@ -82,8 +82,8 @@ export function goodsCommissionRows({ commissionType }: GoodsDraft): Group {
 }
 
 /** Where new goods are sold. Shops always sell them. */
-export function scopeRows(item: GoodsDraft, { session }: GoodsFormContext): Group {
-  const scope = (title: string, code: GoodsScope): Row => ({
+export function salesChannelRows(item: GoodsDraft, { session }: GoodsFormContext): Group {
+  const scope = (title: string, code: SalesChannel): Row => ({
     type: 'switch',
     title,
     value: item.itemScopes.includes(code),

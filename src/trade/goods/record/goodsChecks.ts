@@ -2,7 +2,7 @@ import type { GoodsBar, PosItemParam } from '#/services/goods/goodsInfo';
 import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
 import { getCharLength } from '#/trade/goods/charLength';
-import { barUnitCheck, type Check, firstOf, kitCostCheck, remindCheck, validityCheck } from '#/trade/goods/checks';
+import { barUnitCheck, firstOf, type GoodsCheck, kitCostCheck, remindCheck, validityCheck } from '#/trade/goods/checks';
 import { PACKS } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
@@ -11,7 +11,7 @@ import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 type Bounds = Pick<GoodsDraft, 'itemRegularPrice' | 'itemMinPrice' | 'itemMaxPrice'>;
 
 /** Without a bound, or with 0, every price is right. */
-const boundChecks = ({ itemRegularPrice: price = 0, itemMinPrice, itemMaxPrice }: Bounds): Check[] => [
+const boundChecks = ({ itemRegularPrice: price = 0, itemMinPrice, itemMaxPrice }: Bounds): GoodsCheck[] => [
   [!!itemMaxPrice && itemMaxPrice < price, $t({ defaultMessage: '最高售价设置有误，不能小于标准售价' })],
   [!!itemMinPrice && itemMinPrice > price, $t({ defaultMessage: '最低售价设置有误，不能大于标准售价' })],
 ];
@@ -25,12 +25,12 @@ export const boundProblem = (item: Bounds): string | undefined =>
     ],
   ]);
 
-const lengthChecks = (item: GoodsDraft): Check[] => [
+const lengthChecks = (item: GoodsDraft): GoodsCheck[] => [
   [getCharLength(item.itemName) > 50, $t({ defaultMessage: '商品名称过长' })],
   [getCharLength(item.itemSpec) > 100, $t({ defaultMessage: '商品规格过长' })],
 ];
 
-const characterChecks = (item: GoodsDraft): Check[] => {
+const characterChecks = (item: GoodsDraft): GoodsCheck[] => {
   const texts: [string | undefined, string][] = [
     [item.itemName, $t({ defaultMessage: '商品名称包含非法字符' })],
     [item.itemSpec, $t({ defaultMessage: '规格包含非法字符' })],
@@ -42,7 +42,7 @@ const characterChecks = (item: GoodsDraft): Check[] => {
   return texts.map(([text, message]) => [hasIllegalChars(text ?? ''), message]);
 };
 
-const gradeCheck = ({ itemType, posItemGrades }: GoodsDraft): Check => [
+const gradeCheck = ({ itemType, posItemGrades }: GoodsDraft): GoodsCheck => [
   itemType === GRADED && !posItemGrades?.length,
   $t({ defaultMessage: '分级明细必填' }),
 ];
@@ -72,7 +72,7 @@ export const modelProblem = (item: GoodsDraft): string | undefined =>
   ]);
 
 /** What keeps an application for goods from being saved. */
-export const applicationProblem = (item: GoodsDraft): string | undefined =>
+export const goodsApplicationProblem = (item: GoodsDraft): string | undefined =>
   firstOf([
     ...lengthChecks(item),
     ...characterChecks(item),
@@ -94,7 +94,7 @@ export function missingAttribute(params: readonly PosItemParam[], values: GoodsD
 /** What is wrong with the further barcodes of a product. */
 export function goodsBarProblem(bars: readonly GoodsBar[], itemBarcode: string | undefined, haveUnits: boolean) {
   const codes = bars.map(({ itemBarCode }) => itemBarCode);
-  const entries = bars.flatMap(({ itemBarCode, itemBarUnit, itemBarRate = 0 }): Check[] => [
+  const entries = bars.flatMap(({ itemBarCode, itemBarUnit, itemBarRate = 0 }): GoodsCheck[] => [
     [!itemBarCode, $t({ defaultMessage: '请输入条码' })],
     [haveUnits && !itemBarUnit, $t({ defaultMessage: '开启启用条码换算率时，请选择一品多码的单位' })],
     [!(itemBarRate > 0), $t({ defaultMessage: '换算率不正确' })],

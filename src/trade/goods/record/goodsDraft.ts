@@ -11,7 +11,7 @@ import { grossRate } from '#/trade/goods/markup';
 /** A grade has no number until it is saved. */
 export type GradeLine = Omit<GoodsGrade, 'itemGradeNum'> & { itemGradeNum?: number };
 
-export type GoodsScope = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
+export type SalesChannel = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
 
 export type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'>;
 export type KnownAgreement = Pick<SupplierAgreement, 'supplierAgreementNo'> & Partial<SupplierAgreement>;
@@ -23,7 +23,7 @@ export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
   images: GalleryImage[];
   /** The gross-profit rate of the standard price, in percent. */
   profit: number;
-  itemScopes: GoodsScope[];
+  itemScopes: SalesChannel[];
 
   manageTemplates?: ManagementTemplate[];
   supplier?: KnownSupplier;
@@ -72,7 +72,7 @@ export function goodsDraftOf(item: GoodsOpened, itemExtends: PosItemParam[], bas
     images: galleryOf(item.posImageDTOS),
     profit: round(grossRate(itemRegularPrice, item[base]), 4),
     itemBars: itemBars.filter(({ itemBarCode }) => itemBarCode && itemBarCode !== itemBarcode),
-    itemScopes: (itemScope || 'OFFLINE').split(',').filter(Boolean) as GoodsScope[],
+    itemScopes: (itemScope || 'OFFLINE').split(',').filter(Boolean) as SalesChannel[],
   };
 }
 

@@ -6,26 +6,26 @@ type Changes = Partial<GoodsDraft>;
 type Edit<Value = number> = (draft: GoodsDraft, value: Value) => Changes;
 
 /** The prices that stand above the cost price by a markup. */
-export type MarkedUp = 'Transfer' | 'Wholesale';
+export type GoodsMarkupSide = 'Transfer' | 'Wholesale';
 
 /** What else changes when a price or a markup is typed. */
 export interface PriceRules {
   regular: Edit;
   profit: Edit;
   cost: Edit;
-  price: Record<MarkedUp, Edit>;
-  markup: Record<MarkedUp, Edit>;
-  markupType: Record<MarkedUp, Edit>;
+  price: Record<GoodsMarkupSide, Edit>;
+  markup: Record<GoodsMarkupSide, Edit>;
+  markupType: Record<GoodsMarkupSide, Edit>;
 }
 
-const SIDES: MarkedUp[] = ['Transfer', 'Wholesale'];
-const both = <Value>(make: (side: MarkedUp) => Value): Record<MarkedUp, Value> => ({
+const SIDES: GoodsMarkupSide[] = ['Transfer', 'Wholesale'];
+const both = <Value>(make: (side: GoodsMarkupSide) => Value): Record<GoodsMarkupSide, Value> => ({
   Transfer: make('Transfer'),
   Wholesale: make('Wholesale'),
 });
 
 /** The price of one side that follows from cost price and markup. */
-const marked = (draft: GoodsDraft, side: MarkedUp): Changes => ({
+const marked = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
   [`item${side}Price`]: priceWithMarkup(draft[`item${side}Gross`] ?? 0, {
     cost: draft.itemCostPrice,
     type: draft[`item${side}FixType`],
@@ -73,7 +73,7 @@ export const archivePrices = (base: GrossBase): PriceRules => ({
 });
 
 /** The markup that the price of one side carries. */
-const markupFor = (draft: GoodsDraft, side: MarkedUp): Changes => ({
+const markupFor = (draft: GoodsDraft, side: GoodsMarkupSide): Changes => ({
   [`item${side}Gross`]: markupOf(draft[`item${side}Price`] ?? 0, {
     cost: draft.itemCostPrice,
     type: draft[`item${side}FixType`],

@@ -39,6 +39,7 @@ export interface GoodsFormContext {
   session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;
 }
 
-export const may = ({ session }: GoodsFormContext, right: string): boolean => authUser(session.user.privileges, right);
+export const hasGoodsRight = ({ session }: GoodsFormContext, right: string): boolean =>
+  authUser(session.user.privileges, right);
 
 export const baseIn = ({ session }: GoodsFormContext): GrossBase => grossBaseOf(session.setting);

@@ -12,10 +12,10 @@ import { getLabels } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
-import { attributeRow, countOf, namesOf } from '#/trade/goods/goodsRows';
+import { attributeRow, countOrNothing, joinedNames } from '#/trade/goods/goodsRows';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
-import { type GoodsFormContext, may } from '#/trade/goods/record/goodsRules';
+import { type GoodsFormContext, hasGoodsRight } from '#/trade/goods/record/goodsRules';
 import { costModes, goodsTypeOptions } from '#/trade/goods/record/goodsTypes';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 
@@ -118,7 +118,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
       {
         type: 'link',
         title: $t({ defaultMessage: '一品多码' }),
-        text: countOf(item.itemBars),
+        text: countOrNothing(item.itemBars),
         readable: true,
         open: (editable) =>
           editable
@@ -128,7 +128,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
       {
         type: 'link',
         title: $t({ defaultMessage: '分级明细' }),
-        text: countOf(item.posItemGrades),
+        text: countOrNothing(item.posItemGrades),
         visible: item.itemType === GRADED,
         required: true,
         readable: true,
@@ -137,7 +137,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
       {
         type: 'link',
         title: $t({ defaultMessage: '组合明细' }),
-        text: countOf(item.posItemKits),
+        text: countOrNothing(item.posItemKits),
         visible: isKit,
         readable: true,
         open: members(),
@@ -145,7 +145,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
       {
         type: 'link',
         title: $t({ defaultMessage: '加工商品明细' }),
-        text: countOf(item.posItemKits),
+        text: countOrNothing(item.posItemKits),
         visible: !isKit && !!item.itemManufactureFlag,
         readable: true,
         open: members($t({ defaultMessage: '加工商品明细' })),
@@ -164,13 +164,13 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
     {
       type: 'link',
       title: $t({ defaultMessage: '经营范围' }),
-      text: namesOf(item.manageTemplates?.map(({ managementTemplateName }) => managementTemplateName)),
+      text: joinedNames(item.manageTemplates?.map(({ managementTemplateName }) => managementTemplateName)),
       readable: true,
       open: (isEditable) =>
         picked(
           pickManagementTemplates({
             value: item.manageTemplates ?? [],
-            editable: isEditable && may(context, '经营范围-编辑'),
+            editable: isEditable && hasGoodsRight(context, '经营范围-编辑'),
           }),
           (_, manageTemplates) => ({ manageTemplates }),
         ),
@@ -178,13 +178,13 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
     {
       type: 'link',
       title: $t({ defaultMessage: '要货模板' }),
-      text: namesOf(item.requestTemplates?.map(({ branchItemName }) => branchItemName)),
+      text: joinedNames(item.requestTemplates?.map(({ branchItemName }) => branchItemName)),
       readable: true,
       open: (isEditable) =>
         picked(
           pickRequestTemplates({
             value: item.requestTemplates ?? [],
-            editable: isEditable && may(context, '门店要货模板-编辑'),
+            editable: isEditable && hasGoodsRight(context, '门店要货模板-编辑'),
           }),
           (_, requestTemplates) => ({ requestTemplates }),
         ),
@@ -192,7 +192,7 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
     {
       type: 'choice',
       title: $t({ defaultMessage: '商品标签' }),
-      text: namesOf(item.itemLabelList?.map(({ itemLabelName, paramName }) => itemLabelName || paramName)),
+      text: joinedNames(item.itemLabelList?.map(({ itemLabelName, paramName }) => itemLabelName || paramName)),
       open: () =>
         picked(
           pickOptions<number>({
@@ -216,9 +216,11 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
 });
 
 /** The attributes that the account set has added to its goods. */
-export const attributeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
+export const extensionRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
-  rows: may(context, '商品档案拓展属性查询') ? item.itemExtends.map((param) => extensionRow(item, param)) : [],
+  rows: hasGoodsRight(context, '商品档案拓展属性查询')
+    ? item.itemExtends.map((param) => extensionRow(item, param))
+    : [],
 });
 
 const KINDS: Record<string, 'date' | 'options'> = { 日期: 'date', 参数: 'options' };

@@ -96,7 +96,7 @@ export const getItemOutAmount = basic.post<
   AtBranch & { storehouseNum: number; queryLastMonth: boolean }
 >('/findItemOutAmount');
 
-export interface Promotion {
+export interface PromotionOfGoods {
   policyFid: string;
   /** Such as "促销特价". */
   policyType: string;
@@ -113,7 +113,7 @@ export interface Promotion {
   /** What the product costs the branch meanwhile. */
   itemPolicyCost?: number;
 }
-export const getPromotions = basic.getList<Promotion, AtBranch>('/policyItemBranch');
+export const getPromotions = basic.getList<PromotionOfGoods, AtBranch>('/policyItemBranch');
 
 /** What a supplier has to do with one product. */
 export interface ItemSupplier {

@@ -21,7 +21,7 @@ import {
   type ActivityKind,
   type ActivityParams,
   type EditedActivity,
-  may,
+  hasActivityRight,
   maySave,
   openActivity,
   savedActivity,
@@ -127,7 +127,7 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
     void submit(how);
   };
   // Whoever audits a stored one needn't be allowed to change it.
-  const mayAudit = kind.isAudited && !form.hasBegun && (opened.id || form.isEditable) && may(kind, '审核');
+  const mayAudit = kind.isAudited && !form.hasBegun && (opened.id || form.isEditable) && hasActivityRight(kind, '审核');
   const ways = [...(form.isEditable ? [{ audit: false }] : []), ...(mayAudit ? [{ audit: true }] : [])];
 
   return (

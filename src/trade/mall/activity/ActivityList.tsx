@@ -19,7 +19,12 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityState, periodFact, zorvaneDateCount } from '#/trade/mall/activity/activity';
-import { type ActivityKind, type ActivityRight, findActivities, may } from '#/trade/mall/activity/activityKind';
+import {
+  type ActivityKind,
+  type ActivityRight,
+  findActivities,
+  hasActivityRight,
+} from '#/trade/mall/activity/activityKind';
 import { activitySteps } from '#/trade/mall/activity/activitySteps';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
@@ -99,7 +104,7 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
     if (problem) Modal.error(problem);
     else edit(row.id);
   };
-  const toArrival = arrival && may(kind, arrival.right) && arrivalStep(arrival.route);
+  const toArrival = arrival && hasActivityRight(kind, arrival.right) && arrivalStep(arrival.route);
   useHeaderActions(
     navigation,
     toArrival ? [{ title: toArrival.text, onPress: () => void take(toArrival, {}) }] : undefined,
@@ -154,7 +159,7 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
             ]}
           />
         )}
-        footer={may(kind, '新增') && <ConfirmFooter onPress={() => edit()}>{create}</ConfirmFooter>}
+        footer={hasActivityRight(kind, '新增') && <ConfirmFooter onPress={() => edit()}>{create}</ConfirmFooter>}
       />
       {share && (
         <ShareModal

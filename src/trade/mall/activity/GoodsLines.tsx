@@ -24,7 +24,7 @@ interface Props<Line extends ActivityGoods> {
   isSelfCreate?: boolean;
 }
 
-export const keyOf = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
+export const activityGoodsKey = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
 const shownName = ({ show_name, product_name }: ActivityGoods): string => show_name || product_name || '';
 
 /** The goods of an activity. A swipe takes a line out, a press opens its settings. */
@@ -36,7 +36,7 @@ export function GoodsLines<Line extends ActivityGoods>(props: Props<Line>) {
       <SearchBar value={words} placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
       <VirtualList
         data={lines.filter((line) => nameOf(line).includes(words))}
-        keyExtractor={isSelfCreate ? (line) => String(lines.indexOf(line)) : keyOf}
+        keyExtractor={isSelfCreate ? (line) => String(lines.indexOf(line)) : activityGoodsKey}
         keyboardShouldPersistTaps="handled"
         extraData={[lines, !onRemove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}

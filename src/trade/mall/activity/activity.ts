@@ -11,7 +11,7 @@ export interface Named {
 }
 
 /** What is named by ids, as far as the mall describes it. Nothing is lost of what it doesn't describe any more. */
-export const describe = <Entry>(
+export const describedBy = <Entry>(
   ids: readonly number[] | null | undefined,
   find: (id: number) => Entry | undefined,
   unknown: (id: number) => Entry,
@@ -111,7 +111,7 @@ export const withGoods = <Draft extends Activity>(stored: Draft): Draft => ({
 export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
   const { branch_ids, branches } = stored;
   if (!branch_ids?.length) return stored;
-  const named = describe(
+  const named = describedBy(
     branch_ids,
     (id) => branches?.find((shop) => shop.id === id),
     (id) => ({ id, name: $t({ defaultMessage: '门店{id}' }, { id: String(id) }) }),

@@ -3,7 +3,7 @@ import { isSameRecord } from '#/components/list/sameRecord';
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
 import type { Fact } from '#/documents/DocumentRow';
-import type { Check, Press, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { RouteName } from '#/services/navigation/routes';
 import { zorAuthUser } from '#/services/rights/rights';
@@ -57,7 +57,7 @@ export interface ActivityKind<Draft extends Activity> {
   /** What must be right before it is saved, in the order of the form. */
   checks: readonly ActivityCheck<Draft>[];
   /** Told, or asked, once the user has confirmed the save. */
-  lastWord?: Check<EditedActivity<Draft>, void>;
+  lastWord?: DocumentCheck<EditedActivity<Draft>, void>;
   /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
   summary: (draft: Draft) => readonly (Fact | false)[];
   /** All of it. What is left out is gone. */
@@ -83,9 +83,10 @@ export const verbOf = <Draft extends Activity>({ verb }: ActivityKind<Draft>, dr
 export type ActivityRight = '新增' | '编辑' | '删除' | '中止' | '审核' | '查询';
 type Rights = Pick<ActivityKind<never>, 'right' | 'hasEditRight'>;
 
-export const may = ({ right }: Rights, step: ActivityRight): boolean => zorAuthUser(`Tamblo零售APP-${right}-${step}`);
+export const hasActivityRight = ({ right }: Rights, step: ActivityRight): boolean =>
+  zorAuthUser(`Tamblo零售APP-${right}-${step}`);
 export const maySave = (kind: Rights, { id }: Activity): boolean =>
-  id ? !kind.hasEditRight || may(kind, '编辑') : may(kind, '新增');
+  id ? !kind.hasEditRight || hasActivityRight(kind, '编辑') : hasActivityRight(kind, '新增');
 
 /** Asks for the activities of a kind. */
 export const findActivities = <Draft extends Activity>(
@@ -159,7 +160,7 @@ export const asBegun = <Draft extends Activity>(kind: ActivityKind<Draft>, held:
 
 /** An activity may begin while its editor is open, or while the reply to its first save was missing. */
 const inItsState =
-  <Draft extends Activity>(kind: ActivityKind<Draft>): Check<EditedActivity<Draft>> =>
+  <Draft extends Activity>(kind: ActivityKind<Draft>): DocumentCheck<EditedActivity<Draft>> =>
   async (edited, { audit }) => {
     const { record, opened } = edited;
     if (!record.id) return true;

@@ -4,7 +4,7 @@ import type { Step } from '#/documents/steps';
 import { replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityState, isRunning } from '#/trade/mall/activity/activity';
-import { type ActivityKind, may } from '#/trade/mall/activity/activityKind';
+import { type ActivityKind, hasActivityRight } from '#/trade/mall/activity/activityKind';
 
 /** The way back to the list, from a result page; to those of the same state where one is given. */
 export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>, tab?: ActivityState): WayOn => ({
@@ -19,13 +19,13 @@ type Kind = Pick<ActivityKind<never>, 'right' | 'list'> & { calls: Record<'stop'
 export const activitySteps = (kind: Kind): Step<Activity>[] => [
   {
     text: $t({ defaultMessage: '中止' }),
-    isOffered: (activity) => isRunning(activity) && may(kind, '中止'),
+    isOffered: (activity) => isRunning(activity) && hasActivityRight(kind, '中止'),
     act: ({ id }) => kind.calls.stop(id!),
     after: () => showResult({ title: $t({ defaultMessage: '中止成功' }), again: toList(kind) }),
   },
   {
     text: $t({ defaultMessage: '删除' }),
-    isOffered: ({ id, effective_state }) => !!id && effective_state === 'NOT_YET' && may(kind, '删除'),
+    isOffered: ({ id, effective_state }) => !!id && effective_state === 'NOT_YET' && hasActivityRight(kind, '删除'),
     act: ({ id }) => kind.calls.remove(id!),
     after: () => showResult({ title: $t({ defaultMessage: '删除成功' }), again: toList(kind) }),
   },
@@ -36,7 +36,7 @@ type EditorKind = Kind & Pick<ActivityKind<never>, 'editor'> & { copy?: unknown 
 /** A new activity that begins as a copy. The old one closes, and asks before changes are lost. */
 const copyStep = ({ copy, editor, ...kind }: EditorKind): Step<Activity> => ({
   text: $t({ defaultMessage: '复制' }),
-  isOffered: ({ id }) => !!id && !!copy && may(kind, '新增'),
+  isOffered: ({ id }) => !!id && !!copy && hasActivityRight(kind, '新增'),
   act: ({ id }) => replace(editor, { copyOf: id } as never),
   after: () => {},
 });

@@ -5,7 +5,7 @@ import { type Activity, type ActivityGoods, isRunning, minuteOf, type Named } fr
 /** What an activity comes to, in words: who gets it, where, when, and what is free. */
 
 const MOST_NAMES = 3;
-export const namesOf = (named: readonly Named[]): string => {
+export const firstNames = (named: readonly Named[]): string => {
   const names = named
     .slice(0, MOST_NAMES)
     .map(({ name }) => name)
@@ -16,7 +16,7 @@ export const namesOf = (named: readonly Named[]): string => {
 };
 
 const shopsText = ({ branch_range_type, branches }: Activity): string => {
-  const names = namesOf(branches ?? []);
+  const names = firstNames(branches ?? []);
   if (branch_range_type === 'SELECTED') return names;
   const all = $t({ defaultMessage: '全部门店' });
   return branch_range_type === 'EXCEPT' ? $t({ defaultMessage: '{all}，除了{names}' }, { all, names }) : all;
@@ -51,7 +51,7 @@ export const goodsFacts = (products: readonly ActivityGoods[] = [], isRated = fa
     [$t({ defaultMessage: '商品：' }), $t({ defaultMessage: '{count}种' }, { count: products.length })],
     free.length > 0 && [
       $t({ defaultMessage: '价格为0：' }),
-      namesOf(free.map((line) => ({ id: line.variant_id, name: line.product_name || (line.show_name ?? '') }))),
+      firstNames(free.map((line) => ({ id: line.variant_id, name: line.product_name || (line.show_name ?? '') }))),
     ],
   ];
 };

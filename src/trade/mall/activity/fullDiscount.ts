@@ -40,7 +40,7 @@ import {
   openReward,
 } from '#/trade/mall/activity/rewards';
 
-export interface FullDiscount extends Activity, Scoped {
+export interface FullDiscountActivity extends Activity, Scoped {
   /** What must be reached: a sum, a number of pieces, or every so-manieth piece. */
   calculate_rule: 'MONEY' | 'AMOUNT' | 'AMOUNT_SECTION';
   /** Steps, or one threshold that counts again and again. */
@@ -58,20 +58,23 @@ export interface FullDiscount extends Activity, Scoped {
   /** Only the mall knows its form. */
   shared_image?: unknown;
 }
-type Stored = FullDiscount & StoredScope;
+type Stored = FullDiscountActivity & StoredScope;
 
-export const isSection = ({ calculate_rule }: Pick<FullDiscount, 'calculate_rule'>): boolean =>
+export const isSection = ({ calculate_rule }: Pick<FullDiscountActivity, 'calculate_rule'>): boolean =>
   calculate_rule === 'AMOUNT_SECTION';
 
 const LIMITED = '限时折扣';
 /** What may count on top, by the names under which it travels. */
-export const overlapsOf = (activity: FullDiscount): string[] => ['优惠券', ...(isSection(activity) ? [] : [LIMITED])];
+export const overlapsOf = (activity: FullDiscountActivity): string[] => [
+  '优惠券',
+  ...(isSection(activity) ? [] : [LIMITED]),
+];
 
 /** Another rule begins with a step of its own, and without what can't count on top of it. */
 export const withRule = (
-  held: FullDiscount,
-  rule: Partial<Pick<FullDiscount, 'calculate_rule' | 'use_rule'>>,
-): Partial<FullDiscount> => {
+  held: FullDiscountActivity,
+  rule: Partial<Pick<FullDiscountActivity, 'calculate_rule' | 'use_rule'>>,
+): Partial<FullDiscountActivity> => {
   const next = { ...held, ...rule };
   if (next.calculate_rule === held.calculate_rule && next.use_rule === held.use_rule) return {};
   return isSection(next)
@@ -83,7 +86,10 @@ export const withRule = (
     : { ...rule, detail_params: [defaultDetailParam] };
 };
 
-const thresholdText = ({ calculate_rule, use_rule }: FullDiscount, { full_money, full_amount }: FullDiscountLevel) => {
+const thresholdText = (
+  { calculate_rule, use_rule }: FullDiscountActivity,
+  { full_money, full_amount }: FullDiscountLevel,
+) => {
   const isRepeated = use_rule === 'CIRCLE';
   if (calculate_rule === 'MONEY') {
     const money = full_money ?? 0;
@@ -98,7 +104,7 @@ const thresholdText = ({ calculate_rule, use_rule }: FullDiscount, { full_money,
 };
 
 /** What the activity gives, step by step. */
-export const offerText = (activity: FullDiscount): string =>
+export const fullDiscountText = (activity: FullDiscountActivity): string =>
   activity.detail_params
     .map((level) =>
       isSection(activity)
@@ -108,7 +114,7 @@ export const offerText = (activity: FullDiscount): string =>
     .filter(Boolean)
     .join($t({ defaultMessage: '；' }));
 
-const customerProblem: ActivityCheck<FullDiscount> = ({ record }) => {
+const customerProblem: ActivityCheck<FullDiscountActivity> = ({ record }) => {
   if (record.member_type === 'LABEL' && !record.member_labels?.length) return $t({ defaultMessage: '请选择客户标签' });
   return record.member_type === 'LEVEL' && !record.member_levels?.length
     ? $t({ defaultMessage: '请选择会员等级' })
@@ -121,12 +127,12 @@ const rewardProblem = ({ discount_contents: rewards }: FullDiscountLevel): strin
 };
 
 /** 满减送: orders that reach a threshold cost less, or bring something. */
-export const fullDiscount: ActivityKind<FullDiscount> = {
+export const fullDiscount: ActivityKind<FullDiscountActivity> = {
   right: '满减送',
   noun: () => $t({ defaultMessage: '满减送' }),
   list: 'zorvane/zorvane-fulldiscount-promotion/orders',
   editor: 'zorvane/zorvane-fulldiscount-promotion/detail',
-  calls: activityCalls<FullDiscount>('fulldiscountpromotion'),
+  calls: activityCalls<FullDiscountActivity>('fulldiscountpromotion'),
 
   begin: () => ({
     ...newActivity(),
@@ -167,7 +173,7 @@ export const fullDiscount: ActivityKind<FullDiscount> = {
     beforeStart(({ record }) => cycleProblem(record.cycle_rule)),
   ],
   summary: (record) => [
-    [$t({ defaultMessage: '优惠：' }), offerText(record)],
+    [$t({ defaultMessage: '优惠：' }), fullDiscountText(record)],
     scopeFact(record),
     record.member_type === 'LABEL' && [$t({ defaultMessage: '客户：' }), labelNames(record.member_labels)],
     !!record.cycle_rule.switch && [$t({ defaultMessage: '重复：' }), cycleText(record.cycle_rule)],

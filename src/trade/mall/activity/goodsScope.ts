@@ -2,10 +2,10 @@ import { type FormRow, picked } from '#/components/form/formRows';
 import { pickOptions } from '#/components/picker/pickers';
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
-import { type ActivityGoods, describe, type Named } from '#/trade/mall/activity/activity';
+import { type ActivityGoods, describedBy, type Named } from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
 import { asNamed, asOption } from '#/trade/mall/activity/activityRows';
-import { namesOf } from '#/trade/mall/activity/activityTexts';
+import { firstNames } from '#/trade/mall/activity/activityTexts';
 import { groupOptions } from '#/trade/mall/goods/productGroups';
 import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
 
@@ -44,7 +44,7 @@ export function openScope(
   first: 'SPECIFIED' | 'ALL' = 'SPECIFIED',
 ): GoodsScope {
   const lines = (ids?: number[] | null) =>
-    describe<ActivityGoods>(
+    describedBy<ActivityGoods>(
       ids,
       (id) => products.find(({ variant_id }) => variant_id === id),
       (id) => ({
@@ -60,7 +60,7 @@ export function openScope(
     included: lines(variant_ids),
     // Beside all goods, the lines are those that don't take part.
     excepted: except_variant_ids?.length || type !== 'ALL' ? lines(except_variant_ids) : products,
-    groups: describe(
+    groups: describedBy(
       group_ids,
       (id) => groups?.find((group) => group.id === id),
       (id) => ({ id, name: $t({ defaultMessage: '分组{id}' }, { id: String(id) }) }),
@@ -99,7 +99,7 @@ export const scopeFact = ({ scope: { type, included, excepted, groups } }: Scope
   const texts = {
     ALL: excepted.length ? $t({ defaultMessage: '{all}，除了{count}种' }, { all, count: excepted.length }) : all,
     SPECIFIED: $t({ defaultMessage: '{count}种' }, { count: included.length }),
-    GROUP: namesOf(groups),
+    GROUP: firstNames(groups),
   };
   return [$t({ defaultMessage: '商品：' }), texts[type]];
 };

@@ -33,7 +33,7 @@ export async function pickLines(
 }
 
 /** Opens the screen for one of its lines. */
-export async function openLine<Draft extends Activity>(
+export async function openActivityLine<Draft extends Activity>(
   { record, isEditable, change }: Pick<ActivityForm<Draft>, 'record' | 'isEditable' | 'change'>,
   settings: RouteName,
   index: number,
@@ -63,7 +63,7 @@ export function goodsTab<Draft extends Activity>(
       <GoodsLines
         {...look}
         lines={products}
-        onPress={(place) => void openLine(form, settings, place)}
+        onPress={(place) => void openActivityLine(form, settings, place)}
         onRemove={isEditable && mayRemove ? (line) => put((held) => held.filter((each) => each !== line)) : undefined}
       />
     ),

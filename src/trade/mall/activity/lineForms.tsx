@@ -7,7 +7,7 @@ import { NoData } from '#/components/page/NoData';
 import { $t } from '#/services/text/intl';
 import type { ActivityForm, ActivityTab } from '#/trade/mall/activity/ActivityEditor';
 import type { Activity, ActivityGoods } from '#/trade/mall/activity/activity';
-import { keyOf } from '#/trade/mall/activity/GoodsLines';
+import { activityGoodsKey } from '#/trade/mall/activity/GoodsLines';
 import { pickLines } from '#/trade/mall/activity/goodsTab';
 import { stockRow } from '#/trade/mall/activity/lineRows';
 
@@ -37,12 +37,13 @@ export function lineFormsTab<Draft extends WithLines<Line>, Line extends Activit
   const lines: Line[] = record[field] ?? [];
   const put = (update: (held: Line[]) => Line[]) => change((held) => ({ ...held, [field]: update(held[field] ?? []) }));
   const edit = (line: Line) => (update: (held: Line) => Line) =>
-    put((held) => held.map((each) => (keyOf(each) === keyOf(line) ? update(each) : each)));
+    put((held) => held.map((each) => (activityGoodsKey(each) === activityGoodsKey(line) ? update(each) : each)));
   const add = async () => {
     const chosen = await pickLines(lines, remembers ? opened[field] : [], fresh);
     if (chosen) put(() => chosen as Line[]);
   };
-  const remove = (line: Line) => () => put((held) => held.filter((each) => keyOf(each) !== keyOf(line)));
+  const remove = (line: Line) => () =>
+    put((held) => held.filter((each) => activityGoodsKey(each) !== activityGoodsKey(line)));
   return {
     title,
     adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void add() },
@@ -50,14 +51,14 @@ export function lineFormsTab<Draft extends WithLines<Line>, Line extends Activit
     settle: (held) => ({
       ...held,
       [field]: held[field]?.map((line) => {
-        const before = opened[field]?.find((each) => keyOf(each) === keyOf(line));
+        const before = opened[field]?.find((each) => activityGoodsKey(each) === activityGoodsKey(line));
         return settleFields<ActivityGoods>(line, (draft) => [{ rows: [stockRow(draft, held)] }], before) as Line;
       }),
     }),
     body: (
       <VirtualList
         data={lines}
-        keyExtractor={keyOf}
+        keyExtractor={activityGoodsKey}
         keyboardShouldPersistTaps="handled"
         extraData={[isEditable, mayRemove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}

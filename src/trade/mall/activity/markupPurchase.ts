@@ -135,7 +135,7 @@ export async function pickStepGoods(
 export const stepName = (place: number): string =>
   $t({ defaultMessage: '阶梯{number}' }, { number: '一二三四五'[place]! });
 
-export const offerText = ({ condition_money: money, limit_amount: count }: MarkupPurchaseCondition): string =>
+export const markupText = ({ condition_money: money, limit_amount: count }: MarkupPurchaseCondition): string =>
   $t({ defaultMessage: '满{money}元可换购{count}件' }, { money, count });
 
 /** 加价购: whoever buys for so much may have other goods for less. */
@@ -179,7 +179,7 @@ export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
     ({ record }) => firstProblem(record.products, stockProblem),
   ],
   summary: (record) => [
-    [$t({ defaultMessage: '换购：' }), record.conditions.map(offerText).join($t({ defaultMessage: '；' }))],
+    [$t({ defaultMessage: '换购：' }), record.conditions.map(markupText).join($t({ defaultMessage: '；' }))],
     ...goodsFacts(record.products),
     [$t({ defaultMessage: '参加商品：' }), scopeFact(record)[1]],
   ],

@@ -2,7 +2,12 @@ import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import { type ActivityKind, asBegun } from '#/trade/mall/activity/activityKind';
 import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
-import { type FullDiscount, fullDiscount, offerText, withRule } from '#/trade/mall/activity/fullDiscount';
+import {
+  type FullDiscountActivity,
+  fullDiscount,
+  fullDiscountText,
+  withRule,
+} from '#/trade/mall/activity/fullDiscount';
 import { withParents } from '#/trade/mall/activity/goodsScope';
 import { betweenSteps, withNextStep } from '#/trade/mall/activity/ladder';
 import {
@@ -70,15 +75,15 @@ test('rewards that stay chosen keep their values; a discount is chosen as money 
   expect(openReward(stored[0]!)).toEqual(stored[0]);
 });
 
-const nth = (discount_rate: number | null, own: Partial<FullDiscount> = {}): Partial<FullDiscount> => ({
+const nth = (discount_rate: number | null, own: Partial<FullDiscountActivity> = {}): Partial<FullDiscountActivity> => ({
   calculate_rule: 'AMOUNT_SECTION',
   detail_params: [{ full_amount: 2, discount_contents: [{ discount_type: 'DISCOUNT', discount_rate }] }],
   ...own,
 });
-const giving = (...discount_contents: DiscountContent[]): Partial<FullDiscount> => ({
+const giving = (...discount_contents: DiscountContent[]): Partial<FullDiscountActivity> => ({
   detail_params: [{ full_money: 100, discount_contents }],
 });
-test.each<[string, Partial<FullDiscount>, string | undefined]>([
+test.each<[string, Partial<FullDiscountActivity>, string | undefined]>([
   ['', {}, '请选择赠送内容'],
   [
     '满100元立减5元,送10积分',
@@ -93,7 +98,7 @@ test.each<[string, Partial<FullDiscount>, string | undefined]>([
   ['未设置折扣值', nth(null), '请输入折扣值'],
   ['满100元送赠品', { ...giving({ discount_type: 'REWARD_PRODUCT' }), member_type: 'LEVEL' }, '请选择会员等级'],
 ])('a full discount that says "%s"', async (text, own, problem) => {
-  expect(offerText({ ...fullDiscount.begin(), ...own })).toBe(text);
+  expect(fullDiscountText({ ...fullDiscount.begin(), ...own })).toBe(text);
   expect(await problemOf(fullDiscount, own)).toBe(problem);
 });
 
@@ -172,7 +177,7 @@ test('an exchange offer that has begun meanwhile keeps its steps and their goods
 });
 
 test('customers and rule of a full discount that has begun meanwhile are those that it has', () => {
-  const stored: FullDiscount = { ...fullDiscount.begin(), member_type: 'LEVEL', member_levels: [2] };
+  const stored: FullDiscountActivity = { ...fullDiscount.begin(), member_type: 'LEVEL', member_levels: [2] };
   const changed = { ...stored, ...withRule(stored, { use_rule: 'CIRCLE' }), member_type: 'ALL' as const };
   expect(asBegun(fullDiscount, changed, stored)).toEqual(stored);
 });

@@ -1,7 +1,7 @@
 import { type FormRow, picked } from '#/components/form/formRows';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { payTypeOptions, pickPayTypes } from '#/trade/mall/activity/payTypeService';
+import { payTypeOptions, pickMallPayTypes } from '#/trade/mall/activity/payTypeService';
 
 export interface Paid {
   pay_types?: string[] | null;
@@ -25,7 +25,7 @@ export const payRows = <Draft extends Paid>(
       text: payTypeOptions(codes)
         .map(({ label }) => label)
         .join(','),
-      open: () => picked(pickPayTypes(codes), (_, chosen) => ({ pay_types: chosen }) as Partial<Draft>),
+      open: () => picked(pickMallPayTypes(codes), (_, chosen) => ({ pay_types: chosen }) as Partial<Draft>),
     },
     {
       type: 'number',

@@ -23,7 +23,7 @@ export const payTypeOptions = (codes: readonly string[]): MallOption<string>[] =
 };
 
 /** Returns the codes in the order in which they were chosen. */
-export const pickPayTypes = async (value: readonly string[]): Promise<string[] | undefined> =>
+export const pickMallPayTypes = async (value: readonly string[]): Promise<string[] | undefined> =>
   (await pickFrom<[MallOption<string>[]]>('zorvane/group-solitaire-v2/pay-type', { value }))?.[0].map(
     (option) => option.value,
   );

@@ -26,7 +26,7 @@ export const rewardsRow = ({ discount_contents }: FullDiscountLevel): FormRow<Fu
 });
 
 /** Typed in tenths, from 1 to 10. A stored rate outside of them stays, such as that of goods that are free. */
-export const rateRow = ({ discount_rate }: DiscountContent): RewardRow => ({
+export const rewardRateRow = ({ discount_rate }: DiscountContent): RewardRow => ({
   type: 'number',
   title: $t({ defaultMessage: '打折' }),
   placeholder: $t({ defaultMessage: '输入折扣' }),
@@ -62,7 +62,7 @@ const moneyRows = (reward: DiscountContent, mayDiscount: boolean): RewardRow[] =
       value: reward.discount_type,
       follow: (_, type) => ({ discount_type: type as DiscountContent['discount_type'] }),
     },
-    reward.discount_type === 'DISCOUNT' ? rateRow(reward) : moneyRow(less, 'discount_money'),
+    reward.discount_type === 'DISCOUNT' ? rewardRateRow(reward) : moneyRow(less, 'discount_money'),
   ];
 };
 

@@ -1,7 +1,8 @@
 import { mall } from '#/services/mall/mall';
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { comparedByDay, type MallAnalysisQuery, rangeBefore, valuesOf } from '#/trade/mall/analysis/mallQuery';
+import { valuesOf } from '#/services/text/sharedEnums';
+import { comparedByDay, type MallAnalysisQuery, rangeBefore } from '#/trade/mall/analysis/mallQuery';
 import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportColumn } from '#/trade/report/report';
 
@@ -29,17 +30,17 @@ export const deliveryColumns = (): ReportColumn[] => [
 ];
 
 export const isConfirmed = ({ settlement_state }: WechatDeliveryRecord): boolean => settlement_state !== 0;
-export const amountOf = (records: readonly WechatDeliveryRecord[]): number =>
+export const deliveredMoney = (records: readonly WechatDeliveryRecord[]): number =>
   round(sum(records.map(({ money }) => Number(money) || 0)), 2);
 
 /** The records behind a figure. */
 const behind = (records: readonly WechatDeliveryRecord[], key: string) =>
   records.filter((record) => isConfirmed(record) === (key === CONFIRMED));
 const figuresOf = (records: readonly WechatDeliveryRecord[]) =>
-  Object.fromEntries(deliveryColumns().map(({ key }) => [key, amountOf(behind(records, key))]));
+  Object.fromEntries(deliveryColumns().map(({ key }) => [key, deliveredMoney(behind(records, key))]));
 
 /** What buyers have confirmed, against the period before. */
-export async function loadDeliveries(
+export async function loadDeliveryAnalysis(
   query: MallAnalysisQuery,
 ): Promise<DetailedFigures<readonly WechatDeliveryRecord[]>> {
   const ask = ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) =>

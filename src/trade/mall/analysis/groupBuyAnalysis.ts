@@ -1,13 +1,13 @@
 import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { valuesOf } from '#/services/text/sharedEnums';
 import {
   type ComparedRequest,
   comparedRequest,
   figureIn,
   type MallAnalysisQuery,
   timeColumnOf,
-  valuesOf,
 } from '#/trade/mall/analysis/mallQuery';
 import type { Figure } from '#/trade/report/loadReport';
 import type { ReportColumn } from '#/trade/report/report';

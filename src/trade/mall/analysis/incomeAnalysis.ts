@@ -1,8 +1,9 @@
 import { mall } from '#/services/mall/mall';
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { valuesOf } from '#/services/text/sharedEnums';
 import type { ChannelAmounts } from '#/trade/mall/analysis/ChannelDetails';
-import { comparedByDay, type MallAnalysisQuery, rangeBefore, valuesOf } from '#/trade/mall/analysis/mallQuery';
+import { comparedByDay, type MallAnalysisQuery, rangeBefore } from '#/trade/mall/analysis/mallQuery';
 import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportColumn } from '#/trade/report/report';
 

@@ -4,6 +4,7 @@ import { back, type DateRange, daysIn, shiftOf } from '#/services/dates/periods'
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Option } from '#/services/text/sharedEnums';
+import { valuesOf } from '#/services/text/sharedEnums';
 import type { Figure } from '#/trade/report/loadReport';
 import type { ReportColumn } from '#/trade/report/report';
 import type { ReportTable } from '#/trade/report/reportService';
@@ -27,8 +28,6 @@ export function ownToday(): MallAnalysisQuery {
   const { branchName, branchUserCenterId = 0 } = getSession().user;
   return { ...mallToday(), stores: [{ label: branchName, value: branchUserCenterId }] };
 }
-
-export const valuesOf = (options: readonly Option<number>[]): number[] => options.map(({ value }) => value);
 
 /** Periods as the mall calls them. */
 const dateTypeMap: Record<string, string> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH', 自定义: 'CUSTOM' };

@@ -1,14 +1,9 @@
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
 import { difference, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { valuesOf } from '#/services/text/sharedEnums';
 import type { ChannelAmounts } from '#/trade/mall/analysis/ChannelDetails';
-import {
-  comparedByDay,
-  type MallAnalysisQuery,
-  pairedDays,
-  rangeBefore,
-  valuesOf,
-} from '#/trade/mall/analysis/mallQuery';
+import { comparedByDay, type MallAnalysisQuery, pairedDays, rangeBefore } from '#/trade/mall/analysis/mallQuery';
 import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportColumn } from '#/trade/report/report';
 

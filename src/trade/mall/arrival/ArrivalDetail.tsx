@@ -13,11 +13,11 @@ import { useSteps } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import {
   type ArrivalShop,
+  arrivalFacts,
   awaitsShop,
   type GroupDistribution,
-  isClosed,
+  isOrderingOver,
   keyOfArrival,
-  orderFacts,
   pickEndText,
 } from '#/trade/mall/arrival/arrival';
 import type { ArrivalKind, ArrivingGoods } from '#/trade/mall/arrival/arrivalKind';
@@ -58,7 +58,7 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
               title={row.product_name ?? row.promotion_name}
               facts={[
                 [$t({ defaultMessage: '提货门店' }), branch ? shopName(branch) : ''],
-                ...orderFacts(row).map((fact) => fact && ([fact[0].replace(/[：:]\s*$/, ''), fact[1]] as const)),
+                ...arrivalFacts(row).map((fact) => fact && ([fact[0].replace(/[：:]\s*$/, ''), fact[1]] as const)),
                 isOpen
                   ? [$t({ defaultMessage: '可确认时间' }), row.promotion_end]
                   : [$t({ defaultMessage: '确认时间' }), row.distributed_at],
@@ -79,7 +79,10 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
         <Timer.Provider>
           <Timer.Consumer>
             {() => (
-              <ConfirmFooter disabled={!isClosed(row)} onPress={() => void take(step, { shop: branch, rows: [row] })}>
+              <ConfirmFooter
+                disabled={!isOrderingOver(row)}
+                onPress={() => void take(step, { shop: branch, rows: [row] })}
+              >
                 {$t({ defaultMessage: '确认' })}
               </ConfirmFooter>
             )}

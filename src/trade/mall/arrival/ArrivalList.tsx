@@ -15,11 +15,11 @@ import { $t } from '#/services/text/intl';
 import { timeFacts } from '#/trade/mall/arrival/ArrivalTimes';
 import {
   type ArrivalShop,
+  arrivalFacts,
   awaitsShop,
   type GroupDistribution,
-  isClosed,
+  isOrderingOver,
   keyOfArrival,
-  orderFacts,
 } from '#/trade/mall/arrival/arrival';
 import type { ArrivalKind } from '#/trade/mall/arrival/arrivalKind';
 import { confirmStep, mayConfirm } from '#/trade/mall/arrival/confirmStep';
@@ -95,9 +95,11 @@ function Arrivals({ navigation, kind, own }: ListProps) {
             heading={row.product_name ?? row.promotion_name}
             picture={row.product_id !== undefined && <GoodsAvatar compress url={row.image?.url} size="lg" />}
             state={
-              awaitsShop(row) && isClosed(row) ? { type: 'process', text: $t({ defaultMessage: '可确认' }) } : undefined
+              awaitsShop(row) && isOrderingOver(row)
+                ? { type: 'process', text: $t({ defaultMessage: '可确认' }) }
+                : undefined
             }
-            facts={[...orderFacts(row), ...timeFacts(row)]}
+            facts={[...arrivalFacts(row), ...timeFacts(row)]}
             onPress={() => navigate(kind.detail, { [kind.as]: row, branch: shop } as never)}
           />
         )}
@@ -107,7 +109,7 @@ function Arrivals({ navigation, kind, own }: ListProps) {
                 tab: PENDING,
                 leavesRows: true,
                 outlivesSearch: true,
-                refuse: (row) => (isClosed(row) ? undefined : ''),
+                refuse: (row) => (isOrderingOver(row) ? undefined : ''),
                 actions: (rows, clear) => {
                   const step = confirmStep(kind, clear, false);
                   return [{ text: step.text, type: 'primary', onPress: () => void take(step, { shop, rows }) }];

@@ -1,12 +1,12 @@
 import { Timer } from '#/components/page/Timer';
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
-import { awaitsShop, type GroupDistribution, isClosed, pickEndText } from '#/trade/mall/arrival/arrival';
+import { awaitsShop, type GroupDistribution, isOrderingOver, pickEndText } from '#/trade/mall/arrival/arrival';
 
 /** When the shop can confirm goods, and until when they can be fetched. Times that are to come are counted down. */
 export const timeFacts = (row: GroupDistribution): (Fact | false)[] => [
   awaitsShop(row) &&
-    !isClosed(row) && [
+    !isOrderingOver(row) && [
       $t({ defaultMessage: '距离可确认：' }),
       <Timer key="end" time={row.promotion_end} outOfTime={$t({ defaultMessage: '可确认' })} />,
     ],

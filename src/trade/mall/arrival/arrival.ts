@@ -41,7 +41,7 @@ const FULL = 'YYYY-MM-DD HH:mm:ss';
 const timeNow = (): string => dayjs().format(FULL);
 
 /** Nobody orders any more. */
-export const isClosed = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;
+export const isOrderingOver = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;
 export const awaitsShop = ({ distributed_at }: GroupDistribution): boolean => !distributed_at;
 
 /** Until when the goods can be fetched, as long as it depends on the confirmation. */
@@ -52,7 +52,7 @@ export function pickEndText({ param }: GroupDistribution): string {
 }
 
 /** How much lies at the shop, or comes to it. */
-export const orderFacts = (row: GroupDistribution): (Fact | false)[] =>
+export const arrivalFacts = (row: GroupDistribution): (Fact | false)[] =>
   awaitsShop(row)
     ? [
         [$t({ defaultMessage: '订单数：' }), row.sum_of_order],

@@ -12,7 +12,7 @@ import {
   type ArrivalShop,
   awaitsShop,
   type GroupDistribution,
-  isClosed,
+  isOrderingOver,
   keyOfArrival,
 } from '#/trade/mall/arrival/arrival';
 import type { ArrivalKind } from '#/trade/mall/arrival/arrivalKind';
@@ -54,13 +54,13 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
     ({ shop, rows }) => {
       if (!shop) return $t({ defaultMessage: '请选择门店' });
       if (!rows.length) return $t({ defaultMessage: '请选择商品' });
-      return rows.every((row) => isClosed(row)) || $t({ defaultMessage: '活动还没有结束，不能确认到货' });
+      return rows.every((row) => isOrderingOver(row)) || $t({ defaultMessage: '活动还没有结束，不能确认到货' });
     },
     async ({ shop, rows }) => {
       const pending = await kind.find({ branch_id: shop!.value, pending: true, words: '' });
       const left = rows.flatMap((row) => {
         const now = pending.find((each) => keyOfArrival(each) === keyOfArrival(row));
-        return now && awaitsShop(now) && isClosed(now) ? [now] : [];
+        return now && awaitsShop(now) && isOrderingOver(now) ? [now] : [];
       });
       if (!left.length) {
         done();

@@ -3,10 +3,10 @@ import { Check } from '#/components/input/Check';
 import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 interface Props {
-  goods: ProductRow;
+  goods: MallProductRow;
   checked: boolean;
   changeChecked: () => void;
 }

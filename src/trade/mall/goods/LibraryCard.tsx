@@ -1,10 +1,10 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { ShelvableCard } from '#/trade/mall/goods/ShelvableCard';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import type { CatalogueMode } from '#/trade/mall/goods/zorvaneProductService';
 
 interface Props {
-  goods: ProductRow;
+  goods: MallProductRow;
   /** Absent while it isn't known; the editor asks for it then. */
   mode?: CatalogueMode;
 }

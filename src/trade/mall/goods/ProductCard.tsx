@@ -5,20 +5,20 @@ import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** A space without width: no number is torn apart at the end of a line. */
 const MAY_BREAK = '\u200b';
 
 /** "12.5", or "12.5~60" for variants that cost differently. */
-function priceSpan({ min_std_price, max_std_price }: ProductRow): string {
+function priceSpan({ min_std_price, max_std_price }: MallProductRow): string {
   const least = min_std_price ?? 0;
   const most = max_std_price ?? 0;
   return most > least ? `${least}~${MAY_BREAK}${most}` : String(least);
 }
 
 interface Props {
-  goods: ProductRow;
+  goods: MallProductRow;
   onPress: () => void;
   /** A button, at the right of the price. */
   children?: ReactNode;

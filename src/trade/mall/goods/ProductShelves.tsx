@@ -1,17 +1,17 @@
 import type { ReactNode, Ref } from 'react';
 import type { ListViewRef } from '#/components/list/ListView';
 import { type GroupQuery, GroupShelves } from '#/trade/mall/goods/GroupShelves';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 interface Props {
-  fetch: (query: GroupQuery) => Promise<ProductRow[]>;
-  renderItem: (goods: ProductRow) => ReactNode;
-  ref?: Ref<ListViewRef<ProductRow>>;
+  fetch: (query: GroupQuery) => Promise<MallProductRow[]>;
+  renderItem: (goods: MallProductRow) => ReactNode;
+  ref?: Ref<ListViewRef<MallProductRow>>;
 }
 
 /** Goods of the library or mixed goods, by group. */
 export const ProductShelves = ({ fetch, renderItem, ref }: Props) => (
-  <GroupShelves<ProductRow>
+  <GroupShelves<MallProductRow>
     listRef={ref}
     keyExtractor={({ id }) => String(id)}
     fetch={fetch}

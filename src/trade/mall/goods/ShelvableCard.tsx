@@ -3,10 +3,10 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import { ProductCard } from '#/trade/mall/goods/ProductCard';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 interface Props {
-  goods: ProductRow;
+  goods: MallProductRow;
   onPress: () => void;
 }
 

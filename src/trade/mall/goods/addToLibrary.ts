@@ -1,11 +1,11 @@
 import { once } from '#/documents/takeOnce';
 import type { GroupSetting } from '#/trade/mall/goods/GroupModal';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { newProductAdd, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
 /** Goods of the back office that join the library. */
 interface Joining {
-  goods: readonly ProductRow[];
+  goods: readonly MallProductRow[];
   /** Absent where nobody has said anything about groups. */
   setting?: GroupSetting;
   newProduct1: boolean;
@@ -17,7 +17,7 @@ const filing = ({ enable, groups, sync_category_group }: GroupSetting) => ({
   ...(enable && { group_ids: groups.map(({ id }) => id) }),
 });
 
-const isStillOutside = async ({ id, name }: ProductRow): Promise<boolean> => {
+const isStillOutside = async ({ id, name }: MallProductRow): Promise<boolean> => {
   const asked = { name_or_code_or_barcode: name, page_number: 1, page_size: 100 };
   return (await newProductsPage({ ...asked, enable: true, delete_flag: true })).some((found) => found.id === id);
 };

@@ -1,7 +1,7 @@
 import { isSameRecord } from '#/components/list/sameRecord';
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
@@ -72,7 +72,7 @@ export interface EditedProduct {
 }
 
 /** A price of 0 may be meant, but a new variant begins with it. */
-const freeVariants: Check<EditedProduct> = ({ record, opened }) => {
+const freeVariants: DocumentCheck<EditedProduct> = ({ record, opened }) => {
   const wasFree = new Set(opened.variants.flatMap(({ id, std_price }) => (std_price === 0 ? id : [])));
   const free = record.variants.filter(({ id, std_price }) => std_price === 0 && !wasFree.has(id));
   const names = free.map(({ name }) => name).join($t({ defaultMessage: '，' }));
@@ -83,7 +83,7 @@ const freeVariants: Check<EditedProduct> = ({ record, opened }) => {
 export interface ProductKind {
   rules: readonly ProductRule[];
   /** Asked once the rules are kept. */
-  questions?: readonly Check<EditedProduct>[];
+  questions?: readonly DocumentCheck<EditedProduct>[];
   read: (id: number) => Promise<ZorvaneProduct>;
   save: (product: ProductDraft) => Promise<void>;
   /** New products that look like this one. */
@@ -134,14 +134,14 @@ export const partToMend = ({ rules }: ProductKind, product: ProductDraft): Produ
   rules.find(([, problem]) => problem(product))?.[0];
 
 /** The save waits for pictures that are on their way. What it sends holds their addresses; the form stays as it is. */
-const picturesStored: Check<EditedProduct> = async (edited) => {
+const picturesStored: DocumentCheck<EditedProduct> = async (edited) => {
   const record = await storedMedia(edited.record);
   return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' };
 };
 
 /** Others may have worked on the product since it was opened, and a save without a reply may have added variants. */
 const withOthersChanges =
-  ({ read }: ProductKind, templates: readonly MallOption[]): Check<EditedProduct> =>
+  ({ read }: ProductKind, templates: readonly MallOption[]): DocumentCheck<EditedProduct> =>
   async (edited) => {
     const { record, opened } = edited;
     // One that was new here is sent as it stands, also after a try without a reply.
@@ -162,7 +162,7 @@ export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]
   attempt: member('attempt'),
   checks: [
     ...kind.rules.map(
-      ([, problem]): Check<EditedProduct> =>
+      ([, problem]): DocumentCheck<EditedProduct> =>
         ({ record }) =>
           problem(record) || undefined,
     ),

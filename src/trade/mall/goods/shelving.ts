@@ -1,32 +1,32 @@
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { afterLook } from '#/documents/takeOnce';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPageList } from '#/trade/mall/goods/zorvaneBranchProductService';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { askShelfAmount } from '#/trade/mall/priceOrder/askShelfAmount';
 import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 
 /** Library goods that are put on sale in several stores at once. */
 export interface Shelving {
-  goods: ProductRow;
+  goods: MallProductRow;
   branch_ids: number[];
   /** What every store will have of every variant. */
   amount?: number;
 }
 
-const variantIds = ({ variants }: ProductRow): number[] => (variants ?? []).map(({ id }) => id);
+const variantIds = ({ variants }: MallProductRow): number[] => (variants ?? []).map(({ id }) => id);
 
 /** The stores that don't sell every variant yet. */
-export const storesWithout = (goods: ProductRow) =>
+export const storesWithout = (goods: MallProductRow) =>
   zorvaneBranchProductPageList({ ...ALL_ROWS, variant_ids: variantIds(goods), on_sale: false, stop_sale: false });
 
-const asksAmount: Check<Shelving, void> = async (shelving) => {
+const asksAmount: DocumentCheck<Shelving, void> = async (shelving) => {
   const amount = await askShelfAmount();
   return typeof amount === 'number' && { doc: { ...shelving, amount }, next: 'goOn' };
 };
 
-export const shelvingChecks: readonly Check<Shelving, void>[] = [
+export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [
   ({ branch_ids }) => branch_ids.length > 0 || $t({ defaultMessage: '请选择商品上架门店' }),
   asksAmount,
   ({ goods, branch_ids, amount = 0 }) =>

@@ -1,7 +1,7 @@
 import type { Step } from '#/documents/steps';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import type { ProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
 import {
   enableInventorySave,
   inventoryOrderDetailInit,
@@ -16,13 +16,13 @@ export interface TotalStock {
   rows: ZorvaneStockDetail[];
 }
 
-export async function readTotalStock({ variants }: ProductRow): Promise<TotalStock> {
+export async function readTotalStock({ variants }: MallProductRow): Promise<TotalStock> {
   const rows = await inventoryOrderDetailInit({ variant_ids: (variants ?? []).map(({ id }) => id) });
   return { rows, isOn: rows.some(({ variant_inventory }) => variant_inventory) };
 }
 
 interface EditedStock {
-  goods: ProductRow;
+  goods: MallProductRow;
   opened: TotalStock;
   typed: TotalStock;
   /** As it is now. */

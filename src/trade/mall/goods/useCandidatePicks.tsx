@@ -1,15 +1,15 @@
 import { useLivePicks } from '#/components/picker/useLivePicks';
 import { CandidateRow } from '#/trade/mall/goods/CandidateRow';
-import type { ProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** What both screens of one choice are opened with. */
 export interface CandidatePicks {
-  value: readonly ProductRow[];
+  value: readonly MallProductRow[];
   /** Gets the whole list as the screen opens, and after each change. */
-  onChange: (picked: ProductRow[]) => void;
+  onChange: (picked: MallProductRow[]) => void;
 }
 
-const isSame = (one: ProductRow, other: ProductRow): boolean => one.id === other.id;
+const isSame = (one: MallProductRow, other: MallProductRow): boolean => one.id === other.id;
 
 /** Goods that are to join the library, and how the lists draw them. */
 export function useCandidatePicks(choice: CandidatePicks) {
@@ -20,8 +20,8 @@ export function useCandidatePicks(choice: CandidatePicks) {
     list: {
       renews: false,
       extraData: lines,
-      keyExtractor: ({ id }: ProductRow) => String(id),
-      renderItem: ({ item }: { item: ProductRow }) => (
+      keyExtractor: ({ id }: MallProductRow) => String(id),
+      renderItem: ({ item }: { item: MallProductRow }) => (
         <CandidateRow
           goods={item}
           checked={lines.some((line) => isSame(line, item))}

@@ -1,6 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { type MallPaging, mall } from '#/services/mall/mall';
-import type { ProductRow, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallProductRow, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import { type ProductBody, READS_PRODUCT } from '#/trade/mall/goods/zorvaneProductService';
 
 /** Mixed goods gather variants of other goods under a name of their own. */
@@ -9,7 +9,7 @@ interface MixQuery extends MallPaging {
   group_id?: string;
   name?: string;
 }
-export const mixProductPage = mall.postList<ProductRow, MixQuery>('mixproduct.page');
+export const mixProductPage = mall.postList<MallProductRow, MixQuery>('mixproduct.page');
 export const mixProductRead = mall.get<ZorvaneProduct, number>('mixproduct.read', READS_PRODUCT);
 export const mixProductSave = mall.post<void, ProductBody & { variant_ids: number[] }>('mixproduct.save');
 export const mixProductDelete = once(mall.post<void, { product_id: number }>('mixproduct.delete'), ({ product_id }) =>

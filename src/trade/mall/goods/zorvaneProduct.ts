@@ -87,7 +87,7 @@ export interface ZorvaneProduct {
 }
 
 /** Goods in a list. */
-export interface ProductRow {
+export interface MallProductRow {
   id: number;
   name: string;
   images?: MallMedia[];

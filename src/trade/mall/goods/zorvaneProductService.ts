@@ -1,6 +1,6 @@
 import { type MallOption, type MallPaging, mall } from '#/services/mall/mall';
 import type {
-  ProductRow,
+  MallProductRow,
   ZorvaneProduct,
   ZorvaneProductGroup,
   ZorvaneProductLabel,
@@ -71,7 +71,7 @@ interface ProductQuery extends MallPaging {
   delete_flag?: boolean;
   query_sold_amount?: boolean;
 }
-export const newProductsPage = mall.postList<ProductRow, ProductQuery>('productnew.page');
+export const newProductsPage = mall.postList<MallProductRow, ProductQuery>('productnew.page');
 
 interface VariantQuery extends MallPaging {
   /** The key of a group. */

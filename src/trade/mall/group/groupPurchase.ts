@@ -31,7 +31,7 @@ import { isExpress, type PickWay, waysText, withOwnShops } from '#/trade/mall/gr
 import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
 import { tells } from '#/trade/mall/notices';
 
-export interface PurchaseGoods extends ActivityGoods {
+export interface GroupPurchaseGoods extends ActivityGoods {
   /** Without a group. */
   buy_it_now_price?: number | null;
   /** How many groups there may be, … */
@@ -70,7 +70,7 @@ interface Purchase extends PickWindow {
   type?: PurchaseType;
   /** The list switches it on and off. */
   enable?: boolean;
-  products?: PurchaseGoods[];
+  products?: GroupPurchaseGoods[];
   pick_type?: PickWay;
   pick_types?: PickWay[];
   express_template_id?: number;
@@ -109,11 +109,11 @@ export const purchaseTypes = (): Record<PurchaseType, string> => ({
 });
 
 /** Goods of the activity alone have no name in the library. */
-export const isOwnGoods = ({ product_name }: PurchaseGoods): boolean => !product_name;
+export const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_name;
 /** All lines are its own, or none. Once it is saved, each has become an activity. */
 export const hasOwnGoods = ({ id, products = [] }: GroupPurchase): boolean => !id && products.some(isOwnGoods);
 
-export const newLine = (line: PurchaseGoods): PurchaseGoods => ({
+export const newLine = (line: GroupPurchaseGoods): GroupPurchaseGoods => ({
   ...line,
   group_count: 1,
   group_person_count: 1,
@@ -131,7 +131,7 @@ export const newLine = (line: PurchaseGoods): PurchaseGoods => ({
 export const newOwnLine = ({
   product_id,
   variant_id,
-}: Pick<PurchaseGoods, 'product_id' | 'variant_id'>): PurchaseGoods => ({
+}: Pick<GroupPurchaseGoods, 'product_id' | 'variant_id'>): GroupPurchaseGoods => ({
   product_id,
   variant_id,
   product_name: '',
@@ -152,7 +152,7 @@ export const newOwnLine = ({
 });
 
 /** Other lines. Variants count as taken out as long as no line has them. */
-export function withProducts(held: GroupPurchase, products: PurchaseGoods[]): Partial<GroupPurchase> {
+export function withProducts(held: GroupPurchase, products: GroupPurchaseGoods[]): Partial<GroupPurchase> {
   const gone = [...(held.deleted_variant_ids ?? []), ...(held.products ?? []).map(({ variant_id }) => variant_id)];
   const isThere = (id: number) => products.some(({ variant_id }) => variant_id === id);
   return { products, deleted_variant_ids: [...new Set(gone)].filter((id) => !isThere(id)) };
@@ -161,10 +161,10 @@ export function withProducts(held: GroupPurchase, products: PurchaseGoods[]): Pa
 /** Groups are about goods, whatever their variant: what changes about them changes for all lines of the goods. */
 const OF_GOODS = ['show_name', 'show_images', 'group_count', 'group_person_count', 'virtual_group_count'] as const;
 export function withGoodsOf(
-  products: readonly PurchaseGoods[],
-  edited: PurchaseGoods,
-  before: PurchaseGoods,
-): PurchaseGoods[] {
+  products: readonly GroupPurchaseGoods[],
+  edited: GroupPurchaseGoods,
+  before: GroupPurchaseGoods,
+): GroupPurchaseGoods[] {
   if (isOwnGoods(edited)) return [...products];
   const changed = OF_GOODS.filter((field) => edited[field] !== before[field]);
   const shared = Object.fromEntries(changed.map((field) => [field, edited[field]]));

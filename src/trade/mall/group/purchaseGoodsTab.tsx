@@ -9,10 +9,10 @@ import { GoodsLines } from '#/trade/mall/activity/GoodsLines';
 import { pickLines } from '#/trade/mall/activity/goodsTab';
 import {
   type GroupPurchase,
+  type GroupPurchaseGoods,
   hasOwnGoods,
   newLine,
   newOwnLine,
-  type PurchaseGoods,
   readgrouppurchaseSetting,
   withProducts,
 } from '#/trade/mall/group/groupPurchase';
@@ -20,13 +20,13 @@ import {
 type Form = ActivityForm<GroupPurchase>;
 
 /** Lines of the same goods stand together, where the first of them is. */
-const inGroups = (lines: readonly PurchaseGoods[]): PurchaseGoods[] =>
+const inGroups = (lines: readonly GroupPurchaseGoods[]): GroupPurchaseGoods[] =>
   [...groupBy(lines, ({ product_id }) => product_id).values()].flat();
 
-const put = ({ change }: Form, update: (held: PurchaseGoods[]) => PurchaseGoods[]) =>
+const put = ({ change }: Form, update: (held: GroupPurchaseGoods[]) => GroupPurchaseGoods[]) =>
   change((held) => ({ ...held, ...withProducts(held, update(held.products ?? [])) }));
 
-async function editLine({ record, isEditable, change }: Form, productIndex: number, fresh?: PurchaseGoods) {
+async function editLine({ record, isEditable, change }: Form, productIndex: number, fresh?: GroupPurchaseGoods) {
   const isSelfCreate = !!fresh || hasOwnGoods(record);
   const edited = await editPart('zorvane/zorvane-grouppurchase-promotion/good-setting', record, {
     readOnly: !isEditable,
@@ -58,7 +58,7 @@ async function addGoods(form: Form) {
 }
 
 /** A variant that leaves a running activity can't come back. */
-async function takeOut(form: Form, line: PurchaseGoods) {
+async function takeOut(form: Form, line: GroupPurchaseGoods) {
   const question = $t({
     defaultMessage: '商品规格删除后不允许再添加到该活动，请确定该规格不再参加活动后再删除商品',
   });

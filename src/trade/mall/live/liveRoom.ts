@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import {
@@ -58,10 +58,10 @@ export const withStart = ({ end_at }: LiveRoom, minute: string): Partial<LiveRoo
 };
 
 /** Live platforms count a Chinese character as two. */
-export const unitsOf = (text: string): number =>
+export const widthOfText = (text: string): number =>
   text.split('').reduce((units, char) => units + (char.charCodeAt(0) > 0xff ? 2 : 1), 0);
 const isBetween = (text: string, least: number, most: number): boolean =>
-  unitsOf(text) >= least && unitsOf(text) <= most;
+  widthOfText(text) >= least && widthOfText(text) <= most;
 
 /** What must be right before a room is saved. */
 export function roomProblem(room: LiveRoom): string | undefined {
@@ -94,7 +94,7 @@ export interface EditedRoom {
   attempt?: Attempt;
 }
 
-const picturesStored: Check<EditedRoom> = async (edited) => {
+const picturesStored: DocumentCheck<EditedRoom> = async (edited) => {
   const record = await storedMedia(edited.record);
   return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' };
 };

@@ -9,7 +9,7 @@ import { GoodsPicture } from '#/trade/mall/outsideOrder/GoodsPicture';
 import type { OmsShopGoods } from '#/trade/mall/outsideOrder/omsService';
 
 const specOf = ({ spec_name, spec_value }: OmsShopGoods): string => spec_name || spec_value || '';
-export const priceOf = ({ price }: OmsShopGoods): number => quotient(price ?? 0, 100);
+export const shopGoodsPrice = ({ price }: OmsShopGoods): number => quotient(price ?? 0, 100);
 
 interface Props {
   goods: OmsShopGoods;

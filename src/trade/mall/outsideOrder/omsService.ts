@@ -57,7 +57,7 @@ export const getOmsOrder = oms.get<OmsOrder | undefined, number | string>((id) =
 });
 
 /** Nobody has taken it on yet. */
-export const isNew = ({ status }: Pick<OmsShopOrder, 'status'>): boolean => status === 8;
+export const awaitsAcceptance = ({ status }: Pick<OmsShopOrder, 'status'>): boolean => status === 8;
 /** Its goods have to be picked and packed before it leaves. */
 export const awaitsPacking = ({ status, need_package }: Pick<OmsShopOrder, 'status' | 'need_package'>): boolean =>
   status === 13 && !!need_package;
@@ -80,7 +80,7 @@ export const newUpdateOrderV2 = once(
   }),
   async ({ order_id, action }) => {
     const order = await getOmsOrder(order_id);
-    return !!order && !(action === 'PACKAGE' ? awaitsPacking(order) : isNew(order));
+    return !!order && !(action === 'PACKAGE' ? awaitsPacking(order) : awaitsAcceptance(order));
   },
 );
 

@@ -9,11 +9,11 @@ import { awaitsPacking } from '#/trade/mall/outsideOrder/omsService';
 
 const EXPRESS = 1;
 
-export const stateText = (order: OmsShopOrder): string =>
+export const outsideOrderState = (order: OmsShopOrder): string =>
   awaitsPacking(order) ? $t({ defaultMessage: '待打包' }) : inWords(order.status_name);
 
 /** The store that took the order, or that sends it. */
-export const storeFact = ({ shipping_type, store_name }: OmsShopOrder): Fact => [
+export const outsideStoreFact = ({ shipping_type, store_name }: OmsShopOrder): Fact => [
   Number(shipping_type) === EXPRESS ? $t({ defaultMessage: '发货门店：' }) : $t({ defaultMessage: '下单门店：' }),
   store_name || '-',
 ];

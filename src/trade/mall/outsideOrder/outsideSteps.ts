@@ -6,10 +6,10 @@ import { zorAuthUser } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  awaitsAcceptance,
   awaitsPacking,
   cancelExchangeItem,
   getOmsOrder,
-  isNew,
   newUpdateOrderV2,
   type OmsOrder,
   type OmsOrderItem,
@@ -24,7 +24,7 @@ type Listed = Pick<OmsShopOrder, 'id' | 'status'>;
 /** The store takes a new order on. */
 export const acceptance = (after?: Step<Listed>['after']): Step<Listed> => ({
   text: $t({ defaultMessage: '接单' }),
-  isOffered: (order) => isNew(order) && mayEdit(),
+  isOffered: (order) => awaitsAcceptance(order) && mayEdit(),
   act: ({ id }) => newUpdateOrderV2({ order_id: Number(id), action: 'LITE_ACCEPT' }),
   after,
 });

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { $t } from '#/services/text/intl';
-import { isNew } from '#/trade/mall/outsideOrder/omsService';
+import { awaitsAcceptance } from '#/trade/mall/outsideOrder/omsService';
 import { acceptance } from '#/trade/mall/outsideOrder/outsideSteps';
 
 /** The service tells about an accepted order a moment later. */
@@ -17,7 +17,7 @@ export function useAcceptance(renew: () => void) {
     renewal.current = setTimeout(renew, SETTLES);
   });
   const shown = <Order extends Pick<OmsShopOrder, 'id' | 'status' | 'status_name'>>(order: Order): Order =>
-    isNew(order) && accepted.includes(order.id)
+    awaitsAcceptance(order) && accepted.includes(order.id)
       ? { ...order, status: undefined, status_name: $t({ defaultMessage: '已接单' }) }
       : order;
   return { step, shown };

@@ -1,6 +1,6 @@
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { $t } from '#/services/text/intl';
-import { isSingle, newBlock, type PosterBlock } from '#/trade/mall/poster/poster';
+import { isOncePerPage, newBlock, type PosterBlock } from '#/trade/mall/poster/poster';
 
 type NewType = Parameters<typeof newBlock>[0];
 
@@ -27,7 +27,7 @@ export const AddBlocks = ({ types, poster = [], onChange }: Props) => (
     actions={types.map((type) => ({
       text: texts()[type],
       type: 'primary',
-      disabled: isSingle(type) && poster.some((block) => block.type === type),
+      disabled: isOncePerPage(type) && poster.some((block) => block.type === type),
       onPress: () => onChange((held) => [...held, newBlock(type)]),
     }))}
   />

@@ -23,7 +23,7 @@ export const newBlock = (type: 'text' | Media | Attached): PosterBlock =>
   holdsMedia(type) ? { key: uuid(), type, content: [] } : { key: uuid(), type, content: '' };
 
 /** A page has one of these at most. */
-export const isSingle = (type: PosterBlock['type']): boolean => ['label', 'promise', 'fans'].includes(type);
+export const isOncePerPage = (type: PosterBlock['type']): boolean => ['label', 'promise', 'fans'].includes(type);
 
 export const withKeys = (poster: readonly PosterBlock[] = []): PosterBlock[] =>
   poster.map((block) => ({ ...block, key: uuid() }));

@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { tells } from '#/trade/mall/notices';
 import { chosenKinds, type MallPriceLine, type MallPriceOrder, missingIn } from '#/trade/mall/priceOrder/priceOrder';
@@ -7,7 +7,7 @@ import { chosenKinds, type MallPriceLine, type MallPriceOrder, missingIn } from 
 const mustBeSaid = new Set(['STD_PRICE', 'IS_SALE']);
 
 /** What is looked at before a line becomes part of its order. */
-export const lineChecks = (order: MallPriceOrder): Check<MallPriceLine, void>[] => [
+export const lineChecks = (order: MallPriceOrder): DocumentCheck<MallPriceLine, void>[] => [
   (line) => {
     const missing = missingIn(order, line).find(({ scope }) => mustBeSaid.has(scope));
     return missing && $t({ defaultMessage: '请输入{title}' }, { title: missing.title });

@@ -80,11 +80,12 @@ const priceKinds = (): PriceKind[] => [
   { scope: 'IS_SALE', title: $t({ defaultMessage: '上架数量' }) },
 ];
 
-export const mayPrice = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-调价');
+export const mayAdjustMallPrices = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-调价');
 export const mayShelve = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-上下架');
 
 /** What the user may change by an order, in the order in which it is sent. */
-export const ownKinds = (): PriceKind[] => priceKinds().filter(({ field }) => (field ? mayPrice() : mayShelve()));
+export const ownKinds = (): PriceKind[] =>
+  priceKinds().filter(({ field }) => (field ? mayAdjustMallPrices() : mayShelve()));
 
 type Scoped = Pick<MallPriceOrder, 'type'> & { scopes?: PriceScope[]; id?: string };
 /** What an order changes. Of a saved one everybody sees everything. */

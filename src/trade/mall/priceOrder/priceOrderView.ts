@@ -10,14 +10,14 @@ import {
 import type { PriceOrderRow } from '#/trade/mall/priceOrder/priceOrderService';
 
 /** Lines of an order whose name, barcode or code holds the text. */
-export const findLines = <Line extends ProductVariantBranchOrderDetail>(lines: Line[], text: string): Line[] =>
+export const findPriceLines = <Line extends ProductVariantBranchOrderDetail>(lines: Line[], text: string): Line[] =>
   lines.filter(({ product_name, barcode, code }) => [product_name, barcode, code].some((each) => each?.includes(text)));
 
 type Shown = Pick<MallPriceOrder, 'type' | 'effective_type' | 'scopes'> &
   Partial<Pick<PriceOrderRow, 'id' | 'effective_time' | 'effective_state' | 'memo'>>;
 
 /** What an order is about, whether it is saved or not. */
-export const orderFacts = (order: Shown, shops: readonly string[]): (Fact | false)[] => {
+export const priceOrderFacts = (order: Shown, shops: readonly string[]): (Fact | false)[] => {
   const { id, type, effective_type, effective_time = '', effective_state, memo } = order;
   const changes = chosenKinds(order);
   return [
@@ -39,7 +39,7 @@ export const orderFacts = (order: Shown, shops: readonly string[]): (Fact | fals
 export const IN_FORCE = '已生效';
 const PENDING = '未生效';
 
-export const stateOf = ({ effective_state, canceled_at }: PriceOrderRow): StateTag | undefined => {
+export const priceOrderTag = ({ effective_state, canceled_at }: PriceOrderRow): StateTag | undefined => {
   if (canceled_at) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
   if (effective_state === IN_FORCE) return { type: 'process', text: $t({ defaultMessage: '已生效' }) };
   return effective_state === PENDING ? { type: 'warning', text: $t({ defaultMessage: '未生效' }) } : undefined;

@@ -1,5 +1,5 @@
 import { askText, confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -17,7 +17,7 @@ export interface RefundAtHand {
   reason?: string;
 }
 
-type RefundCheck = Check<RefundAtHand, void>;
+type RefundCheck = DocumentCheck<RefundAtHand, void>;
 
 /** Refunds of another store can be decided on purpose, not by mistake. */
 const isMeant: RefundCheck = ({ refund, own }) => {

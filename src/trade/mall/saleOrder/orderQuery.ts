@@ -2,7 +2,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import type { OrderGroup, ZorvaneSaleOrderQuery } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-export interface OrderFilter {
+export interface MallOrderFilter {
   /** A date preset. */
   date: number;
   /** The stores that hand the orders over; all where none is chosen. */
@@ -39,7 +39,7 @@ export const orderGroups = (): Group[] => [
   { key: 'complete', title: $t({ defaultMessage: '已完成' }), asks: asking(['COMPLETE']) },
 ];
 
-const ownOf = ({ advanced, started_pick, overdue, part_picked }: OrderFilter) => ({
+const ownOf = ({ advanced, started_pick, overdue, part_picked }: MallOrderFilter) => ({
   advanced,
   started_pick,
   overdue,
@@ -47,7 +47,7 @@ const ownOf = ({ advanced, started_pick, overdue, part_picked }: OrderFilter) =>
 });
 
 interface Asked {
-  filter: OrderFilter;
+  filter: MallOrderFilter;
   /** The first and the last day. */
   days: readonly [string, string];
   keywords: string;

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { deliveriesToday } from '#/trade/mall/saleOrder/cycle';
 import { orderQueries } from '#/trade/mall/saleOrder/orderQuery';
-import { showOrderNum, stateText } from '#/trade/mall/saleOrder/orderTexts';
+import { mallOrderState, showOrderNum } from '#/trade/mall/saleOrder/orderTexts';
 import { packageNos } from '#/trade/mall/saleOrder/saleOrder';
 import { expressNo } from '#/trade/mall/saleOrder/shipment';
 import type { LineParam, ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
@@ -37,7 +37,7 @@ test.each([
   [{ type: 'GROUP_PURCHASE', process_literal_map: { GroupPurchaseState: '拼团中' } }, '拼团中'],
   [{ sale_order_state_desc: '已核销', process_literal_map: { DeliveryState: '超期核销' } }, '已核销 (超期核销)'],
 ])('%j reads %s', (order, text) => {
-  expect(stateText(orderOf([], order))).toBe(text);
+  expect(mallOrderState(orderOf([], order))).toBe(text);
 });
 
 test('a masked number still tells orders apart', () => {

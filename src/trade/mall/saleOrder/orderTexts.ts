@@ -6,7 +6,7 @@ import { isGathering } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** The state of an order, in the mall's words. */
-export function stateText(order: ZorvaneSaleOrder): string {
+export function mallOrderState(order: ZorvaneSaleOrder): string {
   if (isGathering(order)) return $t({ defaultMessage: '拼团中' });
   const { sale_order_state_desc: state = '', process_literal_map } = order;
   const isLate = process_literal_map?.DeliveryState === '超期核销' && ['已核销', '已完成'].includes(state);

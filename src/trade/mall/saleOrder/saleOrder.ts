@@ -52,7 +52,7 @@ export const isForPickUp: Is = (order) => order.pick_type === 'SELF_PICK' && isP
 /** The store can send it by rider. */
 export const isForRider: Is = (order) => order.pick_type === 'DELIVERY' && isPaid(order) && !isGathering(order);
 export const isForExpress: Is = (order) => order.pick_type === 'EXPRESS' && isPaid(order) && !isGathering(order);
-export const isOnItsWay =
+export const isShippedBy =
   (way: ZorvaneSaleOrder['pick_type']): Is =>
   ({ pick_type, display_state }) =>
     pick_type === way && display_state === 'SHIPPED';

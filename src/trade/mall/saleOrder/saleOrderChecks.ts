@@ -1,5 +1,5 @@
 import { askText, confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
 import { awaitsTopUp, isUnderRefund, linesOf, type OrderAtHand, workOn } from '#/trade/mall/saleOrder/saleOrder';
@@ -7,7 +7,7 @@ import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService'
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
 /** What steps of an order look at, ask and refuse before they are taken. */
-type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<Check<Now, void>>;
+type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<DocumentCheck<Now, void>>;
 
 export const asks =
   (title: () => string, text: () => string): OrderCheck =>
@@ -19,7 +19,7 @@ export const asksText =
   <Now extends OrderAtHand>(
     title: () => string,
     options: (now: Now) => Parameters<typeof askText>[1],
-  ): Check<Now, void> =>
+  ): DocumentCheck<Now, void> =>
   async (now) => {
     const answer = await askText(title(), options(now));
     return answer !== undefined && { doc: { ...now, answer }, next: 'goOn' };

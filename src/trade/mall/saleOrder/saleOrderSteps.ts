@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import { type Check, Stopped } from '#/documents/saveDocument';
+import { type DocumentCheck, Stopped } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { errorCode } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
@@ -21,7 +21,7 @@ export const showOrderDone = (): void =>
 export const openRefund = (id: string): void => navigate('zorvane/refund-order-v2/refund-order-detail', { id });
 
 /** One refund after the other. */
-const hasNoOpenRefund: Check<OrderAtHand, void> = async ({ order }) => {
+const hasNoOpenRefund: DocumentCheck<OrderAtHand, void> = async ({ order }) => {
   const open = order.sale_order_refunds?.find(({ refund_state }) => refund_state === 'REFUNDING');
   if (!open) return true;
   const text = $t({ defaultMessage: '当前订单有待处理的退款单，请处理后再操作退款' });
@@ -29,7 +29,10 @@ const hasNoOpenRefund: Check<OrderAtHand, void> = async ({ order }) => {
   return false;
 };
 
-const settlement = (isOpen: (order: OrderAtHand['order']) => boolean, isHere: Check<OrderAtHand, void>): OrderStep => ({
+const settlement = (
+  isOpen: (order: OrderAtHand['order']) => boolean,
+  isHere: DocumentCheck<OrderAtHand, void>,
+): OrderStep => ({
   text: $t({ defaultMessage: '多退少补' }),
   isOffered: ({ order }) => isOpen(order) && is.awaitsWeighing(order) && mayHandOver(),
   checks: [check.isWeighed, isHere, check.agreesToDifference],
@@ -39,12 +42,12 @@ const settlement = (isOpen: (order: OrderAtHand['order']) => boolean, isHere: Ch
 
 const arrival = (
   way: OrderAtHand['order']['pick_type'],
-  isOurs: Check<OrderAtHand, void>,
+  isOurs: DocumentCheck<OrderAtHand, void>,
   question: () => string,
   act: (sent: { id: string }) => unknown,
 ): OrderStep => ({
   text: $t({ defaultMessage: '确认送达' }),
-  isOffered: ({ order }) => is.isOnItsWay(way)(order) && mayHandOver(),
+  isOffered: ({ order }) => is.isShippedBy(way)(order) && mayHandOver(),
   checks: [isOurs, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
   act: ({ order: { id } }) => act({ id }),
   after: showOrderDone,
@@ -176,7 +179,7 @@ export const orderSteps = (): OrderStep[] => [
   ),
   {
     text: $t({ defaultMessage: '延长收货' }),
-    isOffered: ({ order }) => is.isOnItsWay('EXPRESS')(order) && mayHandOver(),
+    isOffered: ({ order }) => is.isShippedBy('EXPRESS')(order) && mayHandOver(),
     checks: [
       check.asksText(
         () => $t({ defaultMessage: '延长天数' }),

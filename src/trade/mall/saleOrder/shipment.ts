@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -43,7 +43,7 @@ const sentLines = ({ order, line }: Shipment) =>
 export const isSent = (shipment: Shipment, order: ZorvaneSaleOrder): boolean =>
   hasLeft(order, shipment.order) || sentLines({ ...shipment, order }).some(({ param }) => param?.express_id);
 
-type ShipmentCheck = Check<Shipment, void>;
+type ShipmentCheck = DocumentCheck<Shipment, void>;
 
 /** Since the order was opened a buyer may have asked for a refund, or a colleague may have sent it. */
 const readsAgain: ShipmentCheck = async (shipment) => {

@@ -1,7 +1,7 @@
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
-import { mayPrice, mayShelve, type PriceScope } from '#/trade/mall/priceOrder/priceOrder';
+import { mayAdjustMallPrices, mayShelve, type PriceScope } from '#/trade/mall/priceOrder/priceOrder';
 import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 import { confirmStockSync } from '#/trade/mall/stockSync';
@@ -88,7 +88,8 @@ export const savingOffer = (after: () => void): Step<EditedOffer> => ({
   text: $t({ defaultMessage: '保存' }),
   // Stock is open to everybody who gets here; prices and sale have rights of their own.
   isOffered: ({ opened, typed }) =>
-    (mayPrice() || typed.std_price === opened.std_price) && (mayShelve() || typed.isOnSale === opened.isOnSale),
+    (mayAdjustMallPrices() || typed.std_price === opened.std_price) &&
+    (mayShelve() || typed.isOnSale === opened.isOnSale),
   checks: [
     async (edited) => ({ doc: { ...edited, now: await readOffer(edited.goods) }, next: 'goOn' }),
     (edited) => mayReplace(stockOf(edited)),

@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { zorAuthNode } from '#/services/rights/rights';
@@ -66,10 +66,10 @@ const takeOffSale = changeShelf('OFF_SALE');
 /** Bought with the mall's version, as this list asks for. */
 const mayChangeShelf = (): boolean => !!zorAuthNode('Tamblo零售APP-商品调价单-上下架', true);
 
-const hasGoods: Check<ShelfChange, void> = ({ goods }) =>
+const hasGoods: DocumentCheck<ShelfChange, void> = ({ goods }) =>
   goods.length > 0 || $t({ defaultMessage: '请至少选择一个商品' });
 
-const asksAmount: Check<ShelfChange, void> = async (change) => {
+const asksAmount: DocumentCheck<ShelfChange, void> = async (change) => {
   const amount = await askShelfAmount($t({ defaultMessage: '是否需要上架选中的商品' }));
   if (amount === undefined) return false;
   return { doc: { ...change, amount: amount === 'keep' ? undefined : amount }, next: 'goOn' };

@@ -15,7 +15,7 @@ import {
 const NEWEST: { property: string; direction: 'DESC' }[] = [{ property: 'create_version', direction: 'DESC' }];
 
 /** Stock is found by its variants alone: those of a name or a group are looked up first. */
-export async function findStock(branch_id: number, query: ShelfQuery): Promise<ZorvaneInventory[]> {
+export async function findStoreStock(branch_id: number, query: ShelfQuery): Promise<ZorvaneInventory[]> {
   const { product_name, product_group_ids } = query;
   const branch_ids = [branch_id];
   const isNarrow = !!product_name || !!product_group_ids?.length;

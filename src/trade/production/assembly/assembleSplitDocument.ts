@@ -3,7 +3,7 @@ import { member } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
@@ -33,7 +33,7 @@ import { isBalanced, partsFollow, reckon } from '#/trade/production/assembly/kit
 const ASSEMBLE_EDIT = '组合拆分编辑';
 export const ASSEMBLE_AUDIT = '组合拆分审核';
 export const ASSEMBLE_DELETE = '组合拆分删除';
-export const STOCK = '库存查询';
+export const STOCK_RIGHT = '库存查询';
 
 /** Kits that are being put together or taken apart: the new ones, or a saved one. */
 export type Assembly = DocumentStore<AssembleSplitState>;
@@ -129,7 +129,7 @@ export function assembleSplitMoney(line: AssembleSplitLine, { orderState }: Asse
   return orderState !== 1 && line.itemMoney ? round(line.itemMoney, 2) : lineUseMoney(line);
 }
 /** The same for one unit of which the line has `quantity`. */
-export const priceOf = (
+export const assemblyPrice = (
   line: AssembleSplitLine,
   { orderState }: AssembleSplitOrder,
   price: number,
@@ -152,7 +152,7 @@ function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleS
 }
 
 /** Goods kept by lot name theirs, and what goes in is worth what comes out. New figures are looked at before a save. */
-const isSound: Check<AssembleSplitState> = async (state) => {
+const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
   for (const order of state.orders) {
     const problem = lotProblem(order);
     if (problem) return problem;

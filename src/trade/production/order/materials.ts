@@ -143,7 +143,7 @@ export function addedLine(
 }
 
 /** The line from another lot. Some companies keep a rate for each lot; a base unit is one, whatever lot it is from. */
-export function withLot(
+export function materialFromLot(
   line: ProcessingMaterialLine,
   lot: MaterialLot,
   hasOwnRate: boolean | undefined,
@@ -159,7 +159,7 @@ export function withLot(
 }
 
 /** The line in another unit. */
-export const withUnit = (line: ProcessingMaterialLine, item_use_unit: string): ProcessingMaterialLine => {
+export const materialInUnit = (line: ProcessingMaterialLine, item_use_unit: string): ProcessingMaterialLine => {
   const changed = { ...line, item_use_unit };
   return { ...changed, processing_order_detail_rate: getUnitRate(changed) };
 };

@@ -1,5 +1,5 @@
 import { inOrder } from '#/documents/attempt';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import { getSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
@@ -35,7 +35,7 @@ function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storeho
 
 /** How a batch is saved: in one call, which audits it too. Its runs have no request id. */
 export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch, void> {
-  const isWhole: Check<ProductionBatch> = ({ order }) => missingInBatch(order.goods, from) ?? true;
+  const isWhole: DocumentCheck<ProductionBatch> = ({ order }) => missingInBatch(order.goods, from) ?? true;
   return {
     attempt: inOrder('attempt'),
     checks: [isWhole],

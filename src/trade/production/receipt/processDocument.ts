@@ -3,7 +3,7 @@ import { inOrder } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import type { GoodsRecord } from '#/services/goods/records';
 import { authUser } from '#/services/rights/authority';
@@ -51,10 +51,11 @@ export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProc
   get().order.details.find(({ itemNum }) => itemNum === goods.itemNum) ??
   createProcessLine(goods, getSession().setting);
 
-const hasDate: Check<BranchProcessState> = ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' });
+const hasDate: DocumentCheck<BranchProcessState> = ({ order }) =>
+  !!order.orderDate || $t({ defaultMessage: '请选择入库时间' });
 
 /** Before an audit the back office may have something that the user has to agree to. */
-const agreesToAudit: Check<BranchProcessState> = async ({ order }, { audit }) => {
+const agreesToAudit: DocumentCheck<BranchProcessState> = async ({ order }, { audit }) => {
   const objection = audit ? await checkBranchProcess(order) : undefined;
   return !objection || confirm(objection);
 };

@@ -6,7 +6,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
-import { getItems } from '#/trade/purchase/order/purchaseService';
+import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { suppliedBy } from '#/trade/purchase/supplierRange';
 
@@ -39,7 +39,7 @@ export async function readOrderedGoods(
   { itemNum, itemCode }: PurchaseOrderLine,
 ): Promise<PurchaseGoods> {
   const query = { supplierNum, branchNum, itemNumString: String(itemNum), queryAll: true, findItemGrade: true };
-  const [goods] = await getItems(' ', 1, 1, query);
+  const [goods] = await getGoodsToPurchase(' ', 1, 1, query);
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   const grade =
     isSupermarket() && goods.itemType === GRADED

@@ -119,9 +119,9 @@ test('in a supermarket a code finds its grade: the first grade has several codes
   ]);
 
   signInAs(backOffice, '陈晨', { branchNum: 2, branchProduct: LICENSE_SUPERMARKET });
-  const [found] = await purchases.getItemByScan('221');
+  const [found] = await purchases.getScannedGoodsToPurchase('221');
   expect(found).toMatchObject({ itemGradeNum: second!.itemGradeNum, itemName: second!.itemGradeName });
-  expect(await purchases.getItemByScan(apple.itemBarcode!)).toEqual([]);
+  expect(await purchases.getScannedGoodsToPurchase(apple.itemBarcode!)).toEqual([]);
 });
 
 test('an order without lines may call them null', async () => {

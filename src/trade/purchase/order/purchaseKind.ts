@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { actionName, asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -30,7 +30,7 @@ const isBelowMinimumMoney = ({
   !!supplierMinOrderMoney && supplierMinMoneyType === ASKS && orderStatistic(details).money < supplierMinOrderMoney;
 
 /** An audit below the supplier's minimum asks about that, and then nothing more. */
-const asksAboutMoney: Check<PurchaseState> = (state, how) => {
+const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   const { order } = state;
   if (!how.audit || !isBelowMinimumMoney(order)) return asksFirst(noun)(state, how);
   const question = $t(

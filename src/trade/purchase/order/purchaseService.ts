@@ -84,8 +84,12 @@ export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, cod
       i === 0 && itemGradeBarcodes ? itemGradeBarcodes.split(',').includes(code) : itemGradeBarcode === code,
     );
 
-/** `getItems` takes the codes of several categories, joined by ",". */
-export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoods>({
+/** `getGoodsToPurchase` takes the codes of several categories, joined by ",". */
+export const {
+  getItems: getGoodsToPurchase,
+  searchItems: searchGoodsToPurchase,
+  getItemByScan: getScannedGoodsToPurchase,
+} = goodsLookups<PurchaseGoods>({
   calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
   defaults: purchaseGoodsQuery,
   extra: purchaseGoodsFields,
@@ -95,7 +99,7 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoo
 
 /** Goods that the supplier sells. */
 export const getUsualPurchaseGoods = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
-  searchItems(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
+  searchGoodsToPurchase(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
 
 // Orders
 

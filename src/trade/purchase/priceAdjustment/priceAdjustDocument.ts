@@ -1,7 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -59,7 +59,7 @@ export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): Suppl
   createSupplierAdjustmentLine(goods);
 
 /** An audit needs its own right, a save that of editing. */
-const isAuthorized: Check<PriceAdjustState> = (_, { audit }) =>
+const isAuthorized: DocumentCheck<PriceAdjustState> = (_, { audit }) =>
   authUser(getSession().user.privileges, audit ? PRICE_AUDIT : PRICE_EDIT) ||
   $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 

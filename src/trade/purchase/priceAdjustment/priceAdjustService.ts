@@ -10,7 +10,11 @@ import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/p
 
 const adjustments = backOffice('/vireon-center/v2/purchase/supplierAdjustment', 'content');
 
-export const { getItems, searchItems, getItemByScan } = goodsLookups({
+export const {
+  getItems: getGoodsToAdjust,
+  searchItems: searchGoodsToAdjust,
+  getItemByScan: getScannedGoodsToAdjust,
+} = goodsLookups({
   defaults: { queryItemImage: true, queryPurchasePrice: true },
   extra: [
     'itemWholesalePrice',
@@ -31,7 +35,7 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups({
 });
 
 /** What every look-up of goods says about the order. Some account sets adjust only what the supplier supplies. */
-export const goodsScope = ({
+export const adjustedGoodsScope = ({
   supplierNum,
   branchNum,
 }: Pick<SupplierAdjustmentOrder, 'supplierNum' | 'branchNum'>): GoodsQuery => ({

@@ -1,5 +1,9 @@
 import type { GoodsRecord } from '#/services/goods/records';
-import { createSupplierAdjustmentLine, withAdjustedPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
+import {
+  createSupplierAdjustmentLine,
+  priceLineInUnit,
+  withAdjustedPrice,
+} from '#/trade/purchase/priceAdjustment/priceLines';
 
 const milk = { itemNum: 7, itemName: '纯牛奶', itemCode: '7', itemUnit: '盒' } as GoodsRecord;
 const prices = ({
@@ -10,10 +14,10 @@ const prices = ({
 test('the price of a base unit stays when the unit changes', () => {
   const line = createSupplierAdjustmentLine({ ...milk, storeItemSupplierCost: 3 });
   expect(prices(line)).toEqual([3, 3]);
-  const boxed = withAdjustedPrice(withUnit(line, { label: '提', value: 6 }), 12);
+  const boxed = withAdjustedPrice(priceLineInUnit(line, { label: '提', value: 6 }), 12);
   expect(prices(boxed)).toEqual([2, 12]);
-  expect(prices(withUnit(boxed, { label: '盒', value: 1 }))).toEqual([2, 2]);
-  expect(prices(withUnit(boxed, { label: '箱', value: 24 }))).toEqual([2, 48]);
+  expect(prices(priceLineInUnit(boxed, { label: '盒', value: 1 }))).toEqual([2, 2]);
+  expect(prices(priceLineInUnit(boxed, { label: '箱', value: 24 }))).toEqual([2, 48]);
   expect(boxed.adjustmentDetailOriCostPrice).toBe(3);
 });
 

@@ -30,7 +30,10 @@ export const withAdjustedPrice = (line: SupplierAdjustmentLine, price: number): 
 });
 
 /** The price of a base unit stays, that of the use unit follows the unit. */
-export const withUnit = (line: SupplierAdjustmentLine, { label, value }: UnitOption): SupplierAdjustmentLine => ({
+export const priceLineInUnit = (
+  line: SupplierAdjustmentLine,
+  { label, value }: UnitOption,
+): SupplierAdjustmentLine => ({
   ...line,
   itemUseUnit: label,
   itemUseRate: value,

@@ -1,8 +1,8 @@
 import {
-  goodsOfRow,
   linesOfNote,
   type NoteColumn,
   type RecognisedRow,
+  recognisedGoods,
   rowsOfPhotos,
 } from '#/trade/purchase/receipt/photoLines';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
@@ -69,9 +69,9 @@ test('of two products with one name the barcode tells which is meant', () => {
     { ...goods, itemNum: 6, itemBarcode: '680' },
     { ...goods, itemBarcode: '690' },
   ];
-  expect(goodsOfRow(row(), found, ALL)?.itemNum).toBe(7);
-  expect(goodsOfRow(row({ itemBarcode: '' }), found, ALL)?.itemNum).toBe(6);
-  expect(goodsOfRow(row(), found, ['itemName'])?.itemNum).toBe(6);
+  expect(recognisedGoods(row(), found, ALL)?.itemNum).toBe(7);
+  expect(recognisedGoods(row({ itemBarcode: '' }), found, ALL)?.itemNum).toBe(6);
+  expect(recognisedGoods(row(), found, ['itemName'])?.itemNum).toBe(6);
 });
 
 test('a note that was photographed twice counts once, a product that stands on it twice counts twice', () => {

@@ -1,4 +1,4 @@
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { countedIn, packUnit } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
@@ -77,7 +77,7 @@ export function linesOfNote(
   const lines: ReceiveOrderLine[] = [];
   for (const { row, goods } of matched) {
     const line = createReceiptLine(goods, useAssistUnit, true, getOcrOriginUse(goods, useAssistUnit, row, columns));
-    const [known] = linesOf(lines, line);
+    const [known] = linesOfGoods(lines, line);
     if (known) lines[lines.indexOf(known)] = addedUp(known, line);
     else lines.push(line);
   }
@@ -85,7 +85,7 @@ export function linesOfNote(
 }
 
 /** The goods that a row names, by the columns that the user has taken over. Several goods may share a name. */
-export function goodsOfRow(
+export function recognisedGoods(
   row: RecognisedRow,
   found: readonly ReceivedGoods[],
   columns: readonly NoteColumn[],

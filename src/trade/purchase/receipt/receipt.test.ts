@@ -23,10 +23,10 @@ import {
   withOpenQuantities,
 } from '#/trade/purchase/receipt/receiptLines';
 import {
-  getItemByScan,
   getReceiveOrders,
+  getScannedGoodsToReceive,
   saveReceiveOrder,
-  searchItems,
+  searchGoodsToReceive,
 } from '#/trade/purchase/receipt/receiveService';
 import { suppliedBy } from '#/trade/purchase/supplierRange';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -318,11 +318,11 @@ test('against a purchase order confirmed lines are sent, from a saved receipt al
 });
 
 test('goods are asked for as purchased ones, and a caller can replace any of it', async () => {
-  await searchItems('苹果', 2, 20, { filterType: undefined, itemDepartment: '生鲜部' }, 'itemBars');
+  await searchGoodsToReceive('苹果', 2, 20, { filterType: undefined, itemDepartment: '生鲜部' }, 'itemBars');
   expect(office.requests.at(-1)!.body).toMatchObject({ offset: 20, orderType: '采购订单', itemDepartment: '生鲜部' });
   expect(office.requests.at(-1)!.body).not.toHaveProperty('filterType');
   signInAs(office, '陈晨', { branchNum: 2, branchProduct: LICENSE_SUPERMARKET });
-  await getItemByScan('1', { queryFindItemGrade: false });
+  await getScannedGoodsToReceive('1', { queryFindItemGrade: false });
   expect(office.requests.at(-1)!.body).toMatchObject({ queryFindItemGrade: true, ignoreItemTypes: '4' });
   await getReceiveOrders(1, 20, { branchNums: '2,11' });
   expect(office.requests.at(-1)).toMatchObject({

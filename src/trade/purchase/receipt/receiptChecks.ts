@@ -1,13 +1,13 @@
 import { Modal } from '#/components/overlay/Modal';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { supplierRelationCheckBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiptState, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { checkOrderSupplier, checkReceiptPrices } from '#/trade/purchase/receipt/receiveService';
 
-type ReceiptCheck = Check<ReceiptState>;
+type ReceiptCheck = DocumentCheck<ReceiptState>;
 
 export const hasConfirmedReceiptLine: ReceiptCheck = ({ order }) =>
   order.details.some(({ confirmed }) => confirmed) || $t({ defaultMessage: '请先确认商品' });

@@ -4,7 +4,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
-import { getItemByScan, searchItems } from '#/trade/purchase/receipt/receiveService';
+import { getScannedGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 import { type SupplierRange, suppliedBy } from '#/trade/purchase/supplierRange';
 import { unpackKits } from '#/trade/purchase/unpackKits';
 
@@ -27,17 +27,17 @@ interface Scan {
 }
 
 /** The goods that a scanned code means. What a kit is made of takes its place. */
-export async function scannedGoods(
+export async function scannedReceiptGoods(
   order: Head,
   code: string,
   { asked, memberRange = 'goods' }: Scan = {},
 ): Promise<ReceivedGoods[]> {
-  const found = await getItemByScan(
+  const found = await getScannedGoodsToReceive(
     checkBarCode(code, getSession().setting.barcodeParams?.preBarcode),
     { ...receiptScope(order), queryKit: true, checkWmsBarCode: true, ...asked },
     'posItemKits,itemInventoryQty',
   );
   return unpackKits(found, (itemNumString) =>
-    searchItems('', 1, 10_000, { ...receiptScope(order, memberRange), itemNumString, checkWmsBarCode: true }),
+    searchGoodsToReceive('', 1, 10_000, { ...receiptScope(order, memberRange), itemNumString, checkWmsBarCode: true }),
   );
 }

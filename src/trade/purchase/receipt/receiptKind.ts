@@ -1,7 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
@@ -30,7 +30,7 @@ type ReceiptKind = SavedKind<ReceiptState, string>;
 
 /** How a receipt is saved: after these checks, with the lines that count. */
 const receiptKind = (
-  checks: readonly Check<ReceiptState>[],
+  checks: readonly DocumentCheck<ReceiptState>[],
   counts: (line: ReceiveOrderLine) => boolean = () => true,
 ): ReceiptKind => ({
   number: inOrder('orderFid'),

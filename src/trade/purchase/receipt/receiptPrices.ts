@@ -9,7 +9,7 @@ import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { gradeOfLine } from '#/trade/purchase/receipt/receivedGoods';
 
 /** The barcode of a line, and the prices beside which its own is judged. Each has a right of its own. */
-export function priceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
+export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
   const { privileges } = getSession().user;
   const may = (right: string) => authUser(privileges, right);
   const known = (price: number | undefined, right: string) => (price && may(right) ? round(price, 4) : '--');

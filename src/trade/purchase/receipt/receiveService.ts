@@ -54,8 +54,12 @@ const receivedGoodsFields = [
 
 const ofDepartment = (): GoodsQuery => ({ itemDepartment: getSession().user.appUserDepartment });
 
-/** `getItems` takes the codes of several categories, joined by ",". */
-export const { getItems, searchItems, getItemByScan } = goodsLookups<ReceivedGoods>({
+/** `getGoodsToReceive` takes the codes of several categories, joined by ",". */
+export const {
+  getItems: getGoodsToReceive,
+  searchItems: searchGoodsToReceive,
+  getItemByScan: getScannedGoodsToReceive,
+} = goodsLookups<ReceivedGoods>({
   calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
   defaults: receivedGoodsQuery,
   extra: receivedGoodsFields,
@@ -67,7 +71,7 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups<ReceivedGoo
 
 /** Goods that the supplier usually brings. */
 export const getUsualReceiptGoods = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
-  searchItems(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
+  searchGoodsToReceive(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
 
 // Receipts
 

@@ -4,7 +4,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
-import { searchItems } from '#/trade/purchase/receipt/receiveService';
+import { searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 /** Goods that are on a receipt are found whatever they may be bought for today. */
 const ANY_KIND = { filterType: undefined, orderType: undefined, filterItemTypeQuery: undefined };
@@ -30,7 +30,7 @@ export async function readReceivedGoods(
     queryBranchSalePrice: true,
     findItemGrade: true,
   };
-  const [goods] = await searchItems(' ', 1, 1, query, 'itemInventoryQty,itemProductingDate');
+  const [goods] = await searchGoodsToReceive(' ', 1, 1, query, 'itemInventoryQty,itemProductingDate');
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   return goods;
 }

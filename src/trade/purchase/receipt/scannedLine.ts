@@ -1,5 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
@@ -8,7 +8,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { ifSeen, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receipt/receiptDocument';
-import { scannedGoods } from '#/trade/purchase/receipt/receiptGoods';
+import { scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
@@ -24,7 +24,7 @@ function carries(code: string): (line: ReceiveOrderLine) => boolean {
 /** What a code means while goods are scanned one after the other. A purchase order holds all that may arrive. */
 export async function goodsToReceive(order: ReceiveOrder, code: string): Promise<ReceivedGoods[]> {
   const isOrdered = !!order.purchaseOrderFid;
-  const found = await scannedGoods(order, code, {
+  const found = await scannedReceiptGoods(order, code, {
     memberRange: 'scanMode',
     asked: {
       queryLatestInPrice: true,
@@ -51,7 +51,7 @@ export function lineToReceive(
   goods: ReceivedGoods,
   code: string,
 ): ReceiveOrderLine | undefined {
-  const own = linesOf(details, goods);
+  const own = linesOfGoods(details, goods);
   if (!purchaseOrderFid) return own[0] ?? newReceiptLine(goods, true);
   const lines = own.length ? own : details.filter(carries(code));
   return lines.find((line) => !isFull(line)) ?? lines.at(-1);

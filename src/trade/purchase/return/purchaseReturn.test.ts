@@ -7,7 +7,7 @@ import {
   type ReturnOrder,
   type ReturnOrderLine,
 } from '#/trade/purchase/return/purchaseReturn';
-import { lotToReturn, withLot } from '#/trade/purchase/return/returnDocument';
+import { lotToReturn, returnedFromLot } from '#/trade/purchase/return/returnDocument';
 import { appliedLine, createReturnLine, returnOf, withPresents } from '#/trade/purchase/return/returnLines';
 import { savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
@@ -79,7 +79,7 @@ test('goods of a receipt go back at the price at which they came, other goods at
   openBackOffice();
   const lot = { lotNumber: 'L1', lotAmount: 5, lotUseUnit: '箱', lotRate: 12, lotCostPrice: 32 } as LotRecord;
   const after = (receiveOrderFid?: string) =>
-    withLot(line(), lotToReturn({ receiveOrderFid }, line(), lot)) satisfies ReturnOrderLine;
+    returnedFromLot(line(), lotToReturn({ receiveOrderFid }, line(), lot)) satisfies ReturnOrderLine;
   expect(after('PI1')).toMatchObject({ itemLotNumber: 'L1', itemPrice: 3, itemUsePrice: 36 });
   expect(after()).toMatchObject({ itemPrice: 32, itemUsePrice: 384 });
 });

@@ -1,5 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { type LineIdentity, linesOf, matchingLine } from '#/documents/matchingLine';
+import { type LineIdentity, linesOfGoods, matchingLine } from '#/documents/matchingLine';
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
@@ -53,7 +53,7 @@ const placeOf = (details: ReturnOrderLine[], line: LineIdentity): number => {
 };
 
 const isScanned = ({ scanedItem }: ReturnState, line: LineIdentity): boolean =>
-  !!scanedItem && linesOf([scanedItem], line).length > 0;
+  !!scanedItem && linesOfGoods([scanedItem], line).length > 0;
 
 export const purchaseBackSlice = defineSlice({
   key: 'purchaseBack',

@@ -1,13 +1,13 @@
 import { confirm } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine, ReturnState } from '#/trade/purchase/return/purchaseReturn';
 import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
 import { checkReceiveOrder, checkReturnPrices } from '#/trade/purchase/return/returnService';
 
-type ReturnCheck = Check<ReturnState>;
+type ReturnCheck = DocumentCheck<ReturnState>;
 type Counts = (line: ReturnOrderLine) => boolean;
 
 export const hasConfirmedReturnLine: ReturnCheck = ({ order }) =>

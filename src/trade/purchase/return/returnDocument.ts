@@ -39,7 +39,7 @@ export const lotToReturn = (
 ): LotRecord => (receiveOrderFid ? { ...lot, lotCostPrice: itemPrice } : lot);
 
 /** The line with what it takes from a lot of the stock. */
-export const withLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
+export const returnedFromLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
   ...changeLine(line, { lot }, { kind: 'purchaseReturn', isLotLine: true }).line,
   itemProductDate: lot.lotProducingDate,
 });
@@ -49,7 +49,7 @@ export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderL
   const { order } = document.get();
   if (!needsLot(line, order)) return savePurchaseReturnLine(document, line);
   const lot = await selectLotItems(line.itemNum, order.storehouseNum);
-  if (lot) savePurchaseReturnLine(document, withLot(line, lot));
+  if (lot) savePurchaseReturnLine(document, returnedFromLot(line, lot));
 }
 
 /** Who may see what returned goods cost, … */

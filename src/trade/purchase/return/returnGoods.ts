@@ -6,7 +6,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { getItemByScan, searchItems } from '#/trade/purchase/return/returnService';
+import { getScannedGoodsToReturn, searchGoodsToReturn } from '#/trade/purchase/return/returnService';
 import { type SupplierRange, suppliedBy } from '#/trade/purchase/supplierRange';
 import { unpackKits } from '#/trade/purchase/unpackKits';
 
@@ -25,8 +25,8 @@ export const purchaseReturnScope = (order: Head, range: SupplierRange = 'goods')
 /** The goods that a scanned code means. */
 export async function scannedToReturn(order: Head, code: string, range?: SupplierRange): Promise<PurchaseGoods[]> {
   const scope = purchaseReturnScope(order, range);
-  return unpackKits(await getItemByScan(code, scope, 'posItemKits'), (itemNumString) =>
-    searchItems('', 1, 1000, { ...scope, itemNumString, ignoreItemTypes: '4' }),
+  return unpackKits(await getScannedGoodsToReturn(code, scope, 'posItemKits'), (itemNumString) =>
+    searchGoodsToReturn('', 1, 1000, { ...scope, itemNumString, ignoreItemTypes: '4' }),
   );
 }
 
@@ -37,7 +37,7 @@ export async function readGoodsToReturn(
 ): Promise<PurchaseGoods> {
   const itemDepartment = getSession().user.appUserDepartment;
   const query = { supplierNum, branchNum, supplierAgreementNo, itemDepartment, itemNumString: String(itemNum) };
-  const [goods] = await searchItems(' ', 1, 1, query);
+  const [goods] = await searchGoodsToReturn(' ', 1, 1, query);
   if (!goods) throw new Error($t({ defaultMessage: '商品信息无法获取' }));
   return goods;
 }

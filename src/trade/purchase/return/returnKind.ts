@@ -1,7 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
@@ -21,7 +21,7 @@ const WAITS = 1;
 
 /** How a return is saved: after these checks, with the lines that count. */
 const returnKind = (
-  checks: readonly Check<ReturnState>[],
+  checks: readonly DocumentCheck<ReturnState>[],
   counts: (line: ReturnOrderLine) => boolean = () => true,
 ): SavedKind<ReturnState, Pick<ReturnOrder, 'orderFid'>> => ({
   number: inOrder('orderFid'),

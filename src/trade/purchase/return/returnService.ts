@@ -54,8 +54,12 @@ const returnedGoodsFields = [
   'itemGradeRegularPrice',
 ].join(',');
 
-/** `getItems` takes the codes of several categories, joined by ",". */
-export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoods>({
+/** `getGoodsToReturn` takes the codes of several categories, joined by ",". */
+export const {
+  getItems: getGoodsToReturn,
+  searchItems: searchGoodsToReturn,
+  getItemByScan: getScannedGoodsToReturn,
+} = goodsLookups<PurchaseGoods>({
   calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
   defaults: returnedGoodsQuery,
   extra: returnedGoodsFields,
@@ -67,23 +71,26 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoo
 // Returns
 
 /** Several branches or suppliers are joined by ",". */
-export interface ReturnQuery extends DocumentFilters {
+export interface PurchaseReturnQuery extends DocumentFilters {
   branchNums: string;
   supplierNums?: number;
 }
 
 export type ReturnRow = Omit<ReturnOrder, 'details' | 'images'>;
 
-const find = returns.getList<ReturnRow, ReturnQuery & Paging>(({ branchNums }) => `/find/branchNum/${branchNums}`, {
-  write: ({ branchNums: _, ...filters }) => ({
-    ...filters,
-    sortField: 'returnOrderCreateTime',
-    sortType: 'desc',
-  }),
-  headers: ({ branchNums }): Record<string, string> => ({ 'x-branch-nums': branchNums }),
-});
+const find = returns.getList<ReturnRow, PurchaseReturnQuery & Paging>(
+  ({ branchNums }) => `/find/branchNum/${branchNums}`,
+  {
+    write: ({ branchNums: _, ...filters }) => ({
+      ...filters,
+      sortField: 'returnOrderCreateTime',
+      sortType: 'desc',
+    }),
+    headers: ({ branchNums }): Record<string, string> => ({ 'x-branch-nums': branchNums }),
+  },
+);
 /** The newest first. */
-export const getPurchaseReturns = (page: number, limit: number, query: ReturnQuery) =>
+export const getPurchaseReturns = (page: number, limit: number, query: PurchaseReturnQuery) =>
   find({ ...query, ...paging(page, limit) });
 
 export const getBackOrderDetails = returns.get<ReturnOrder, string>((orderFid) => `/read/${orderFid}`, {
@@ -202,7 +209,7 @@ const splitApplication = chain.getList<SupplierGroup, { orderFid: string }>('/in
 async function returnOfGroup({ supplierNum, supplierName, innerOrderDetails }: SupplierGroup): Promise<ReturnOrder> {
   const { branchNum, branchName, userName } = getSession().user;
   const itemNumString = innerOrderDetails.map(({ itemNum }) => itemNum).join(',');
-  const found = await searchItems('', 1, 100_000, { itemNumString, supplierNum, branchNum });
+  const found = await searchGoodsToReturn('', 1, 100_000, { itemNumString, supplierNum, branchNum });
   const goods = new Map(found.map((each) => [each.itemNum, each]));
   return {
     ...emptyReturn,

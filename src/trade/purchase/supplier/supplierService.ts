@@ -43,7 +43,7 @@ const ownPlace = (): GoodsQuery => {
   return { branchNum, itemDepartment: appUserDepartment };
 };
 
-export const { searchItems, getItemByScan } = goodsLookups({
+export const { searchItems: searchSuppliedGoods, getItemByScan: getScannedSuppliedGoods } = goodsLookups({
   defaults: { queryInventory: true, queryItemImage: true },
   extra: 'posImageDTOS,itemTotalInventoryQty,itemInventoryQty,itemSaleTimeQty',
   fixed: ownPlace,

@@ -1,10 +1,10 @@
-import { linesOf } from '#/documents/matchingLine';
+import { linesOfGoods } from '#/documents/matchingLine';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { figuresQuery } from '#/services/goods/layoutQuery';
 import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getItems } from '#/trade/purchase/order/purchaseService';
+import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -45,7 +45,7 @@ export async function readDeliveryGoods(
   { itemNum }: Pick<DeliveryLine, 'itemNum'>,
 ): Promise<PurchaseGoods> {
   const query = { supplierNum, branchNum, itemNumString: String(itemNum), queryAll: true, queryLatestInPrice: true };
-  const [goods] = await getItems(' ', 1, 1, query);
+  const [goods] = await getGoodsToPurchase(' ', 1, 1, query);
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   return goods;
 }
@@ -59,6 +59,6 @@ export function deliveryLineOf(
   { details }: Pick<SupplierDeliveryOrder, 'details'>,
   goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
 ): DeliveryLine | undefined {
-  const lines = linesOf(details, goods);
+  const lines = linesOfGoods(details, goods);
   return lines.find(({ itemUseQty, purchaseAmount = 0 }) => itemUseQty < purchaseAmount) ?? lines[0];
 }

@@ -3,7 +3,7 @@ import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, member } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { authUser } from '#/services/rights/authority';
@@ -43,7 +43,7 @@ const PICTURES = 'receive_image';
 type DeliveryKind = SavedKind<DeliveryState, { orderFid: string }>;
 
 const needs =
-  (rightFor: (audit: boolean) => string): Check<DeliveryState> =>
+  (rightFor: (audit: boolean) => string): DocumentCheck<DeliveryState> =>
   (_, { audit }) =>
     authUser(getSession().user.privileges, rightFor(audit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
@@ -62,7 +62,7 @@ const ordered = ({ details, ...order }: SupplierDeliveryOrder): SupplierDelivery
   details: details.filter(isOrdered),
 });
 
-const hasGoods: Check<DeliveryState> = ({ order }) =>
+const hasGoods: DocumentCheck<DeliveryState> = ({ order }) =>
   order.details.some(isOrdered) || $t({ defaultMessage: '数量不可以为0' });
 
 /** A centre orders goods for a store. */
@@ -87,7 +87,7 @@ async function storePictures(orderFid: string, { images = [], order }: DeliveryS
   return !!receipt && updateImages(PICTURES, receipt, images, about);
 }
 
-const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['send']): DeliveryKind => ({
+const receipt = (checks: readonly DocumentCheck<DeliveryState>[], send: DeliveryKind['send']): DeliveryKind => ({
   ...shared,
   checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('deliveryReceipt', ({ order }) => order.details), ...checks],
   send,
@@ -95,14 +95,14 @@ const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['se
   follow: storePictures,
 });
 
-const asksToReceive: Check<DeliveryState> = () => confirm($t({ defaultMessage: '确认收货吗？' }));
+const asksToReceive: DocumentCheck<DeliveryState> = () => confirm($t({ defaultMessage: '确认收货吗？' }));
 
 /** A store takes in goods that nobody had ordered before. */
 export const freeDelivery = receipt([hasGoods, asksToReceive], ({ order }) =>
   confirmDeliverReceiveOrder(ordered(order)),
 );
 
-const hasDates: Check<DeliveryState> = ({ order }) => {
+const hasDates: DocumentCheck<DeliveryState> = ({ order }) => {
   const line = lacksProductDate(order);
   if (!line) return true;
   const goods = `${line.itemCode}${line.itemName}`;
@@ -110,7 +110,7 @@ const hasDates: Check<DeliveryState> = ({ order }) => {
 };
 
 /** Scans count without looking at what was ordered. */
-const keepsToOrder: Check<DeliveryState> = ({ order }) => {
+const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
   const { setting } = getSession();
   const line = order.details.find(
     (each) => each.checkFlag && each.itemQty > deliveryLimits(order, each, each, setting).quantity,
@@ -121,7 +121,7 @@ const keepsToOrder: Check<DeliveryState> = ({ order }) => {
 };
 
 /** Asks once more about the goods that nobody has ticked: they count as not received. */
-const asksAboutLines: Check<DeliveryState> = async ({ order: { details } }) => {
+const asksAboutLines: DocumentCheck<DeliveryState> = async ({ order: { details } }) => {
   const missing = details.filter(({ checkFlag }) => !checkFlag);
   const question = $t(
     { defaultMessage: '品项数{count}，确认品项{ticked}，确认收货吗？' },

@@ -63,20 +63,20 @@ const WEIGHT_OF = new Map(
 );
 
 /** Further columns that the averages of regions need, as far as the user may see them. */
-export const weightColumns = (columns: readonly FigureColumn[]): string[] => {
+export const weightColumns = (columns: readonly DashboardColumn[]): string[] => {
   const known = columns.map(({ key }) => key);
   const visible = [...dataBlockMap.values()].map(({ name }) => TABLE_REPORT_COLUMNS[name]);
   const needed = new Set(known.flatMap((key) => WEIGHT_OF.get(key) ?? []));
   return [...needed].filter((key) => !known.includes(key) && visible.includes(key));
 };
 
-export interface FigureColumn {
+export interface DashboardColumn {
   key: string;
   name: string;
 }
 
 /** The cards of a dashboard as columns, as far as the reports have them. */
-export const columnsOf = (cards: readonly DashboardDetail[]): FigureColumn[] => {
+export const columnsOf = (cards: readonly DashboardDetail[]): DashboardColumn[] => {
   const columns = cards.flatMap((card) => {
     const block = dataBlockMap.get(card?.dataBlockKey);
     const key = block && !block.supportItems && TABLE_REPORT_COLUMNS[block.name];
@@ -86,30 +86,30 @@ export const columnsOf = (cards: readonly DashboardDetail[]): FigureColumn[] => 
 };
 
 /** A row with one value for each column, and the rows under it. */
-export interface FigureRow {
+export interface DashboardRow {
   key: string;
   name: string;
   values: ReportValue[];
-  children?: FigureRow[];
+  children?: DashboardRow[];
 }
 
 /** The branches under their regions. A branch stands at the top where its region isn't known. */
 export function underRegions(
-  branches: readonly (FigureRow & { region: unknown })[],
+  branches: readonly (DashboardRow & { region: unknown })[],
   regions: readonly BranchRegion[],
   columns: readonly string[],
-): FigureRow[] {
-  const rowOf = new Map<number, Required<FigureRow>>();
+): DashboardRow[] {
+  const rowOf = new Map<number, Required<DashboardRow>>();
   for (const { branchRegionNum: num, branchRegionName: name } of regions) {
-    const children: FigureRow[] = branches.filter(({ region }) => Number(region) === num);
+    const children: DashboardRow[] = branches.filter(({ region }) => Number(region) === num);
     if (children.length) rowOf.set(num, { key: `region/${num}`, name, values: [], children });
   }
-  const top: Required<FigureRow>[] = [];
+  const top: Required<DashboardRow>[] = [];
   for (const { branchRegionNum, parentRegionNum } of regions) {
     const row = rowOf.get(branchRegionNum);
     if (row) (rowOf.get(parentRegionNum ?? 0)?.children ?? top).push(row);
   }
-  const total = (row: FigureRow): FigureRow => {
+  const total = (row: DashboardRow): DashboardRow => {
     if (!row.children) return row;
     const children = row.children.map(total);
     const below = (place: number) => children.map((child) => child.values[place]);
@@ -129,7 +129,7 @@ const shown = (value: ReportValue, column: string): string => {
 
 /** The rows in sight: those of an open region follow it. */
 export const figureTableRows = (
-  rows: readonly FigureRow[],
+  rows: readonly DashboardRow[],
   columns: readonly string[],
   open: ReadonlySet<string>,
   level = 0,

@@ -13,7 +13,7 @@ export const adjustedAt = (branchNum: number, { itemCostMode }: Pick<OrderLine, 
 });
 
 /** The line in another lot, counted and priced as that lot is where the account set keeps rates by lot. */
-export function inLot(
+export function adjustedInLot(
   line: OrderLine,
   { lotNumber, lotRate, lotCostPrice }: LotRecord,
   { enableInventoryLnDetailRate }: Pick<Setting, 'enableInventoryLnDetailRate'>,
@@ -33,7 +33,7 @@ export function inLot(
 /** A new line for the goods, in its lot where it has one. */
 export function newAdjustmentLine(goods: GoodsRecord, lot: LotRecord | undefined, setting: Setting): OrderLine {
   const line = { ...createAdjustmentLine(goods, setting.enableAssistUnit), posImageDTOS: goods.posImageDTOS };
-  return lot ? inLot(line, lot, setting) : line;
+  return lot ? adjustedInLot(line, lot, setting) : line;
 }
 
 /** The line that the new one would be stored over: looked up under the key that it is stored under. */

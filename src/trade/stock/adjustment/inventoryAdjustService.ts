@@ -3,7 +3,6 @@ import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import { assistQuantity } from '#/services/documents/assistQuantity';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
-import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
@@ -54,12 +53,6 @@ export const getAdjustmentGoods = (query: Parameters<typeof getGoods>[0]) =>
     'posItemKits',
     'posItemGrades',
   ]);
-
-export const { getItems, searchItems, getItemByScan } = goodsLookups({
-  defaults,
-  extra: 'posImageDTOS,itemBranchSalePrice,itemInventoryUnit,itemInventoryRate',
-  scanFixed: { ignoreItemTypes: '4' },
-});
 
 /** Stock of the asked goods, row by row. */
 export interface InventoryRow {

@@ -4,7 +4,7 @@ import { directSaleCatalogueBookCodes } from '#/services/platform/bookLists';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { CODES, GOODS, GRADES, gradeColumns, selected } from '#/trade/stock/count/catalogueTables';
+import { CODES, GOODS, GRADES, gradeTableColumns, selected } from '#/trade/stock/count/catalogueTables';
 import { withCatalogue } from '#/trade/stock/count/database';
 import type { Value } from '#/trade/stock/count/openDatabase';
 import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
@@ -31,14 +31,14 @@ const isIn = (column: string, values: (string | number)[]): Condition =>
 /** A column that holds one code, or several joined by ",". */
 const holds = (column: string): string => `instr(',' || ${column} || ',', ',' || ? || ',') > 0`;
 
-export type GoodsFilter = 'filterSleep' | 'filterStockCease' | 'filterSaleCease' | 'filterEliminative';
-const FILTERS: Record<GoodsFilter, string> = {
+export type LeftOutOfCatalogue = 'filterSleep' | 'filterStockCease' | 'filterSaleCease' | 'filterEliminative';
+const FILTERS: Record<LeftOutOfCatalogue, string> = {
   filterSleep: 'item_status <> 1',
   filterStockCease: 'item_stock_cease_flag <> 1',
   filterSaleCease: 'item_sale_cease_flag <> 1',
   filterEliminative: 'item_eliminative_flag <> 1',
 };
-const filtered = (filter: GoodsFilter[] = []): Condition[] => filter.map((name) => condition(FILTERS[name]));
+const filtered = (filter: LeftOutOfCatalogue[] = []): Condition[] => filter.map((name) => condition(FILTERS[name]));
 
 const ownBook = (): Condition => condition('item_book_code = ?', getSession().user.bookCode);
 
@@ -98,7 +98,7 @@ interface GoodsQuery extends Partial<Page> {
   /** Codes joined by ",". */
   categoryCode?: string;
   keywords?: string;
-  filter?: GoodsFilter[];
+  filter?: LeftOutOfCatalogue[];
 }
 
 /** Goods that an order is about. */
@@ -127,7 +127,7 @@ export const findInCatalogue = (itemNum: number | string) =>
 
 const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
   withCatalogue(({ db }) =>
-    db.all(`SELECT ${selected(gradeColumns)} FROM ${GRADES} WHERE ${where.sql} ${more}`, where.values),
+    db.all(`SELECT ${selected(gradeTableColumns)} FROM ${GRADES} WHERE ${where.sql} ${more}`, where.values),
   );
 export const getItemByItemGradedNum = (gradeNum: number) =>
   findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
@@ -178,7 +178,7 @@ export async function findScannedInCatalogue(
   counted: CountedOrder,
   code: string,
   mode: 'barcode' | 'code',
-  { filter }: { filter?: GoodsFilter[] } = {},
+  { filter }: { filter?: LeftOutOfCatalogue[] } = {},
 ): Promise<CountedGoods[]> {
   const columns = mode === 'barcode' ? ['item_barcodes', 'item_grade_barcodes', 'item_code'] : ['item_code'];
   const found = await find([

@@ -2,13 +2,13 @@ import type { GoodsGrade } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import {
   barcodesOf,
+  type CatalogueColumn,
   type CatalogueGoods,
   CODES,
-  type Column,
   GOODS,
   GRADES,
   gradeBarcodesOf,
-  gradeColumns,
+  gradeTableColumns,
   putHeap,
   rowOf,
 } from '#/trade/stock/count/catalogueTables';
@@ -16,7 +16,7 @@ import { changeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import type { Database, Value } from '#/trade/stock/count/openDatabase';
 
 /** Puts rows in one go; where one of them is refused, one by one. Answers the places of the refused ones. */
-async function put(db: Database, table: string, columns: Column<never>[], rows: Value[][]): Promise<number[]> {
+async function put(db: Database, table: string, columns: CatalogueColumn<never>[], rows: Value[][]): Promise<number[]> {
   try {
     await db.all(...putHeap(table, columns, rows));
     return [];
@@ -55,8 +55,8 @@ export const storageGoods = (goods: CatalogueGoods[]): Promise<CatalogueGoods[]>
 export const storageGradedGoods = (grades: GoodsGrade[]): Promise<GoodsGrade[]> =>
   changeCatalogue(async ({ db }) => {
     const book = bookCode();
-    const rows = grades.map((grade) => rowOf(grade, gradeColumns, book));
-    return (await put(db, GRADES, gradeColumns, rows)).map((i) => grades[i]!);
+    const rows = grades.map((grade) => rowOf(grade, gradeTableColumns, book));
+    return (await put(db, GRADES, gradeTableColumns, rows)).map((i) => grades[i]!);
   });
 
 const remove = (table: string, column: string, numbers: number[]): Promise<void> =>

@@ -23,7 +23,7 @@ export const gradeBarcodesOf = ({ posItemGrades }: CatalogueGoods): string[] =>
   texts((posItemGrades ?? []).map((grade) => grade?.itemGradeBarcode));
 
 type Plain = string | number | boolean | undefined | null;
-export type Column<Item> = [name: string, declaration: string, read: (item: Item) => Plain];
+export type CatalogueColumn<Item> = [name: string, declaration: string, read: (item: Item) => Plain];
 
 const TEXT = "TEXT NOT NULL DEFAULT ''";
 const KEY = "INTEGER PRIMARY KEY NOT NULL DEFAULT ''";
@@ -36,7 +36,7 @@ const ZERO = 'INTEGER NOT NULL DEFAULT 0';
 const ownBook = 'item_book_code';
 
 /** The values of a row are in the order of these columns. */
-export const goodsColumns: Column<CatalogueGoods>[] = [
+export const goodsColumns: CatalogueColumn<CatalogueGoods>[] = [
   ['item_num', KEY, ({ itemNum }) => itemNum ?? NO_KEY],
   ['item_code', TEXT, ({ itemCode }) => itemCode || ''],
   ['item_lot_number', TEXT, () => ''],
@@ -66,7 +66,7 @@ export const goodsColumns: Column<CatalogueGoods>[] = [
 ];
 
 /** Some account sets count by department, others keep goods of direct sale apart: one more column. */
-export const variantColumns: Record<string, Column<CatalogueGoods>> = {
+export const variantColumns: Record<string, CatalogueColumn<CatalogueGoods>> = {
   item_department: ['item_department', TEXT, ({ itemDepartment }) => itemDepartment],
   item_method: ['item_method', TEXT, ({ itemMethod }) => itemMethod],
 };
@@ -74,33 +74,34 @@ export const variantColumns: Record<string, Column<CatalogueGoods>> = {
 /** Devices that stored grades before it was wanted lack this column. */
 export const GRADE_PRICE = 'item_grade_regular_price';
 
-export const gradeColumns: Column<GoodsGrade & { itemGradeDiscounted?: boolean; itemGradePackageActived?: boolean }>[] =
-  [
-    ['item_grade_num', KEY, ({ itemGradeNum }) => itemGradeNum ?? NO_KEY],
-    ['item_num', "INTEGER NOT NULL DEFAULT ''", ({ itemNum }) => itemNum],
-    ['item_grade_code', TEXT, ({ itemGradeCode }) => itemGradeCode],
-    ['item_grade_barcode', TEXT, ({ itemGradeBarcode }) => itemGradeBarcode],
-    ['item_grade_name', TEXT, ({ itemGradeName }) => itemGradeName],
-    ['item_grade_type', ONE, ({ itemGradeType }) => itemGradeType],
-    ['item_grade_discounted', ZERO, ({ itemGradeDiscounted }) => !!itemGradeDiscounted],
-    ['item_grade_pinyin', TEXT, ({ itemGradePinyin }) => itemGradePinyin],
-    ['item_grade_rate', ONE, ({ itemGradeRate }) => itemGradeRate || 1],
-    ['item_grade_spec', TEXT, ({ itemGradeSpec }) => itemGradeSpec],
-    ['item_grade_unit', TEXT, ({ itemGradeUnit }) => itemGradeUnit],
-    ['item_grade_weight_flag', ZERO, ({ itemGradeWeightFlag }) => !!itemGradeWeightFlag],
-    ['item_grade_change_price_flag', ZERO, ({ itemGradeChangePriceFlag }) => !!itemGradeChangePriceFlag],
-    ['item_grade_package_actived', ZERO, ({ itemGradePackageActived }) => !!itemGradePackageActived],
-    ['item_grade_point_actived', ZERO, ({ itemGradePointActived }) => !!itemGradePointActived],
-    [ownBook, TEXT, () => ''],
-    [GRADE_PRICE, 'REAL', ({ itemGradeRegularPrice }) => itemGradeRegularPrice],
-  ];
+export const gradeTableColumns: CatalogueColumn<
+  GoodsGrade & { itemGradeDiscounted?: boolean; itemGradePackageActived?: boolean }
+>[] = [
+  ['item_grade_num', KEY, ({ itemGradeNum }) => itemGradeNum ?? NO_KEY],
+  ['item_num', "INTEGER NOT NULL DEFAULT ''", ({ itemNum }) => itemNum],
+  ['item_grade_code', TEXT, ({ itemGradeCode }) => itemGradeCode],
+  ['item_grade_barcode', TEXT, ({ itemGradeBarcode }) => itemGradeBarcode],
+  ['item_grade_name', TEXT, ({ itemGradeName }) => itemGradeName],
+  ['item_grade_type', ONE, ({ itemGradeType }) => itemGradeType],
+  ['item_grade_discounted', ZERO, ({ itemGradeDiscounted }) => !!itemGradeDiscounted],
+  ['item_grade_pinyin', TEXT, ({ itemGradePinyin }) => itemGradePinyin],
+  ['item_grade_rate', ONE, ({ itemGradeRate }) => itemGradeRate || 1],
+  ['item_grade_spec', TEXT, ({ itemGradeSpec }) => itemGradeSpec],
+  ['item_grade_unit', TEXT, ({ itemGradeUnit }) => itemGradeUnit],
+  ['item_grade_weight_flag', ZERO, ({ itemGradeWeightFlag }) => !!itemGradeWeightFlag],
+  ['item_grade_change_price_flag', ZERO, ({ itemGradeChangePriceFlag }) => !!itemGradeChangePriceFlag],
+  ['item_grade_package_actived', ZERO, ({ itemGradePackageActived }) => !!itemGradePackageActived],
+  ['item_grade_point_actived', ZERO, ({ itemGradePointActived }) => !!itemGradePointActived],
+  [ownBook, TEXT, () => ''],
+  [GRADE_PRICE, 'REAL', ({ itemGradeRegularPrice }) => itemGradeRegularPrice],
+];
 
 export const GOODS = 'stock_taking_goods_1';
 export const GRADES = 'stock_table_new_graded_goods';
 /** Every single code of the goods, so that a scan finds them at once. */
 export const CODES = 'stock_taking_codes';
 
-export const createTable = (table: string, columns: Column<never>[]): string =>
+export const createTable = (table: string, columns: CatalogueColumn<never>[]): string =>
   `CREATE TABLE IF NOT EXISTS ${table} (${columns.map(([name, declaration]) => `${name} ${declaration}`).join(', ')});`;
 
 /**
@@ -109,7 +110,7 @@ export const createTable = (table: string, columns: Column<never>[]): string =>
  */
 export function putHeap(
   table: string,
-  columns: Column<never>[],
+  columns: CatalogueColumn<never>[],
   rows: Value[][],
 ): [statement: string, values: Value[]] {
   const [first = []] = rows;
@@ -124,7 +125,7 @@ export function putHeap(
   ];
 }
 
-export const rowOf = <Item>(item: Item, columns: Column<Item>[], bookCode: string): Value[] =>
+export const rowOf = <Item>(item: Item, columns: CatalogueColumn<Item>[], bookCode: string): Value[] =>
   columns.map(([name, , read]) => {
     if (name === ownBook) return bookCode;
     const value = read(item);
@@ -135,5 +136,5 @@ export const rowOf = <Item>(item: Item, columns: Column<Item>[], bookCode: strin
 const toCamelCase = (name: string): string => name.replace(/_(.?)/g, (_, letter: string) => letter.toUpperCase());
 
 /** The columns under the names that the app has for them. */
-export const selected = (columns: Column<never>[], from = ''): string =>
+export const selected = (columns: CatalogueColumn<never>[], from = ''): string =>
   columns.map(([name]) => `${from}${name} AS ${toCamelCase(name)}`).join(', ');

@@ -1,4 +1,4 @@
-import { by, draftLines, type Named, withUuid } from '#/documents/draftLines';
+import { by, draftLines, type NamedAction, withUuid } from '#/documents/draftLines';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -79,14 +79,14 @@ export const checkOrderSlice = defineSlice({
     setState: merge<State>,
     setItem: {
       prepare: withUuid<CheckOrderLine>,
-      reducer(state: State, { payload, meta }: Named<CheckOrderLine>) {
+      reducer(state: State, { payload, meta }: NamedAction<CheckOrderLine>) {
         rules.put(state, payload);
         changed(state, meta.uuid);
       },
     },
     removeItem: {
       prepare: withUuid<Pick<CheckOrderLine, 'checkOrderDetailNum'>>,
-      reducer(state: State, { payload, meta }: Named<Pick<CheckOrderLine, 'checkOrderDetailNum'>>) {
+      reducer(state: State, { payload, meta }: NamedAction<Pick<CheckOrderLine, 'checkOrderDetailNum'>>) {
         const gone = rules.take(state, (line) => line.checkOrderDetailNum === payload.checkOrderDetailNum);
         if (gone) changed(state, meta.uuid);
       },

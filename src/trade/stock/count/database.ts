@@ -8,7 +8,7 @@ import {
   GRADE_PRICE,
   GRADES,
   goodsColumns,
-  gradeColumns,
+  gradeTableColumns,
   variantColumns,
 } from '#/trade/stock/count/catalogueTables';
 import { type Database, openDatabase } from '#/trade/stock/count/openDatabase';
@@ -48,7 +48,7 @@ async function open(): Promise<Catalogue> {
     PRAGMA cache_size = -${MEMORY};
     DROP TABLE IF EXISTS stock_table_goods;
     ${createTable(GOODS, goodsColumns)}
-    ${createTable(GRADES, gradeColumns)}
+    ${createTable(GRADES, gradeTableColumns)}
     CREATE TABLE IF NOT EXISTS ${CODES} (code TEXT NOT NULL, item_num INTEGER NOT NULL, PRIMARY KEY (code, item_num)) WITHOUT ROWID;
     ${codes ? '' : FILL_CODES}
   `);

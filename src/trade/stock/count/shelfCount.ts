@@ -49,7 +49,7 @@ export function takesNew(task: TaskState, checkOrderType: CheckOrderType): boole
   return checkOrderType === '预盘单' ? !isRecounted(task) : isRecounted(task) || task.checkOrderStatus === '预盘完成';
 }
 /** Whether the task's counts of this kind can't change any more. */
-export const isClosed = (task: TaskState, checkOrderType: CheckOrderType): boolean =>
+export const isCountClosed = (task: TaskState, checkOrderType: CheckOrderType): boolean =>
   task.state.stateCode !== OPEN || (checkOrderType === '预盘单' && isRecounted(task));
 
 /** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
@@ -111,7 +111,7 @@ export const resumeShelf = (): Promise<void> =>
   loadDraft({ slice: checkOrderSlice, lock: lockOf(shelfCount.get().order), screens: SCREENS });
 
 function showOrder(task: CountingTask, { checkOrderType }: CheckOrder): void {
-  const canceled = isClosed(task, checkOrderType);
+  const canceled = isCountClosed(task, checkOrderType);
   navigate('vio/check-mission/check-order', { canceled, stateCode: task.state.stateCode });
 }
 

@@ -66,7 +66,7 @@ const chooseLine = (lines: StockTakingLine[]): Promise<StockTakingLine | undefin
     lines.map((line) => ({ label: `${line.itemName}${line.itemLotNumber || ''}`, value: line })),
   );
 
-export const carries = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
+export const bearsBarcode = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
   !!itemBarcodes?.split(',').includes(code);
 
 /** One of the lines that carry a code. Says so where none does. */
@@ -74,7 +74,7 @@ export async function findScannedLine(
   lines: readonly StockTakingLine[],
   code: string,
 ): Promise<StockTakingLine | undefined> {
-  const found = lines.filter((line) => carries(line, code));
+  const found = lines.filter((line) => bearsBarcode(line, code));
   if (!found.length) return Scanner.refuse($t({ defaultMessage: '条码无匹配商品' }));
   void Scanner.success();
   return found.length > 1 ? chooseLine(found) : found[0];
@@ -90,7 +90,7 @@ const noGoods = (code: string, mode: ScanMode): string =>
 /** The line in a saved order, which takes no further goods. */
 async function savedLine(goods: CountedGoods[], code: string): Promise<StockTakingLine | undefined> {
   const isMeant = (line: StockTakingLine) =>
-    carries(line, code) ||
+    bearsBarcode(line, code) ||
     goods.some(({ itemNum, itemCode }) => line.itemNum === itemNum && line.itemCode === itemCode);
   const lines = counting.get().order.details.filter(isMeant);
   if (!lines.length) throw new Error($t({ defaultMessage: '商品{code}不在盘点单中' }, { code }));

@@ -1,10 +1,10 @@
 import {
   grantOf,
   grantOnWire,
-  keyOf,
   matchingNodes,
   type PrivilegeResource,
   privilegeTree,
+  rightKey,
   rightsOf,
 } from '#/trade/till/account/privileges';
 import { speakChinese } from '#test/wire';
@@ -21,8 +21,8 @@ const [query, reAudit] = offered;
 
 test.each([
   ['nothing ticked', [], 'all'],
-  ['one ticked', [keyOf(query!)], [query]],
-  ['one ticked, another gone', [keyOf(reAudit!), 'refund_edit'], [reAudit]],
+  ['one ticked', [rightKey(query!)], [query]],
+  ['one ticked, another gone', [rightKey(reAudit!), 'refund_edit'], [reAudit]],
   ['all that was ticked has gone', ['refund_edit'], undefined],
 ])('%s', (_, ticked, grant) => {
   expect(grantOf(offered, new Set(ticked))).toEqual(grant);

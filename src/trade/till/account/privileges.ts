@@ -35,7 +35,7 @@ interface Right {
   operation: Operation;
 }
 
-export const keyOf = ({ resource, operation }: Right): string => `${resource}_${operation}`;
+export const rightKey = ({ resource, operation }: Right): string => `${resource}_${operation}`;
 
 export const rightsOf = (resource: PrivilegeResource): Right[] =>
   OPERATIONS.filter((operation) => resource[`privilege_resource_${operation}`] === true).map((operation) => ({
@@ -52,15 +52,15 @@ export type Grant = 'all' | readonly [Right, ...Right[]];
  */
 export function grantOf(offered: readonly Right[], ticked: ReadonlySet<string>): Grant | undefined {
   if (!ticked.size) return 'all';
-  const [first, ...others] = offered.filter((right) => ticked.has(keyOf(right)));
+  const [first, ...others] = offered.filter((right) => ticked.has(rightKey(right)));
   return first && [first, ...others];
 }
 
 export function grantOnWire(grant: Grant): RolePrivilege[] {
   if (grant === 'all') return [];
-  const keys = new Set(grant.map(keyOf));
+  const keys = new Set(grant.map(rightKey));
   return [...new Set(grant.map(({ resource }) => resource))].map((resource) => {
-    const flags = OPERATIONS.map((operation) => [`role_${operation}`, keys.has(keyOf({ resource, operation }))]);
+    const flags = OPERATIONS.map((operation) => [`role_${operation}`, keys.has(rightKey({ resource, operation }))]);
     return { privilege_resource_key: resource, ...Object.fromEntries(flags) };
   });
 }
@@ -84,7 +84,11 @@ export function privilegeTree(categories: readonly PrivilegeCategory[]): Privile
       const byName = new Map<string, PrivilegeNode[]>();
       for (const resource of resources) {
         const name = resource.privilege_resource_name ?? '';
-        const leaves = rightsOf(resource).map((right) => ({ id: keyOf(right), title: labels[right.operation], right }));
+        const leaves = rightsOf(resource).map((right) => ({
+          id: rightKey(right),
+          title: labels[right.operation],
+          right,
+        }));
         if (leaves.length) byName.set(name, [...(byName.get(name) ?? []), ...leaves]);
       }
       const children = [...byName].map(([name, leaves]) => ({

@@ -11,7 +11,7 @@ import {
   orderSaleTypesOptions,
   orderTerminalTypesOptions,
 } from '#/trade/till/bills/billOptions';
-import { billStates, wholeRange } from '#/trade/till/bills/posBill';
+import { billStates, completeRange } from '#/trade/till/bills/posBill';
 import type { PosBillQuery } from '#/trade/till/bills/posOrderService';
 import { pickSalesStaff, pickTillPaymentTypes } from '#/trade/till/retailPickers';
 
@@ -149,7 +149,7 @@ export function billQuery(
     payment_type: filter.payTypes?.[0]?.value,
     order_operators: labelsOf(filter.user),
     order_sold_bys: labelsOf(filter.orderSoldBys),
-    payment_money: wholeRange(filter.price),
+    payment_money: completeRange(filter.price),
     orders: [{ direction: filter.sortType, property: 'order_time' }],
     pos_machine_types: codesOf(filter.pos_machine_types),
     order_sale_channels: codesOf(filter.order_sale_channel),

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { paymentTexts, wholeRange } from '#/trade/till/bills/posBill';
+import { completeRange, paymentTexts } from '#/trade/till/bills/posBill';
 import { checkDateWithinSixMonths } from '#/trade/till/bills/posOrderService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton } from '#test/hands';
@@ -56,7 +56,7 @@ test.each([
     [10, 100],
   ],
 ] as const)('the prices %j ask for %j', (price, expected) => {
-  expect(wholeRange(price as readonly [number?, number?])).toEqual(expected);
+  expect(completeRange(price as readonly [number?, number?])).toEqual(expected);
 });
 
 test.each([

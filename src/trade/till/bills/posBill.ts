@@ -1,4 +1,4 @@
-import { inOrder, type PriceRange } from '#/components/filter/PriceInterval';
+import { type PriceRange, sortedRange } from '#/components/filter/PriceInterval';
 import type { StateTag } from '#/documents/DocumentRow';
 import { difference, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -72,8 +72,8 @@ export const billTag = ({ state }: ClosedPosBill): StateTag => ({
 export const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
 
 /** Bills are asked for by both bounds or by none. */
-export function wholeRange(price: PriceRange): number[] | undefined {
-  const [lowest, highest] = inOrder(price);
+export function completeRange(price: PriceRange): number[] | undefined {
+  const [lowest, highest] = sortedRange(price);
   return typeof lowest === 'number' && typeof highest === 'number' ? [lowest, highest] : undefined;
 }
 

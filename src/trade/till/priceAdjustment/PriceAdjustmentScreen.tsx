@@ -13,7 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { datetimeutc } from '#/trade/report/serverTime';
-import { openPriceLine } from '#/trade/till/priceAdjustment/adjustableGoods';
+import { openTillPriceLine } from '#/trade/till/priceAdjustment/adjustableGoods';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
   isPriceAdjustmentPending,
@@ -23,7 +23,7 @@ import {
   useTillPriceOrder,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import { arePricesWaiting, tillPriceSteps, useSubmitPrices } from '#/trade/till/priceAdjustment/priceAdjustmentSteps';
-import { levelNames, namesOf, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
+import { chosenNames, levelNames, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { TillPriceCard } from '#/trade/till/priceAdjustment/TillPriceCard';
 
 /** Where and when the prices change, and which. */
@@ -43,7 +43,7 @@ function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
             {branches}
           </Text>,
         ],
-        [$t({ defaultMessage: '调整级别' }), namesOf(levelNames(), level)],
+        [$t({ defaultMessage: '调整级别' }), chosenNames(levelNames(), level)],
         [$t({ defaultMessage: '生效时间' }), timeText(effectiveDate)],
         !!invalidTime && [$t({ defaultMessage: '失效时间' }), timeText(invalidTime)],
         !!invalidTime && [$t({ defaultMessage: '失效后价格' }), returnTypeNames()[priceAdjustmentReturnType]],
@@ -88,7 +88,7 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
         <TillPriceCard
           line={line}
           level={order.level}
-          onPress={mayEdit ? () => openPriceLine(adjustment, line) : undefined}
+          onPress={mayEdit ? () => openTillPriceLine(adjustment, line) : undefined}
           actions={
             mayEdit
               ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => removeTillPriceLine(adjustment, line) }]

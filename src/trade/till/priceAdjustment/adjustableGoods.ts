@@ -34,7 +34,7 @@ export const priceScope = (adjustment: Applied): GoodsQuery => {
   };
 };
 
-export const openPriceLine = ({ key: doc }: TillPriceAdjustment, item: PriceAdjustmentLine): void =>
+export const openTillPriceLine = ({ key: doc }: TillPriceAdjustment, item: PriceAdjustmentLine): void =>
   openLine('retail/pos-price-adjustment/detail', { item, doc });
 
 /** Opens the line of a product that was pressed or scanned. It is kept once it is confirmed. */
@@ -47,5 +47,5 @@ export async function takePriced(adjustment: TillPriceAdjustment, goods: GoodsRe
   });
   if (!picked) return;
   const line = createTillPriceLine(picked);
-  openPriceLine(adjustment, adjustment.get().details.find((held) => lineKey(held) === lineKey(line)) ?? line);
+  openTillPriceLine(adjustment, adjustment.get().details.find((held) => lineKey(held) === lineKey(line)) ?? line);
 }

@@ -5,7 +5,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
-import { isNotQzBranchCenter, leftOf } from '#/trade/till/costSide';
+import { isNotQzBranchCenter, marginRate } from '#/trade/till/costSide';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { boundsOf } from '#/trade/till/priceAdjustment/priceLines';
 
@@ -87,5 +87,5 @@ export async function readCosts(line: PriceAdjustmentLine, branchNum: number): P
 export function expectedMargin(price: number, cost: Cost | undefined): string {
   if (!cost) return '---';
   if (cost.isHidden) return '***';
-  return price ? leftOf(price, cost.price) : '0.00%';
+  return price ? marginRate(price, cost.price) : '0.00%';
 }

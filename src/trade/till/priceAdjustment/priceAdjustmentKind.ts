@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { member } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
@@ -31,7 +31,7 @@ import {
   sentAdjustment,
   variantOf,
 } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
-import { levelNames, namesOf } from '#/trade/till/priceAdjustment/priceLevels';
+import { chosenNames, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
@@ -57,21 +57,21 @@ export const isPriceAdjustmentPending = ({ saved }: PriceAdjustmentDraft): boole
   !saved || saved.state === 'CREATED';
 
 /** An audit needs its own right, a save that of editing. */
-const isAuthorized: Check<PriceAdjustmentDraft> = (_, { audit }) =>
+const isAuthorized: DocumentCheck<PriceAdjustmentDraft> = (_, { audit }) =>
   mayAdjustPrices(audit ? '审核' : '编辑') || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
 /** Without branches an adjustment would be for all of them. */
-const isComplete: Check<PriceAdjustmentDraft> = ({ saved, appliedBranches, level }) =>
+const isComplete: DocumentCheck<PriceAdjustmentDraft> = ({ saved, appliedBranches, level }) =>
   !!saved || (appliedBranches.length > 0 && level.length > 0) || $t({ defaultMessage: '请选择应用门店和调整级别' });
 
-const asksAboutLevels: Check<PriceAdjustmentDraft> = ({ level, appliedBranches }, { audit }) => {
+const asksAboutLevels: DocumentCheck<PriceAdjustmentDraft> = ({ level, appliedBranches }, { audit }) => {
   const question = audit ? $t({ defaultMessage: '请确认审核调价单?' }) : $t({ defaultMessage: '请确认保存调价单?' });
   const branches = appliedBranches.length
     ? $t({ defaultMessage: '{count}家门店' }, { count: appliedBranches.length })
     : $t({ defaultMessage: '所有门店' });
   const effect = $t(
     { defaultMessage: '将调整{branches}的{levels}' },
-    { branches, levels: namesOf(levelNames(), level) },
+    { branches, levels: chosenNames(levelNames(), level) },
   );
   return confirm(`${question}\n${effect}`);
 };
@@ -106,7 +106,7 @@ const askAboutPromoted = (conflicts: readonly PriceConflict[]): Promise<'keep' |
   );
 
 /** Goods may be in a running promotion. What is left out of the save stays on the screen until it is done. */
-const asksAboutPromoted: Check<PriceAdjustmentDraft> = async (draft) => {
+const asksAboutPromoted: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
   const settings = await retailBusinessParamRead();
   if (!settings?.price_adjustment_check_policy) return true;
   const conflicts = await policyPriceAdjustmentCheckPolicy({

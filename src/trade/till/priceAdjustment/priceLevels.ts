@@ -38,5 +38,5 @@ export const returnTypeNames = (): Record<ReturnType, string> => ({
 
 export const optionsOf = <Value extends string>(names: Record<Value, string>): Option<Value>[] =>
   Object.entries(names).map(([value, label]) => ({ value, label }) as Option<Value>);
-export const namesOf = <Value extends string>(names: Record<Value, string>, values: readonly Value[]): string =>
+export const chosenNames = <Value extends string>(names: Record<Value, string>, values: readonly Value[]): string =>
   values.map((value) => names[value]).join($t({ defaultMessage: '、' }));

@@ -7,7 +7,7 @@ import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import { posPriceTagSlice, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
 import { findFormats, type ReportFormatParam } from '#/trade/till/priceTag/priceTagRequestService';
-import { pickTemplate, templateOf } from '#/trade/till/priceTag/templates';
+import { pickTemplate, priceTagTemplate } from '#/trade/till/priceTag/templates';
 
 const setTemplate = (template: ReportFormatParam | undefined) =>
   priceTagDraft.dispatch(posPriceTagSlice.actions.setWebTemplate(template));
@@ -19,7 +19,7 @@ export function TemplateRow() {
     onError: (error) => Modal.error(messageOf(error)),
   });
   useEffect(() => {
-    if (offered) setTemplate(templateOf(priceTagDraft.get().webTemplate, offered));
+    if (offered) setTemplate(priceTagTemplate(priceTagDraft.get().webTemplate, offered));
   }, [offered]);
 
   const choose = async () => {

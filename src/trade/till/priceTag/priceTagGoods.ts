@@ -6,7 +6,7 @@ import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { pickGrade } from '#/trade/goods/pickGrade';
-import { type GoodsSwitches, shownGoods } from '#/trade/till/goodsSwitches';
+import { type GoodsSwitches, switchedGoodsQuery } from '#/trade/till/goodsSwitches';
 import type { PriceTagLine } from '#/trade/till/priceTag/priceTagDraft';
 import type { WantedTags } from '#/trade/till/priceTag/priceTagRequest';
 
@@ -19,7 +19,7 @@ export const priceTagSwitches: GoodsSwitches = {
 function priceTagGoodsFilter(): GoodsQuery {
   const { preferences, user } = getSession();
   return {
-    ...shownGoods(priceTagSwitches, preferences),
+    ...switchedGoodsQuery(priceTagSwitches, preferences),
     ignoreItemTypes: preferences.priceTagFilterSaleCrease ? '9' : undefined,
     branchNum: user.branchNum,
     itemDepartment: user.appUserDepartment,

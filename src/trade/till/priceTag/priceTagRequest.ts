@@ -5,7 +5,7 @@ import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { openBranches } from '#/trade/till/openBranches';
+import { branchesWithTills } from '#/trade/till/branchesWithTills';
 
 export type PriceTagRequestState = 'CREATED' | 'AUDITED' | 'PRINTED' | 'CANCELED';
 
@@ -41,7 +41,7 @@ export function appliedBranchNames({ applied_branches }: PriceTagRequest): strin
     ? applied_branches
         .filter(({ branch_num }) => branchs.some(({ branchNum }) => branchNum === branch_num))
         .map(({ branch_name }) => branch_name)
-    : openBranches().map(({ branchName }) => branchName);
+    : branchesWithTills().map(({ branchName }) => branchName);
   return names.join($t({ defaultMessage: '、' }));
 }
 

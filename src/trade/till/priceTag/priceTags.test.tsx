@@ -2,7 +2,7 @@ import { TextDecoder } from 'node:util';
 import { screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { picturesIn } from '#/trade/till/priceTag/printPriceTags';
-import { templateOf } from '#/trade/till/priceTag/templates';
+import { priceTagTemplate } from '#/trade/till/priceTag/templates';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { demoDevices, paperBluetooth } from '#backoffice/bluetooth';
 import { setBranchPrice } from '#backoffice/branchPrices';
@@ -198,7 +198,7 @@ test('a chosen template stays while it is offered', () => {
     [other, [usual], usual],
     [other, [], other],
   ] as const;
-  for (const [chosen, offered, expected] of cases) expect(templateOf(chosen, offered)).toBe(expected);
+  for (const [chosen, offered, expected] of cases) expect(priceTagTemplate(chosen, offered)).toBe(expected);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import type { ReportFormatParam } from '#/trade/till/priceTag/priceTagRequestService';
 
 /** What a request is printed with: the chosen template while the back office has it, else the usual one. */
-export const templateOf = (
+export const priceTagTemplate = (
   chosen: ReportFormatParam | undefined,
   offered: readonly ReportFormatParam[],
 ): ReportFormatParam | undefined =>

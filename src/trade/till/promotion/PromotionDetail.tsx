@@ -13,8 +13,8 @@ import { type Step, useSteps } from '#/documents/steps';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { Figures } from '#/trade/till/Figures';
-import { openBranches } from '#/trade/till/openBranches';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import { exceptionsOf, promotedKey } from '#/trade/till/promotion/promotionGoods';
 import type { LineOf, PromotionKind } from '#/trade/till/promotion/promotionKind';
@@ -93,7 +93,9 @@ const yesOrNo = (value: boolean): string => (value ? $t({ defaultMessage: '是' 
 /** The branches of the user among those that it is for. */
 function branchNames({ appliedBranch }: Promotion): string {
   const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
-  const shown = appliedBranch.length ? appliedBranch.filter(({ branchNum }) => own.has(branchNum)) : openBranches();
+  const shown = appliedBranch.length
+    ? appliedBranch.filter(({ branchNum }) => own.has(branchNum))
+    : branchesWithTills();
   return joined(shown.map(({ branchName }) => branchName));
 }
 

@@ -6,13 +6,13 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
 import {
-  type Activity,
   type ActivityLine,
   type ActivityType,
   activityProblem,
   discountProblem,
   hasPrices,
-  isSingle,
+  isForSingleGoods,
+  type TillActivity,
 } from '#/trade/till/promotion/activityRules';
 import { specialPriceProblem, typeIsFixed } from '#/trade/till/promotion/promotionChecks';
 import { activitySlice } from '#/trade/till/promotion/promotionDrafts';
@@ -54,7 +54,7 @@ async function askHeadOffice(no: string): Promise<void> {
 const wire: Wire = { prefix: 'policy_promotion', names: { type: 'type' } };
 
 /** 促销特价: goods, categories or everything cost less. */
-export const activity = promotionKind<Activity>({
+export const activity = promotionKind<TillActivity>({
   name: '促销特价',
   folder: 'pos-promote-activities',
   slice: activitySlice,
@@ -75,7 +75,7 @@ export const activity = promotionKind<Activity>({
     policy_promotion_discount: hasPrices(order) ? 1 : order.discount,
     policy_promotion_repeat_type: order.repeatType,
     policy_promotion_repeat_end: order.repeatEnd?.slice(0, 10) || undefined,
-    ...(isSingle(order)
+    ...(isForSingleGoods(order)
       ? {
           policy_promotion_except_item: undefined,
           policy_promotion_details: order.details.map(({ memberSpecialPrice, ...line }) => ({
@@ -98,7 +98,7 @@ export const activity = promotionKind<Activity>({
   auditProblem: (order) => discountProblem(order, getSession().user.userMaxPolicyDiscount),
   beforeAudit: askHeadOffice,
 
-  excepts: (order) => !isSingle(order),
+  excepts: (order) => !isForSingleGoods(order),
   newLine: (price, goods, order) => ({
     specialPrice: price,
     // No screen changes it where one rate counts for all lines.
@@ -124,15 +124,15 @@ export const activity = promotionKind<Activity>({
   linePrice: ({ specialPrice }, order) => (hasPrices(order) ? specialPrice : undefined),
 
   rows: (order) => [
-    sheetRow<Activity, ActivityType>(
+    sheetRow<TillActivity, ActivityType>(
       $t({ defaultMessage: '特价类型' }),
       activityTypes(),
       order.type,
       (type) => ({ type, memberSpecialPrice: order.memberSpecialPrice && type === 'SINGLE_PRICE' }),
       { sheet: $t({ defaultMessage: '选择特价类型' }), refusal: () => typeIsFixed(order) },
     ),
-    !hasPrices(order) && rateRow<Activity>(),
-    order.type === 'CATEGORY_DISCOUNT' && categoriesRow<Activity>(order),
+    !hasPrices(order) && rateRow<TillActivity>(),
+    order.type === 'CATEGORY_DISCOUNT' && categoriesRow<TillActivity>(order),
     // A rate leaves no price to set for members; where the back office has set some, they can be switched off.
     (hasPrices(order) || order.memberSpecialPrice) && {
       type: 'switch',
@@ -150,7 +150,7 @@ export const activity = promotionKind<Activity>({
         ...Object.entries(repeatTypes()).map(([value, label]) => ({ value, label })),
       ],
       follow: (held, value) => ({
-        repeatType: value === NEVER ? undefined : (value as Activity['repeatType']),
+        repeatType: value === NEVER ? undefined : (value as TillActivity['repeatType']),
         repeatEnd: value === NEVER ? undefined : held.repeatEnd,
       }),
     },
@@ -207,5 +207,5 @@ export const activity = promotionKind<Activity>({
     order.memberSpecialPrice && [$t({ defaultMessage: '会员特价' }), priceText(memberSpecialPrice)],
     [$t({ defaultMessage: '每单限量' }), (billLimit ?? 0).toFixed(3)],
   ],
-  stopsLines: isSingle,
+  stopsLines: isForSingleGoods,
 });

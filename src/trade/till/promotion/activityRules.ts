@@ -2,10 +2,10 @@ import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
 import {
+  bracketedNames,
   categoryProblem,
   goodsProblem,
   membersProblem,
-  namesOf,
   periodProblem,
   rateProblem,
 } from '#/trade/till/promotion/promotionChecks';
@@ -21,7 +21,7 @@ export interface ActivityLine extends PromotionLine {
   cost?: number;
 }
 
-export interface Activity extends Promotion<ActivityLine> {
+export interface TillActivity extends Promotion<ActivityLine> {
   type: ActivityType;
   repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;
   /** The last day of the repetition: none where it never ends, empty until it is chosen. */
@@ -36,27 +36,29 @@ export interface Activity extends Promotion<ActivityLine> {
   commonConfig: { specialPriceWithDiscountCoupon?: boolean } | undefined;
 }
 
-export const isSingle = ({ type }: Activity): boolean => type === 'SINGLE_PRICE' || type === 'SINGLE_DISCOUNT';
+export const isForSingleGoods = ({ type }: TillActivity): boolean =>
+  type === 'SINGLE_PRICE' || type === 'SINGLE_DISCOUNT';
 /** Each line has a price of its own; else all have one rate. */
-export const hasPrices = ({ type }: Activity): boolean => type === 'SINGLE_PRICE';
+export const hasPrices = ({ type }: TillActivity): boolean => type === 'SINGLE_PRICE';
 
-function memberPriceProblem({ memberSpecialPrice, details }: Activity): string | undefined {
+function memberPriceProblem({ memberSpecialPrice, details }: TillActivity): string | undefined {
   if (!memberSpecialPrice) return undefined;
   const missing = details.filter((line) => typeof line.memberSpecialPrice !== 'number');
-  if (missing.length) return $t({ defaultMessage: '商品明细中{names}未设置会员特价' }, { names: namesOf(missing) });
+  if (missing.length)
+    return $t({ defaultMessage: '商品明细中{names}未设置会员特价' }, { names: bracketedNames(missing) });
   const high = details.filter((line) => line.memberSpecialPrice! > line.specialPrice);
   if (!high.length) return undefined;
-  return $t({ defaultMessage: '会员特价不得高于特价价格，请调整{names}' }, { names: namesOf(high) });
+  return $t({ defaultMessage: '会员特价不得高于特价价格，请调整{names}' }, { names: bracketedNames(high) });
 }
 
 /** The first thing that is wrong with an activity. */
-export function activityProblem(activity: Activity): string | undefined {
+export function activityProblem(activity: TillActivity): string | undefined {
   const { type, discount, repeatEnd } = activity;
   return (
     periodProblem(activity) ??
     (hasPrices(activity) ? undefined : rateProblem(discount)) ??
     membersProblem(activity) ??
-    (isSingle(activity) ? goodsProblem(activity) : undefined) ??
+    (isForSingleGoods(activity) ? goodsProblem(activity) : undefined) ??
     memberPriceProblem(activity) ??
     (type === 'CATEGORY_DISCOUNT' ? categoryProblem(activity) : undefined) ??
     (repeatEnd === '' ? $t({ defaultMessage: '直到结束日期不可为空' }) : undefined)
@@ -64,7 +66,7 @@ export function activityProblem(activity: Activity): string | undefined {
 }
 
 /** Nobody audits what gives more than they may. `limit` is the lowest share of the price; 0 is none. */
-export function discountProblem(activity: Activity, limit = 0): string | undefined {
+export function discountProblem(activity: TillActivity, limit = 0): string | undefined {
   if (!limit) return undefined;
   if (!hasPrices(activity))
     return activity.discount < limit ? $t({ defaultMessage: '折扣率超过当前用户最大促销折扣率' }) : undefined;

@@ -10,7 +10,7 @@ export const periodProblem = ({ dateFrom, dateTo, timeFrom, timeTo }: Promotion)
 export const isNightly = ({ timeFrom, timeTo }: Promotion): boolean => timeFrom > timeTo;
 
 /** A plan that was left for days may end before it is audited. `now` is "YYYY-MM-DD HH:mm". */
-export const isOver = ({ dateTo, timeTo, repeatType }: Promotion & { repeatType?: string }, now: string): boolean =>
+export const hasEnded = ({ dateTo, timeTo, repeatType }: Promotion & { repeatType?: string }, now: string): boolean =>
   !repeatType && `${dateTo} ${timeTo}` < now;
 
 export const rateProblem = (rate: number | undefined): string | undefined =>
@@ -39,5 +39,5 @@ export function typeIsFixed({ details, exceptItem, itemCategory }: Promotion): s
 }
 
 /** "【纯牛奶】【酸奶】" */
-export const namesOf = (lines: readonly PromotionLine[]): string =>
+export const bracketedNames = (lines: readonly PromotionLine[]): string =>
   lines.map(({ posVariant }) => `【${posVariant.itemName}】`).join('');

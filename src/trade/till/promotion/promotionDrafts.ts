@@ -1,7 +1,7 @@
 import { defineSlice, replaceState } from '#/services/session/slice';
 import type { Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
-import type { Activity } from '#/trade/till/promotion/activityRules';
+import type { TillActivity } from '#/trade/till/promotion/activityRules';
 import type { AmountOffer } from '#/trade/till/promotion/amountRules';
 import { noPromotion, type Promotion, type PromotionDraft } from '#/trade/till/promotion/promotion';
 import type { QuantityOffer } from '#/trade/till/promotion/quantityRules';
@@ -30,7 +30,7 @@ const draft = <Order extends Promotion, Key extends string>(key: Key, name: () =
     work: ({ order }: PromotionDraft<Order>) => workOf(name(), order),
   });
 
-export const activitySlice = draft<Activity, 'promoteActivity'>('promoteActivity', () =>
+export const activitySlice = draft<TillActivity, 'promoteActivity'>('promoteActivity', () =>
   $t({ defaultMessage: '促销特价' }),
 );
 export const amountOfferSlice = draft<AmountOffer, 'amountOffer'>('amountOffer', () =>

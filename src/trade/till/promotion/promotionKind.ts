@@ -22,7 +22,7 @@ import {
   type WireRecord,
 } from '#/trade/till/promotion/promotion';
 import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
-import { isNightly, isOver } from '#/trade/till/promotion/promotionChecks';
+import { hasEnded, isNightly } from '#/trade/till/promotion/promotionChecks';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
 
 export type LineOf<Order extends Promotion> = Order['details'][number];
@@ -110,7 +110,7 @@ const isAlike = (row: Promotion, sent: Promotion): boolean =>
 
 /** Asks before something is audited that is over. */
 export const stillRuns = (order: Promotion): boolean | Promise<boolean> =>
-  !isOver(order, dayjs().format('YYYY-MM-DD HH:mm')) ||
+  !hasEnded(order, dayjs().format('YYYY-MM-DD HH:mm')) ||
   confirm($t({ defaultMessage: '活动的结束时间已过，审核后不会生效。是否继续？' }));
 
 /** One kind of promotion, with all that its screens do with it. */

@@ -5,7 +5,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { hasAllBranches } from '#/services/branch/branchRange';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { openBranches } from '#/trade/till/openBranches';
+import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
 import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
 import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
@@ -152,7 +152,7 @@ export const branchesRow = <Order extends Promotion>({ appliedBranch, exceptBran
     title: exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
     text: joined(appliedBranch.map(({ branchName }) => branchName)) || noBranchText(exceptBranch),
     open: () =>
-      picked(pickBranches({ data: openBranches(), value: appliedBranch, required: false }), (_, chosen) => ({
+      picked(pickBranches({ data: branchesWithTills(), value: appliedBranch, required: false }), (_, chosen) => ({
         appliedBranch: chosen.map(({ branchNum, branchName, branchCode }) => ({ branchNum, branchName, branchCode })),
       })),
   });

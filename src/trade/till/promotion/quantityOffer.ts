@@ -19,7 +19,7 @@ import {
   type QuantityScope,
   type QuantityType,
   type QuantityWay,
-  quantityProblem,
+  quantityOfferProblem,
   quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
 
@@ -130,7 +130,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
   query: ({ keywords, branches }) => ({ promotion_quantity_no: keywords, applied_branch_nums: branches }),
   isHidden: ({ type }) => type === 'LADDER' && noLadderOfferBookCodes.includes(getSession().user.bookCode),
 
-  problem: quantityProblem,
+  problem: quantityOfferProblem,
 
   excepts: ({ scopeType }) => scopeType !== 'ITEM',
   newLine: (price) => ({ specialPrice: price, ladderPrice1: price, ladderPrice2: price, ladderPrice3: price }),

@@ -1,10 +1,10 @@
 import { $t } from '#/services/text/intl';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
 import {
+  bracketedNames,
   categoryProblem,
   goodsProblem,
   membersProblem,
-  namesOf,
   periodProblem,
   rateProblem,
   typeIsFixed,
@@ -66,10 +66,11 @@ function lineProblem(offer: QuantityOffer): string | undefined {
   const unpriced = hasLadderPrices(offer)
     ? details.find((line) => LADDER_PRICES.some((price) => typeof line[price] !== 'number'))
     : undefined;
-  if (unpriced) return $t({ defaultMessage: '商品明细中{name}阶梯特价未填写，请检查' }, { name: namesOf([unpriced]) });
+  if (unpriced)
+    return $t({ defaultMessage: '商品明细中{name}阶梯特价未填写，请检查' }, { name: bracketedNames([unpriced]) });
   const open = type === 'SINGLE' ? details.filter(({ minAmount }) => !minAmount || minAmount < 0) : [];
   return open.length
-    ? $t({ defaultMessage: '商品明细中{names}起始数量必须大于零' }, { names: namesOf(open) })
+    ? $t({ defaultMessage: '商品明细中{names}起始数量必须大于零' }, { names: bracketedNames(open) })
     : undefined;
 }
 
@@ -82,7 +83,7 @@ export const quantityTypeIsFixed = (offer: QuantityOffer): string | undefined =>
   });
 
 /** The first thing that is wrong with an over-quantity special price. */
-export function quantityProblem(offer: QuantityOffer): string | undefined {
+export function quantityOfferProblem(offer: QuantityOffer): string | undefined {
   const { type, priceType, scopeType, discount, ladder, minAmount, suppliers } = offer;
   return (
     periodProblem(offer) ??

@@ -1,14 +1,14 @@
 import { activity } from '#/trade/till/promotion/activity';
-import { type Activity, activityProblem, discountProblem } from '#/trade/till/promotion/activityRules';
+import { activityProblem, discountProblem, type TillActivity } from '#/trade/till/promotion/activityRules';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { type AmountOffer, amountProblem } from '#/trade/till/promotion/amountRules';
-import { isNightly, isOver } from '#/trade/till/promotion/promotionChecks';
+import { hasEnded, isNightly } from '#/trade/till/promotion/promotionChecks';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import {
   type LadderStep,
   ladderProblem,
   type QuantityOffer,
-  quantityProblem,
+  quantityOfferProblem,
   quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
 
@@ -18,10 +18,10 @@ const days = { dateFrom: '2024-05-01', dateTo: '2024-05-01', timeFrom: '10:00', 
 const category = [{ posItemTypeCode: '01', posItemTypeName: '水果' }];
 const level = [{ value: 3, label: 'V1' }];
 
-const single: Activity = { ...activity.usual, ...days, details: [{ posVariant, specialPrice: 8 }] };
+const single: TillActivity = { ...activity.usual, ...days, details: [{ posVariant, specialPrice: 8 }] };
 const priced = (memberSpecialPrice: number | undefined) => ({ posVariant, specialPrice: 8, memberSpecialPrice });
 
-test.each<[string, Partial<Activity>, string | undefined]>([
+test.each<[string, Partial<TillActivity>, string | undefined]>([
   ['equal start and end', {}, undefined],
   ['an end before the start', { timeTo: '09:59' }, '开始时间不可以大于结束时间'],
   ['a rate of 1 where prices count', { discount: 1 }, undefined],
@@ -71,9 +71,9 @@ test('the times are those of each day: a night passes as a period, and is asked 
 
 test('a plan is over when its last minute has passed, unless it is repeated', () => {
   expect([
-    isOver(single, '2024-05-01 10:00'),
-    isOver(single, '2024-05-01 10:01'),
-    isOver({ ...single, repeatType: 'EVERY_YEAR' }, '2024-05-02 00:00'),
+    hasEnded(single, '2024-05-01 10:00'),
+    hasEnded(single, '2024-05-01 10:01'),
+    hasEnded({ ...single, repeatType: 'EVERY_YEAR' }, '2024-05-02 00:00'),
   ]).toEqual([false, true, false]);
 });
 
@@ -106,7 +106,7 @@ test.each<[string, Partial<QuantityOffer>, string | undefined]>([
   ['steps whose own rate counts', { type: 'LADDER', priceType: 'DISCOUNT', ladder: steps(3), discount: 1 }, undefined],
   ['no suppliers', { type: 'EVEN', priceType: 'DISCOUNT', discount: 0.8, scopeType: 'SUPPLIER' }, '供应商不可以为空'],
 ])('an over-quantity price with %s', (_, change, problem) => {
-  expect(quantityProblem({ ...above, ...change })).toBe(problem);
+  expect(quantityOfferProblem({ ...above, ...change })).toBe(problem);
 });
 
 test('its type stays while it has goods, or a range that can still be seen', () => {

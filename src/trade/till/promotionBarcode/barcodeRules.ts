@@ -94,7 +94,7 @@ export const asGrade = (goods: GoodsRecord, grade: GoodsGrade | undefined): Good
     : goods;
 
 /** The product that a code has found: the grade whose barcode it is, or the goods themselves. */
-export const scannedGoods = (goods: GoodsRecord, code: string): GoodsRecord =>
+export const goodsOfBarcode = (goods: GoodsRecord, code: string): GoodsRecord =>
   asGrade(
     goods,
     goods.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === code),

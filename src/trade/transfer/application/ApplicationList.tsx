@@ -7,11 +7,11 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { stateTag } from '#/trade/transfer/application/applicationDocument';
 import {
-  type ApplicationFilter,
   type ApplicationListParams,
   filterFields,
   findTransferApplications,
   firstFilter,
+  type InternalApplicationFilter,
   keepFilter,
 } from '#/trade/transfer/application/applicationFilter';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
@@ -41,7 +41,7 @@ export function ApplicationList({ navigation, params, onOpen, onScan, bar, foote
   return (
     <Loaded from={first}>
       {(usual) => (
-        <DocumentList<InnerOrder, ApplicationFilter>
+        <DocumentList<InnerOrder, InternalApplicationFilter>
           navigation={navigation}
           search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan }}
           filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter }}

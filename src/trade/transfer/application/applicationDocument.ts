@@ -10,9 +10,9 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { getTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
-  type ApplicationState,
   type InnerOrder,
   type InnerOrderLine,
+  type InternalApplicationState,
   internalApplySlice,
   isApplicationVoid,
 } from '#/trade/transfer/application/internalApply';
@@ -20,7 +20,7 @@ import {
 const { setState, setItem, removeItem } = internalApplySlice.actions;
 
 /** An internal application that is being worked on: the unfinished one or a saved one. */
-export type Application = DocumentStore<ApplicationState>;
+export type Application = DocumentStore<InternalApplicationState>;
 
 export const useTransferApplication = (): Application => useDocument(internalApplySlice);
 export const useApplicationOrder = (application: Application): InnerOrder =>
@@ -134,7 +134,7 @@ interface Row extends Pick<InnerOrder, 'innerOrderFid'> {
 export const applicationOpening = (
   { innerOrderFid, innerOrderStateCode }: Row,
   prepare: (order: InnerOrder) => InnerOrder = (order) => order,
-): Opening<ApplicationState> => ({
+): Opening<InternalApplicationState> => ({
   slice: internalApplySlice,
   key: innerOrderFid,
   read: async () => ({ order: prepare(await readTransferApplication(innerOrderFid)) }),

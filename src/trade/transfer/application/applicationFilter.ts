@@ -13,7 +13,7 @@ import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/
 import { getInnerReasonsLabelValue, getTransferApplications } from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 
-export interface ApplicationFilter {
+export interface InternalApplicationFilter {
   date: number;
   /** 0 all, 1 to be replied to, 2 replied to, 3 agreed, 4 rejected, 5 to be audited, 6 void. */
   state: number;
@@ -32,13 +32,13 @@ export interface ApplicationListParams {
 }
 
 const KEPT = 'FILTER_INTERNAL_APPLY';
-export const keepFilter = (filter: ApplicationFilter): void =>
+export const keepFilter = (filter: InternalApplicationFilter): void =>
   void AsyncStorage.setItem(KEPT, JSON.stringify(filter)).catch(console.warn);
 
 /** What the list filters by when it opens: what it was asked for, then what the user had chosen last. */
-export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<ApplicationFilter> {
+export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<InternalApplicationFilter> {
   const { branchNum, branchName } = getSession().user;
-  const usualApplicationFilter: ApplicationFilter = {
+  const usualApplicationFilter: InternalApplicationFilter = {
     date: (storedFilter('wholesaleIner').date as number | undefined) || 1,
     state: 1,
     dateType: state ? '审核时间' : '制单时间',
@@ -66,7 +66,7 @@ export async function firstFilter({ state, date }: ApplicationListParams = {}): 
 
 const all = (): Option => ({ value: '', label: $t({ defaultMessage: '全部' }) });
 
-export const filterFields = (): FilterField<ApplicationFilter>[] => [
+export const filterFields = (): FilterField<InternalApplicationFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '申请日期' }), group: dateTypes() },
   {
     key: 'state',
@@ -128,7 +128,7 @@ export async function findTransferApplications({
   limit,
   keywords,
   filter,
-}: DocumentQuery<ApplicationFilter>): Promise<InnerOrder[]> {
+}: DocumentQuery<InternalApplicationFilter>): Promise<InnerOrder[]> {
   const types = typesOfUser().filter((type) => !filter.orderType || type === filter.orderType);
   if (!types.length) return [];
   const [start, end] = getDuration(filter.date);

@@ -8,13 +8,13 @@ import {
   getTransferApplication,
   saveTransferApplication,
 } from '#/trade/transfer/application/innerOrderService';
-import type { ApplicationState, InnerOrder } from '#/trade/transfer/application/internalApply';
+import type { InnerOrder, InternalApplicationState } from '#/trade/transfer/application/internalApply';
 
 /** The states in which an application waits for its audit. */
 const isMaking = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
 
 /** How an application of a branch is saved. */
-export const applicationKind: SavedKind<ApplicationState, InnerOrder> = {
+export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('orderUuid'),
   attempt: inOrder('attempt'),

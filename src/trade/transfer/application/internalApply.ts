@@ -115,8 +115,8 @@ export type InnerOrder = typeof noApplication & {
 };
 
 const initialState: { order: InnerOrder } = { order: noApplication };
-export type ApplicationState = typeof initialState;
-type State = ApplicationState;
+export type InternalApplicationState = typeof initialState;
+type State = InternalApplicationState;
 
 const rules = draftLines<State, InnerOrderLine>({
   lines: ({ order }) => order.innerOrderDetails,

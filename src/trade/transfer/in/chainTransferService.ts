@@ -176,7 +176,7 @@ export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
 const exactQty = ({ itemUseQty }: TransferReceiveLine): number => round(itemUseQty, 4, 'halfUp');
 
 /** What holds for every order of a receipt. */
-export interface ReceiptFields {
+export interface SharedReceiptFields {
   isAudit?: boolean;
   orderAuditor?: string;
   storehouseNum?: number;
@@ -184,9 +184,9 @@ export interface ReceiptFields {
 }
 const saveInOrders = chain.post<
   unknown,
-  { user: UserInfo; transferInOrderList: (Omit<TransferInOrder, keyof ReceiptFields> & ReceiptFields)[] }
+  { user: UserInfo; transferInOrderList: (Omit<TransferInOrder, keyof SharedReceiptFields> & SharedReceiptFields)[] }
 >('/transferInOrder/saveOrUpdateList');
-export const batchSaveInOrders = (orders: TransferInOrder[], extra: ReceiptFields, user: User) =>
+export const batchSaveInOrders = (orders: TransferInOrder[], extra: SharedReceiptFields, user: User) =>
   saveInOrders({
     user: getUserInfo(user),
     transferInOrderList: orders.map((order) => ({
@@ -229,12 +229,12 @@ type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[n
   itemStdTare: 0;
   itemUseQty: number;
 };
-const receive = chain.post<unknown, ReceiptFields & { details: ReceivedLine[]; user: UserInfo }>(
+const receive = chain.post<unknown, SharedReceiptFields & { details: ReceivedLine[]; user: UserInfo }>(
   '/transferOutOrder/receive',
   { payload: 'envelope' },
 );
 /** Receives the goods of several transfer-out orders, whose lines travel as one list. */
-export const batchSaveOutOrders = (orders: SentOrder[], extra: ReceiptFields, user: User) =>
+export const batchSaveOutOrders = (orders: SentOrder[], extra: SharedReceiptFields, user: User) =>
   receive({
     ...extra,
     details: orders.flatMap(({ orderFid, details }) =>

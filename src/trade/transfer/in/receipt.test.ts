@@ -11,7 +11,7 @@ import {
 } from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
-import { type Receiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import { bindPlainSession } from '#test/wire';
@@ -102,10 +102,10 @@ test('a transfer-in line takes what its shipped line still holds, line by line',
   ]);
 });
 
-const receiptOf = (...orders: ReceivedOrder[]): Receiving =>
+const receiptOf = (...orders: ReceivedOrder[]): TransferReceiving =>
   transferConfirmSlice.reducer(undefined, transferConfirmSlice.actions.setState(orders));
 /** Ticks every line, with these base quantities. */
-const count = (receipt: Receiving, ...quantities: number[]): Receiving => ({
+const count = (receipt: TransferReceiving, ...quantities: number[]): TransferReceiving => ({
   ...receipt,
   items: receipt.items.map((item, i) => ({
     ...item,
@@ -152,7 +152,7 @@ describe('a receipt of several documents', () => {
       receiptOf(sent('A', line(6)), sent('B', line(4, { itemUseRate: 12, itemPrice: 3, otherFee: 5 }))),
       8,
     );
-    const money = (given: Receiving) =>
+    const money = (given: TransferReceiving) =>
       splitReceipt(given).map(({ details: [part] }) => [part!.itemUsePrice, part!.itemMoney, part!.otherFee]);
     expect(money(receipt)).toEqual([
       [12, 12, undefined],

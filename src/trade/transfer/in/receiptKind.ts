@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -12,21 +12,21 @@ import {
 } from '#/trade/transfer/in/chainTransferService';
 import { isAsSent, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
-import type { Receiving } from '#/trade/transfer/in/transferConfirm';
+import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
 /** Numbers of transfer-in orders begin with "MI", those of transfer-out orders with "MO". */
 export const isTransferIn = (orderFid = ''): boolean => /^MI/i.test(orderFid);
 
-const isUnchanged: Check<Receiving> = ({ items }) =>
+const isUnchanged: DocumentCheck<TransferReceiving> = ({ items }) =>
   !receivingRules().isFixed ||
   items.every(isAsSent) ||
   $t({ defaultMessage: '开启参数“调入单根据调出单生成不允许修改”时，不允许修改实收数量。' });
 
-const hasReceived: Check<Receiving> = (receipt) =>
+const hasReceived: DocumentCheck<TransferReceiving> = (receipt) =>
   splitReceipt(receipt).length > 0 || $t({ defaultMessage: '请填写收货数量并确认' });
 
 /** The question before a receipt goes out says what would be left behind. */
-function question(receipt: Receiving, audit: boolean): string {
+function question(receipt: TransferReceiving, audit: boolean): string {
   const received = new Set(splitReceipt(receipt).map(({ orderFid }) => orderFid));
   const left = [...receipt.orders.keys()].filter((orderFid) => !received.has(orderFid));
   if (left.length) {
@@ -47,7 +47,7 @@ async function madeOf(orderFid: string): Promise<string[]> {
 }
 
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
-export const transferReceiptKind: SavedKind<Receiving, unknown> = {
+export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
   attempt: member('attempt'),
   // One receipt may make several documents, which count as one.
   async find({ orderFids }) {

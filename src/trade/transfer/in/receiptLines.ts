@@ -46,7 +46,7 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
   const isOpen = (line: TransferReceiveLine) =>
     size(line.itemQty) > size(line.outOrderDetailInQty) || size(line.itemPresentQty) > size(line.itemInPresentQty);
   const details = lines.filter(isOpen).map((line): ReceivedLine => {
-    const maxItemQty = leftOf(line);
+    const maxItemQty = leftToReceive(line);
     const maxItemUseQty = quotient(maxItemQty, rateOf(line));
     const presents = getItemPresentInfo(line);
     const itemPresentQty = presentsLeftOf(line);
@@ -93,7 +93,7 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
 }
 
 /** What can still be received of a line that was sent, in base units. */
-export const leftOf = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
+export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
   difference(itemQty, outOrderDetailInQty || 0);
 
 /** The same of what comes free with it. */
@@ -121,7 +121,7 @@ export function receiveIn(
       };
     }
     const sent = sentWith(line);
-    const rest = sent && leftOf(sent);
+    const rest = sent && leftToReceive(sent);
     const most =
       rest === undefined ? { itemQty, itemUseQty } : { itemQty: rest, itemUseQty: quotient(rest, rateOf(line)) };
     return {

@@ -4,7 +4,7 @@ import { product, quotient } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
 import { isShort } from '#/trade/transfer/in/receiptLines';
-import type { Receiving } from '#/trade/transfer/in/transferConfirm';
+import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
 /** What documents know each for itself. A merged line shows the first one's until somebody changes it for all. */
 const OWN = [
@@ -29,7 +29,7 @@ function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine)
  * Gives the received goods back to the documents that they came in. Documents without any are left out; the others
  * stand in the order in which they get their first line.
  */
-export function splitReceipt({ items, orders, itemOrderMap }: Receiving): ReceivedOrder[] {
+export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving): ReceivedOrder[] {
   const keepsRate = (line: ReceivedLine) =>
     getSession().setting.enableAssistUnit && !!line.itemAssistUnit && orders.size === 1;
   const lineOf = ({ orderFid, orderDetailNum }: Contribution, usual: ReceivedLine): ReceivedLine =>
@@ -59,7 +59,7 @@ export function splitReceipt({ items, orders, itemOrderMap }: Receiving): Receiv
  * All documents of a receipt that is to be continued later: each line keeps, beside its number, what has arrived of it
  * so far. Lines that were scanned or weighed say so when nothing has.
  */
-export function stageReceipt(receipt: Receiving, byHand: boolean): ReceivedOrder[] {
+export function stageReceipt(receipt: TransferReceiving, byHand: boolean): ReceivedOrder[] {
   const split = new Map(splitReceipt(receipt).map(({ orderFid, details }) => [orderFid, details]));
   return [...receipt.orders.values()].map((order) => {
     const received = split.get(order.orderFid);
@@ -74,4 +74,5 @@ export function stageReceipt(receipt: Receiving, byHand: boolean): ReceivedOrder
 }
 
 /** Something that was sent has not been received, or not been ticked. */
-export const hasOpenLines = ({ items }: Receiving): boolean => items.some((line) => !line.confirmed || isShort(line));
+export const hasOpenLines = ({ items }: TransferReceiving): boolean =>
+  items.some((line) => !line.confirmed || isShort(line));

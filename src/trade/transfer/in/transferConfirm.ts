@@ -17,7 +17,7 @@ const sameLine = (line: ReceivedLine, other: ReceivedLine): boolean => keyWithUn
 const byNumber = (orders: ReceivedOrder[]) => new Map(orders.map((order) => [order.orderFid, order]));
 
 /** Transfer orders that are received together. */
-export interface Receiving {
+export interface TransferReceiving {
   /** Those of the last order given. */
   outBranchNum: number;
   outBranchName: string;
@@ -30,7 +30,7 @@ export interface Receiving {
   itemOrderMap: Map<string, Contribution[]>;
   attempt?: Attempt;
 }
-const receiving: Receiving = {
+const receiving: TransferReceiving = {
   outBranchNum: 0,
   outBranchName: '',
   orderCreateTime: '',
@@ -40,14 +40,14 @@ const receiving: Receiving = {
   itemOrderMap: new Map(),
 };
 
-const received = draftLines<Receiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
+const received = draftLines<TransferReceiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
 
 export const transferConfirmSlice = defineSlice({
   key: 'transferConfirm',
   name: 'transfer-confirm',
   initialState: receiving,
   reducers: {
-    setState(_, { payload }: PayloadAction<ReceivedOrder[]>): Receiving {
+    setState(_, { payload }: PayloadAction<ReceivedOrder[]>): TransferReceiving {
       const { outBranchNum = 0, outBranchName = '', orderCreateTime = '' } = payload.at(-1) ?? {};
       return {
         outBranchNum,
@@ -58,13 +58,13 @@ export const transferConfirmSlice = defineSlice({
         ...mergeForReceiving(payload),
       };
     },
-    setItem(state: Receiving, { payload }: PayloadAction<ReceivedLine>) {
+    setItem(state: TransferReceiving, { payload }: PayloadAction<ReceivedLine>) {
       if (state.items.some((line) => sameLine(line, payload))) received.put(state, payload);
     },
     setItems: received.setItems,
     clear: () => receiving,
   },
-  stored: mapsAsPairs<Receiving>('orders', 'itemOrderMap'),
+  stored: mapsAsPairs<TransferReceiving>('orders', 'itemOrderMap'),
   stamped: true,
   work: ({ outBranchName, orderFids, items }) => ({
     name: $t({ defaultMessage: '调拨收货' }),

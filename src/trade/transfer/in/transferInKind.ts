@@ -17,7 +17,7 @@ import {
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { leftOf, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import { leftToReceive, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 
@@ -41,7 +41,7 @@ function limited(
       const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
       return { ...line, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
     }
-    const maxItemQty = leftOf(found);
+    const maxItemQty = leftToReceive(found);
     const maxItemUseQty = quotient(maxItemQty, rateOf(line));
     return { ...line, maxItemQty, maxItemUseQty, maxPresentQty: presentsLeftOf(found), outOrderDetailInQty: 0 };
   });

@@ -1,11 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import type { TransferOutState } from '#/trade/transfer/out/transferOut';
 import { checkTransferOutFee } from '#/trade/transfer/out/transferOutService';
 
 /** Asks before a shop is charged twice for one transfer. */
-export const chargesOnce: Check<TransferOutState> = async ({ order: { orderFid } }, { audit }) => {
+export const chargesOnce: DocumentCheck<TransferOutState> = async ({ order: { orderFid } }, { audit }) => {
   if (!audit || !(await checkTransferOutFee({ orderFid }))) return true;
   return confirm(
     $t({

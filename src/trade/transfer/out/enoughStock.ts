@@ -1,5 +1,5 @@
 import { askAboutGoods } from '#/documents/askAboutGoods';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cutTransferToStock } from '#/trade/transfer/out/transferLines';
@@ -33,7 +33,7 @@ export const passesStockCheck = async (order: TransferOutOrder): Promise<boolean
   !isChecked(order) || isPassed((await askStock(order)).checkType);
 
 /** Asks the back office for the available stock. Quantities above it can be cut, and are then looked at again. */
-export const enoughStock: Check<TransferOutState> = async ({ order }, { audit }) => {
+export const enoughStock: DocumentCheck<TransferOutState> = async ({ order }, { audit }) => {
   if (!isChecked(order)) return true;
   const { checkType, itemNums = [] } = await askStock(order, audit);
   if (isPassed(checkType)) return true;

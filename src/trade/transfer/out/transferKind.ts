@@ -1,7 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
-import type { Check, Press, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { authUser } from '#/services/rights/authority';
@@ -19,20 +19,20 @@ interface TransferPress extends Press {
   isCarSale?: boolean;
 }
 
-const hasDates: Check<TransferOutState> = ({ order }, { audit }) => {
+const hasDates: DocumentCheck<TransferOutState> = ({ order }, { audit }) => {
   if (!audit || !getSession().setting.outOrderAuditCheckProductDate) return true;
   const line = order.details.find(({ itemProductDate }) => !itemProductDate);
   return !line || $t({ defaultMessage: '商品[{itemName}]未填写生产日期，不允许审核' }, { itemName: line.itemName });
 };
 
-const hasLots: Check<TransferOutState> = ({ order }) => {
+const hasLots: DocumentCheck<TransferOutState> = ({ order }) => {
   const line = order.details.find((each) => !each.itemLotNumber && transferNeedsLot(each, order));
   return !line || $t({ defaultMessage: '商品{itemName}未选择批次，请选择后再提交' }, { itemName: line.itemName });
 };
 
 /** How a transfer out is saved. Further checks come before the question. */
 export const transferKind = (
-  ...before: Check<TransferOutState>[]
+  ...before: DocumentCheck<TransferOutState>[]
 ): SavedKind<TransferOutState, string, TransferPress> => ({
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),

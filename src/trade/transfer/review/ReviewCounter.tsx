@@ -14,11 +14,11 @@ import { CodeEntry } from '#/documents/CodeEntry';
 import { $t } from '#/services/text/intl';
 import {
   counted,
-  countOf,
   isReviewed,
   progressOf,
   type ReviewedLine,
   type ReviewTab,
+  reviewedCount,
   reviewedLinesOfTab,
 } from '#/trade/transfer/review/counting';
 import { ReviewLineCard } from '#/trade/transfer/review/ReviewLineCard';
@@ -145,7 +145,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
             {shown.itemName}
           </Text>
           <Text size="h1" color="primary" fontWeight="bold">
-            {countOf(shown)}/{shown.itemUseQty}
+            {reviewedCount(shown)}/{shown.itemUseQty}
             {shown.itemUseUnit}
           </Text>
         </View>

@@ -9,7 +9,7 @@ import { warning_color, whitespace, whitespace_xs } from '#/components/theme/the
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { countOf, isOver, isReviewed, type ReviewedLine } from '#/trade/transfer/review/counting';
+import { isOvercounted, isReviewed, type ReviewedLine, reviewedCount } from '#/trade/transfer/review/counting';
 
 interface Props<Line> {
   line: Line;
@@ -30,7 +30,7 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
           onPress={() => onPress?.(line)}
           style={({ pressed }) => [styles.line, pressed && styles.pressed]}
         >
-          <Text size="h3" color={isOver(line) ? 'error' : 'dark'} fontWeight="bold">
+          <Text size="h3" color={isOvercounted(line) ? 'error' : 'dark'} fontWeight="bold">
             {itemName}
           </Text>
           <View style={styles.facts}>
@@ -60,7 +60,7 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
             <Text size="h3" color="primary" fontWeight="bold">
               {$t({ defaultMessage: '复核件数({unit}): ' }, { unit: itemUseUnit })}
               <Text size="h3" color="error" fontWeight="bold">
-                {countOf(line)}
+                {reviewedCount(line)}
               </Text>
               /{round(line.itemUseQty, 2, 'halfUp')}
             </Text>

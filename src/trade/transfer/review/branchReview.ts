@@ -19,7 +19,7 @@ import {
   saveBranchReview,
   type TransferInCheckOrder,
 } from '#/trade/transfer/review/branchReviewService';
-import { countOf, isReviewed, shareCount } from '#/trade/transfer/review/counting';
+import { isReviewed, reviewedCount, shareCount } from '#/trade/transfer/review/counting';
 import { type ReviewFilter, reviewQuery, usualReviews } from '#/trade/transfer/review/reviewList';
 
 const SCREEN = 'vio/branch-review/order';
@@ -33,7 +33,7 @@ export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>)
     const key = keyWithUnit(item);
     const parts = all.flatMap(({ details }) => details.filter((line) => keyWithUnit(line) === key));
     const shares = shareCount(
-      countOf(item),
+      reviewedCount(item),
       parts.map(({ itemUseQty }) => itemUseQty),
     );
     for (const [i, part] of parts.entries()) counts.set(part, shares[i]!);
@@ -49,11 +49,11 @@ export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
   items
     .filter((line) => !isReviewed(line))
     .map((line) => {
-      const itemUseQty = difference(line.itemUseQty, countOf(line));
+      const itemUseQty = difference(line.itemUseQty, reviewedCount(line));
       return { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
     });
 
-const isExact = (line: ReceivedLine): boolean => countOf(line) === line.itemUseQty;
+const isExact = (line: ReceivedLine): boolean => reviewedCount(line) === line.itemUseQty;
 
 /** The user's own shares of the order under review. Others may begin theirs at the same time. */
 async function ownShares({ orders }: Review): Promise<string[]> {

@@ -9,10 +9,10 @@ export interface ReviewedLine extends OrderLine {
   itemProducingDate?: string;
 }
 
-export const countOf = ({ checkUseQty }: ReviewedLine): number => checkUseQty ?? 0;
-export const isReviewed = (line: ReviewedLine): boolean => countOf(line) >= line.itemUseQty;
+export const reviewedCount = ({ checkUseQty }: ReviewedLine): number => checkUseQty ?? 0;
+export const isReviewed = (line: ReviewedLine): boolean => reviewedCount(line) >= line.itemUseQty;
 /** More was counted than the line names. */
-export const isOver = (line: ReviewedLine): boolean => countOf(line) > line.itemUseQty;
+export const isOvercounted = (line: ReviewedLine): boolean => reviewedCount(line) > line.itemUseQty;
 
 /** What still has to be counted, what is counted, and all lines as they stand. */
 export type ReviewTab = 'open' | 'reviewed' | 'all';
@@ -20,7 +20,7 @@ export type ReviewTab = 'open' | 'reviewed' | 'all';
 export function reviewedLinesOfTab<Line extends ReviewedLine>(lines: Line[], tab: ReviewTab): Line[] {
   if (tab === 'all') return lines;
   if (tab === 'open') return lines.filter((line) => !isReviewed(line));
-  return [...lines.filter(isOver), ...lines.filter((line) => isReviewed(line) && !isOver(line))];
+  return [...lines.filter(isOvercounted), ...lines.filter((line) => isReviewed(line) && !isOvercounted(line))];
 }
 
 /**

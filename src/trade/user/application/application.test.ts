@@ -1,4 +1,9 @@
-import { applicationForm, applicationProblem, mayDecide, newApplication } from '#/trade/user/application/application';
+import {
+  mayDecide,
+  newApplication,
+  userApplicationForm,
+  userApplicationProblem,
+} from '#/trade/user/application/application';
 import { randomPassword } from '#/trade/user/application/randomPassword';
 import { speakChinese } from '#test/wire';
 
@@ -21,12 +26,12 @@ test.each([
   [{ roles: [], app_types: [] }, '请选择角色'],
   [{ app_types: [] }, '请选择允许登录系统'],
 ])('%j: %s', (changes, problem) => {
-  expect(applicationProblem({ ...whole, ...changes })).toBe(problem);
+  expect(userApplicationProblem({ ...whole, ...changes })).toBe(problem);
 });
 
 test('a known person gets no password, and wishes for other systems stay as they were read', () => {
   const settings = { TRELIX: { out_sub_ids: ['1'] }, VIO: { system_role_nums: [3] } };
-  const form = applicationForm({ ...whole, password: 'typed', settings });
+  const form = userApplicationForm({ ...whole, password: 'typed', settings });
   expect(form).not.toHaveProperty('password');
   expect(form.settings).toEqual([
     { app_type: 'TRELIX', settings: { out_sub_ids: ['1'] } },

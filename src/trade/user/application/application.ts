@@ -2,12 +2,12 @@ import { APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants'
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
-import type { ApplicationState, UserApplication, UserApplicationForm } from '#/services/user/userCenterService';
+import type { UserApplication, UserApplicationForm, UserApplicationState } from '#/services/user/userCenterService';
 
 /** An application that is being written, or was read. */
-export type ApplicationDraft = Omit<UserApplication, 'id'> & { id?: number };
+export type UserApplicationDraft = Omit<UserApplication, 'id'> & { id?: number };
 
-export const newApplication = (): ApplicationDraft => ({
+export const newApplication = (): UserApplicationDraft => ({
   state: 'CREATED',
   name: '',
   phone: '',
@@ -22,20 +22,20 @@ export const newApplication = (): ApplicationDraft => ({
 type SettingsOf = { item_departments?: string[]; out_sub_ids?: string[]; group_ids?: number[] };
 
 /** The wishes for one system. */
-export const settingsFor = ({ settings }: Pick<ApplicationDraft, 'settings'>, appType: string): SettingsOf =>
+export const settingsFor = ({ settings }: Pick<UserApplicationDraft, 'settings'>, appType: string): SettingsOf =>
   settings?.[appType] ?? {};
 
 /** Changes the wishes for one system and keeps the others. */
 export const withSettings = (
-  { settings }: ApplicationDraft,
+  { settings }: UserApplicationDraft,
   appType: string,
   changes: SettingsOf,
-): Pick<ApplicationDraft, 'settings'> => ({
+): Pick<UserApplicationDraft, 'settings'> => ({
   settings: { ...settings, [appType]: { ...settings?.[appType], ...changes } },
 });
 
 /** What is missing in an application, if anything. */
-export function applicationProblem(draft: ApplicationDraft): string | undefined {
+export function userApplicationProblem(draft: UserApplicationDraft): string | undefined {
   if (!draft.name) return $t({ defaultMessage: '请输入用户名' });
   if (!draft.phone) return $t({ defaultMessage: '请输入手机号' });
   if (!isMobile(draft.phone)) return $t({ defaultMessage: '手机号输入不规范' });
@@ -45,7 +45,7 @@ export function applicationProblem(draft: ApplicationDraft): string | undefined 
   return draft.app_types?.length ? undefined : $t({ defaultMessage: '请选择允许登录系统' });
 }
 
-export function applicationForm(draft: ApplicationDraft): UserApplicationForm {
+export function userApplicationForm(draft: UserApplicationDraft): UserApplicationForm {
   const { id, name, phone, password, exists_flag, branch_id, roles, app_types } = draft;
   const hasVio = app_types.includes(APP_TYPE_VIO);
   const { item_departments = [] } = settingsFor(draft, APP_TYPE_VIO);
@@ -69,15 +69,15 @@ type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 export const mayApply = ({ user }: Signed): boolean => user.privileges.includes('用户申请单新增');
 
 /** Whether the user has written the application. A new one belongs to whoever writes it. */
-export const isOwn = ({ id, creator }: ApplicationDraft, { unionUser }: Signed): boolean =>
+export const isOwn = ({ id, creator }: UserApplicationDraft, { unionUser }: Signed): boolean =>
   id === undefined || (creator?.id !== undefined && creator.id === unionUser.id);
 
 /** Nobody gives access to a system that the company doesn't have. */
-export const mayDecide = ({ app_types }: ApplicationDraft, { user, unionUser }: Signed): boolean =>
+export const mayDecide = ({ app_types }: UserApplicationDraft, { user, unionUser }: Signed): boolean =>
   app_types.every((type) => unionUser.app_types.includes(type)) &&
   (['OWNER', 'ADMIN'].includes(unionUser.type ?? '') || user.privileges.includes('用户申请单审核'));
 
-export const applicationStates = (): { key: ApplicationState; title: string }[] => [
+export const applicationStates = (): { key: UserApplicationState; title: string }[] => [
   { key: 'CREATED', title: $t({ defaultMessage: '未提交' }) },
   { key: 'APPLIED', title: $t({ defaultMessage: '待审核' }) },
   { key: 'AUDITED', title: $t({ defaultMessage: '已通过' }) },
@@ -85,5 +85,5 @@ export const applicationStates = (): { key: ApplicationState; title: string }[] 
 ];
 
 /** Payments of the chosen sub-merchants. Choosing none leaves what was wished before. */
-export const withSubMerchants = (draft: ApplicationDraft, out_sub_ids: string[]): Partial<ApplicationDraft> =>
+export const withSubMerchants = (draft: UserApplicationDraft, out_sub_ids: string[]): Partial<UserApplicationDraft> =>
   out_sub_ids.length ? withSettings(draft, APP_TYPE_TRELIX, { out_sub_ids }) : {};

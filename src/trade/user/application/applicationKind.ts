@@ -12,10 +12,14 @@ import {
   readUserCenterApplyService,
   type UserApplication,
 } from '#/services/user/userCenterService';
-import { type ApplicationDraft, applicationForm, applicationProblem } from '#/trade/user/application/application';
+import {
+  type UserApplicationDraft,
+  userApplicationForm,
+  userApplicationProblem,
+} from '#/trade/user/application/application';
 
 export interface EditedApplication {
-  record: ApplicationDraft;
+  record: UserApplicationDraft;
   attempt?: Attempt;
 }
 
@@ -41,13 +45,13 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
       const exists_flag = isMobile(phone) ? await isPhoneKnown({ phone }) : known;
       return exists_flag === known || { doc: { ...edited, record: { ...edited.record, exists_flag } }, next: 'again' };
     },
-    ({ record }) => applicationProblem(record),
+    ({ record }) => userApplicationProblem(record),
     (_, { audit }) =>
       confirm(
         audit ? $t({ defaultMessage: '请确认是否提交申请单?' }) : $t({ defaultMessage: '请确认是否保存申请单?' }),
       ),
   ],
-  send: ({ record }) => createUserCenterApplyService(applicationForm(record)),
+  send: ({ record }) => createUserCenterApplyService(userApplicationForm(record)),
   numberIn: ({ id }) => String(id),
   audit: (id) => handleUserCenterApplyService({ id: Number(id) }, 'commit'),
   isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',

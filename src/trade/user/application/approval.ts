@@ -4,7 +4,6 @@ import { APP_TYPE_FUND, APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platfor
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  type ApplicationState,
   getCompanyUsers,
   getUserAppSettings,
   handleUserCenterApplyService,
@@ -13,13 +12,14 @@ import {
   saveUserAppSettings,
   saveVioUserService,
   type UserApplication,
+  type UserApplicationState,
 } from '#/services/user/userCenterService';
 import { settingsFor } from '#/trade/user/application/application';
 import { randomPassword } from '#/trade/user/application/randomPassword';
 
 type Decision = Parameters<typeof handleUserCenterApplyService>[0];
 
-const decide = (action: Parameters<typeof handleUserCenterApplyService>[1], to: ApplicationState) =>
+const decide = (action: Parameters<typeof handleUserCenterApplyService>[1], to: UserApplicationState) =>
   once(
     (decision: Decision) => handleUserCenterApplyService(decision, action),
     async ({ id }) => (await readUserCenterApplyService({ id })).state === to,

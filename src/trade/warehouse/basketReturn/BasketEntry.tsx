@@ -27,8 +27,8 @@ import {
   ofStore,
   type StoreBaskets,
   storeOf,
+  withBasketStock,
   withBaskets,
-  withStock,
 } from '#/trade/warehouse/basketReturn/basketReturn';
 import type { BasketReturn } from '#/trade/warehouse/basketReturn/basketReturnKind';
 
@@ -48,7 +48,7 @@ async function loadStock(basketReturn: BasketReturn, store: BranchName, find: Pr
   const found = await find(store.branchNum);
   const draft = basketReturn.get();
   // Another store may have been chosen meanwhile.
-  if (storeOf(draft).branchNum === store.branchNum) basketReturn.set(withStock(draft, store, found));
+  if (storeOf(draft).branchNum === store.branchNum) basketReturn.set(withBasketStock(draft, store, found));
 }
 
 /** Counts the baskets that a store returns, or has lost. */

@@ -5,8 +5,8 @@ import {
   missingInReturn,
   objectionTo,
   type ReturnDraft,
+  withBasketStock,
   withContainer,
-  withStock,
 } from '#/trade/warehouse/basketReturn/basketReturn';
 import { speakChinese } from '#test/wire';
 
@@ -46,17 +46,19 @@ test('money is added up exactly, whatever the lines are worth', () => {
 });
 
 test('what was entered is laid over the stock as it is now', () => {
-  const before = withStock(draft, store, { client, baskets: [box], rules: { needsDriver: true } });
+  const before = withBasketStock(draft, store, { client, baskets: [box], rules: { needsDriver: true } });
   const counted = { ...before, baskets: before.baskets.map((line) => ({ ...line, returnQty: 4 })) };
   const added = withContainer(counted, { ...box, containerNum: 2, containerPrice: undefined })!;
   expect(added.baskets[1]).toMatchObject({ containerNum: 2, containerPrice: 0 });
   expect(withContainer(added, { ...box, containerNum: 2 })).toBeUndefined();
 
   // The rules stay as they are while they can't be read; a container without counts goes.
-  const after = withStock(added, store, { client, baskets: [{ ...box, qty: 9 }] });
+  const after = withBasketStock(added, store, { client, baskets: [{ ...box, qty: 9 }] });
   expect(after).toMatchObject({ rules: { needsDriver: true }, baskets: [{ qty: 9, returnQty: 4 }] });
   // What is no longer in stock was counted all the same.
-  expect(withStock(after, store, { client, baskets: [] }).baskets).toMatchObject([{ containerNum: 1, returnQty: 4 }]);
+  expect(withBasketStock(after, store, { client, baskets: [] }).baskets).toMatchObject([
+    { containerNum: 1, returnQty: 4 },
+  ]);
 });
 
 test('counts are asked for before the store', () => {

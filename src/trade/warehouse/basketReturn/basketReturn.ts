@@ -87,7 +87,7 @@ export interface StoreBaskets {
 }
 
 /** Lays what was entered already over what the store has now. */
-export function withStock(draft: ReturnDraft, branch: BranchName, { client, baskets, rules }: StoreBaskets) {
+export function withBasketStock(draft: ReturnDraft, branch: BranchName, { client, baskets, rules }: StoreBaskets) {
   const entered = new Map(draft.baskets.filter(isCounted).map((line) => [line.containerNum, line]));
   const inStock = baskets.map((line) => {
     const { returnQty, lossQty } = entered.get(line.containerNum) ?? {};

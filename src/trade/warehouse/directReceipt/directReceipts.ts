@@ -3,9 +3,9 @@ import { Stopped } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import {
   departmentsOf,
-  type Receiving,
   type ReceivingMode,
   receivedGoods,
+  type TaskReceiving,
 } from '#/trade/warehouse/directReceipt/receiveTask';
 import {
   getBizday,
@@ -73,7 +73,7 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
 export async function receive(
   mode: ReceivingMode,
   line: ReceiveTaskDetail,
-  draft: Receiving,
+  draft: TaskReceiving,
   storehouse: WarehouseStorehouse,
 ): Promise<'received' | 'received before'> {
   const { bookCode, userName } = getSession().user;

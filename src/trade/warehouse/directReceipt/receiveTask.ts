@@ -5,7 +5,7 @@ import { difference, product, round } from '#/services/numbers/round';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import type {
-  ReceivedGoods,
+  ReceivedTaskGoods,
   ReceiveTaskDetail,
   WarehouseStorehouse,
 } from '#/trade/warehouse/directReceipt/receiveTaskService';
@@ -52,7 +52,7 @@ export const isComplete = (line: Line): boolean =>
 export type ReceivingMode = 'append' | 'update';
 
 /** What a supplier has delivered now, as it is entered. */
-export interface Receiving
+export interface TaskReceiving
   extends Pick<
     Line,
     | 'receiveTaskDetailUseQty'
@@ -81,7 +81,7 @@ function missing(purchased: number | undefined, received: number | undefined): n
   return rest > 0 ? rest : undefined;
 }
 
-function expected(line: Line): Pick<Receiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailBaseQty'> {
+function expected(line: Line): Pick<TaskReceiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailBaseQty'> {
   const { purchaseUseQty, purchaseBaseQty, receiveTaskDetailUseQty, receiveTaskDetailBaseQty } = line;
   if (!receiveTaskDetailUseQty)
     return {
@@ -95,7 +95,7 @@ function expected(line: Line): Pick<Receiving, 'receiveTaskDetailUseQty' | 'rece
 }
 
 /** What the entry of a line begins with. */
-export function beginReceiving(line: Line, mode: ReceivingMode): Receiving {
+export function beginReceiving(line: Line, mode: ReceivingMode): TaskReceiving {
   const { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice } = line;
   const usualDetail = { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice, images: [] };
   if (mode === 'append') return { ...usualDetail, ...expected(line) };
@@ -112,8 +112,8 @@ export function beginReceiving(line: Line, mode: ReceivingMode): Receiving {
 
 /** The weight follows quantity and rate until somebody has weighed. */
 export function withWeight(
-  draft: Receiving,
-  change: Pick<Receiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailUseRate'>,
+  draft: TaskReceiving,
+  change: Pick<TaskReceiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailUseRate'>,
 ) {
   const { receiveTaskDetailUseQty, receiveTaskDetailUseRate, isWeighed } = { ...draft, ...change };
   const weight = weightOf(receiveTaskDetailUseQty, receiveTaskDetailUseRate);
@@ -127,7 +127,10 @@ export function usualStorehouse(line: Line, storehouses: readonly WarehouseStore
 }
 
 /** Says what is missing, the first thing only. */
-export function missingInReceiving(draft: Receiving, storehouse: WarehouseStorehouse | undefined): string | undefined {
+export function missingInReceiving(
+  draft: TaskReceiving,
+  storehouse: WarehouseStorehouse | undefined,
+): string | undefined {
   if (!((draft.receiveTaskDetailUseQty ?? 0) > 0)) return $t({ defaultMessage: '实收量不能为空或0' });
   if (!((draft.receiveTaskDetailBaseQty ?? 0) > 0)) return $t({ defaultMessage: '实收重量不能为空或0' });
   return storehouse ? undefined : $t({ defaultMessage: '请选择收货仓库！' });
@@ -136,9 +139,9 @@ export function missingInReceiving(draft: Receiving, storehouse: WarehouseStoreh
 /** The delivery as the warehouse takes it, but for its pictures and who has entered it. */
 export function receivedGoods(
   line: Line,
-  { images: _, isWeighed: __, ...draft }: Receiving,
+  { images: _, isWeighed: __, ...draft }: TaskReceiving,
   { storehouseNum, storehouseName }: WarehouseStorehouse,
-): Omit<ReceivedGoods, 'attachementDtoList' | 'userName'> {
+): Omit<ReceivedTaskGoods, 'attachementDtoList' | 'userName'> {
   return {
     ...draft,
     receiveTaskFid: line.receiveTaskFid,

@@ -86,7 +86,7 @@ export const receiveTaskSingleConfirm = wms.post<
     >
 >('/receiveTask/single/confirm');
 
-export interface ReceivedGoods
+export interface ReceivedTaskGoods
   extends Pick<
     ReceiveTaskDetail,
     | 'receiveTaskFid'
@@ -107,18 +107,18 @@ export interface ReceivedGoods
 
 /** Whether a record of the task says what was sent. */
 export const isDeliveryLike =
-  ({ receiveTaskDetailUseQty: useQty, receiveTaskDetailBaseQty: baseQty }: ReceivedGoods) =>
+  ({ receiveTaskDetailUseQty: useQty, receiveTaskDetailBaseQty: baseQty }: ReceivedTaskGoods) =>
   (record: ReceiveTaskDetail): boolean =>
     record.receiveTaskDetailUseQty === useQty && record.receiveTaskDetailBaseQty === baseQty;
 /** Takes in a further delivery. One whose reply was lost stands among the records of its task, and counts once. */
 export const receiveTaskdetailappend = afterLook({
-  key: ({ receiveTaskFid, receiveTaskDetailNum }: ReceivedGoods) => `${receiveTaskFid}/${receiveTaskDetailNum}`,
-  call: wms.post<void, ReceivedGoods>('/receiveTask/detail/append'),
+  key: ({ receiveTaskFid, receiveTaskDetailNum }: ReceivedTaskGoods) => `${receiveTaskFid}/${receiveTaskDetailNum}`,
+  call: wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/append'),
   look: ({ receiveTaskFid }) => receiveTaskRead({ receiveTaskFid }),
   isDone: (now, before, tried) =>
     now.filter(isDeliveryLike(tried)).length > before.filter(isDeliveryLike(tried)).length,
 });
-export const receiveTaskdetailupdate = wms.post<void, ReceivedGoods>('/receiveTask/detail/update');
+export const receiveTaskdetailupdate = wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/update');
 
 const sendPictures = wms.postList<WarehousePicture, FormData>('/file/upload/receiveTask/image', {
   headers: { Accept: 'application/json' },

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -36,8 +36,8 @@ export function deliveryProblem(
 }
 
 /** Saved orders are checked whenever they are stored; a new one may still be saved with a date that has passed. */
-export const arrivesInTime: Check<BookingState> = ({ order }) => deliveryProblem(order, getSession().setting);
-export const arrivesInTimeWhenAudited: Check<BookingState> = ({ order }, { audit }) => {
+export const arrivesInTime: DocumentCheck<BookingState> = ({ order }) => deliveryProblem(order, getSession().setting);
+export const arrivesInTimeWhenAudited: DocumentCheck<BookingState> = ({ order }, { audit }) => {
   const { setting } = getSession();
   return audit || setting.enableWholesaleDay ? deliveryProblem(order, setting) : undefined;
 };
@@ -55,7 +55,7 @@ export function bookingAmountText(state: BookingState): string {
 }
 
 /** The question before a new order is stored, with its money. */
-export const asksWithBookingMoney: Check<BookingState> = (state, { audit }) => {
+export const asksWithBookingMoney: DocumentCheck<BookingState> = (state, { audit }) => {
   if (isOverpaid(moneyOf(state.order), state.order.wholesaleBookPayMoney, audit)) return askOverpaid();
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
@@ -63,7 +63,7 @@ export const asksWithBookingMoney: Check<BookingState> = (state, { audit }) => {
 };
 
 /** The question before a saved order is stored again. */
-export const asksPlainly: Check<BookingState> = ({ order }, { audit }) => {
+export const asksPlainly: DocumentCheck<BookingState> = ({ order }, { audit }) => {
   if (isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)) return askOverpaid();
   const action = actionName(noun(), audit);
   return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
@@ -87,7 +87,7 @@ export function cutToCentre(
 }
 
 /** Lines that exceed the centre's stock are cut when the user agrees, who then looks at them and presses again. */
-export const fitsCentre: Check<BookingState> = async (state) => {
+export const fitsCentre: DocumentCheck<BookingState> = async (state) => {
   const { setting } = getSession();
   if (!setting.centerInvenoryRemoveWholeBook && !setting.wholesaleUnExceedCenterInventory) return true;
   const { order } = state;

@@ -3,7 +3,7 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { getStorehouses } from '#/services/branch/branches';
 import { getImages, storedPicture } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -22,15 +22,15 @@ import {
 } from '#/trade/wholesale/claim/whsInnerOrderService';
 
 /** An application that staff answer. It is always a saved one. */
-export type Answer = DocumentStore<AnswerState>;
+export type AnsweredClaim = DocumentStore<AnswerState>;
 
 const { setState, setItem } = answerSlice.actions;
 
-export const changeAnswer = (answer: Answer, changes: Partial<AnsweredOrder>): void =>
+export const changeAnswer = (answer: AnsweredClaim, changes: Partial<AnsweredOrder>): void =>
   answer.dispatch(setState({ order: { ...answer.get().order, ...changes } }));
-export const saveAnsweredLine = (answer: Answer, line: AnsweredLine): void => answer.dispatch(setItem(line));
+export const saveAnsweredLine = (answer: AnsweredClaim, line: AnsweredLine): void => answer.dispatch(setItem(line));
 /** The back office has removed the photo, so no line may name it any more. */
-export const forgetAnsweredPhoto = (answer: Answer, { id }: ClaimPhoto): void =>
+export const forgetAnsweredPhoto = (answer: AnsweredClaim, { id }: ClaimPhoto): void =>
   changeAnswer(answer, {
     whsInnerOrderDetails: answer.get().order.whsInnerOrderDetails.map((line) => ({
       ...line,
@@ -49,7 +49,7 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
 
 // Sending
 
-type Step = Check<AnswerState>;
+type Step = DocumentCheck<AnswerState>;
 
 const asks =
   (name: () => string): Step =>

@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { isGone, once } from '#/documents/takeOnce';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { isWholesaleClient } from '#/services/http/byUser';
@@ -22,10 +22,10 @@ export const CLAIM_PICTURES = 'inner_order_apply_image';
 
 type ClaimKind = SavedKind<ClaimState, { innerOrderFid: string }>;
 
-const hasReason: Check<ClaimState> = ({ order }) =>
+const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
   !!order.innerOrderReason || $t({ defaultMessage: '请选择退货原因' });
 
-const asks: Check<ClaimState> = (_, { audit }) => {
+const asks: DocumentCheck<ClaimState> = (_, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   return confirm($t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action }), { title: action });
 };
@@ -48,7 +48,7 @@ export const claimKind: ClaimKind = {
     updateImages(CLAIM_PICTURES, number, images, { branchNum, appUserName: getSession().user.userName }),
 };
 
-const takesTicked: Check<ClaimState> = ({ order }) => {
+const takesTicked: DocumentCheck<ClaimState> = ({ order }) => {
   const ticked = order.whsInnerOrderDetails.filter(({ isTicked }) => isTicked);
   if (!ticked.length) return $t({ defaultMessage: '商品明细不能为空' });
   if (!order.innerOrderReason) return $t({ defaultMessage: '请选择退货原因' });

@@ -26,7 +26,7 @@ async function enterOrganisation() {
 }
 
 /** What the client's fund accounts hold. */
-export async function readFunds(): Promise<ReceiptOrderBalance | undefined> {
+export async function readClientFunds(): Promise<ReceiptOrderBalance | undefined> {
   const { unionUser } = getSession();
   if (!mayUseFunds(unionUser)) return undefined;
   const group = await enterOrganisation().catch(console.warn);

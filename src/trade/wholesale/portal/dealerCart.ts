@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import type { Check } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import { pick } from '#/services/http/pick';
 import { wholesaleTemplateStorehouseBookCodes } from '#/services/platform/bookLists';
 import { delay } from '#/services/platform/runtime';
@@ -88,7 +88,7 @@ export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>):
   deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : nextDelivery();
 
 /** Makes the order ready to be sent: it has its storehouse, its lock and a day that hasn't passed. */
-export const isReady: Check<BookingState> = async (state) => {
+export const isReady: DocumentCheck<BookingState> = async (state) => {
   await holdCart();
   const ready = state.order.storehouseNum ? state : await completed(state);
   return { doc: { ...ready, order: { ...ready.order, deadline: cartDeliveryDay(ready.order) } }, next: 'goOn' };

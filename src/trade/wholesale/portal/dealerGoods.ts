@@ -16,12 +16,14 @@ type Asker = Pick<WholesaleOrder, 'clientFid' | 'clientRequestTimeFoodId'>;
 export const hasTemplates = (): boolean => getSession().setting.enableWholesaleBookTemplate;
 
 /** The ordering template that the goods are limited to, in account sets that have any. */
-export const templateOf = ({ clientRequestTimeFoodId }: Pick<Asker, 'clientRequestTimeFoodId'>): number | undefined =>
+export const orderingTemplate = ({
+  clientRequestTimeFoodId,
+}: Pick<Asker, 'clientRequestTimeFoodId'>): number | undefined =>
   hasTemplates() ? Number(clientRequestTimeFoodId) || undefined : undefined;
 
 /** A client can't order before a template is chosen, where the account set has them. */
 export const lacksTemplate = (order: Pick<Asker, 'clientRequestTimeFoodId'>): boolean =>
-  hasTemplates() && !templateOf(order);
+  hasTemplates() && !orderingTemplate(order);
 
 /** Whose goods are looked for, and what is read along with them, in every lookup of the portal. */
 export function dealerGoods(order: Asker): GoodsQuery {
@@ -39,7 +41,7 @@ export function dealerGoods(order: Asker): GoodsQuery {
     queryItemHasMatrix: showsExtension('wholesale') || undefined,
     queryCategoryParam: !ignoresStock(setting, user),
     findItemGrade: ordersByGrade(user) || undefined,
-    clientRequestTimeFoodId: templateOf(order),
+    clientRequestTimeFoodId: orderingTemplate(order),
     filterItemTypes: setting.kitItemByFatherItemRequest ? ['9'] : undefined,
   };
 }

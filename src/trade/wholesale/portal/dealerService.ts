@@ -135,13 +135,13 @@ const findStorehouses = whs.getList<
 export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: StorehouseOptions = {}) =>
   (await findStorehouses({ ...asked, branchNum })).filter(({ storehouseActived }) => storehouseActived);
 
-export interface GoodsLabel {
+export interface DealerLabel {
   paramName: string;
   itemLabelNum: number;
   /** The label is an entry of the client's menu. */
   appWholesaleBookType?: boolean;
 }
-const findLabels = whs.getList<GoodsLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
+const findLabels = whs.getList<DealerLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
 export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
 
 /** Whom the notices are for. */

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { askAboutGoods } from '#/documents/askAboutGoods';
-import type { Check, Press } from '#/documents/saveDocument';
+import type { DocumentCheck, Press } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quotient, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -9,12 +9,12 @@ import { $t } from '#/services/text/intl';
 import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText, moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
-import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
+import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
 import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/wholesaleService';
 
-type OrderCheck = Check<BookingState, Press>;
+type OrderCheck = DocumentCheck<BookingState, Press>;
 
 /** The question before an order is sent, with what it costs. */
 export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
@@ -87,7 +87,7 @@ export const fitsStockAndTemplate: OrderCheck = async (state) => {
     branchNum: order.branchNum,
     storehouseNum: order.storehouseNum,
     itemDepartment: user.appUserDepartment,
-    clientRequestTimeFoodId: templateOf(order),
+    clientRequestTimeFoodId: orderingTemplate(order),
     requestOrderCheckItems: order.details.map((line) => ({
       itemNum: line.itemNum,
       itemRate: line.itemUseRate,

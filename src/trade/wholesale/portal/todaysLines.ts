@@ -15,11 +15,11 @@ import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What was ordered, as far as it can be ordered again. */
-export type OrderedGoods = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
+export type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
   Partial<WholesaleLine>;
 
 /** The goods as the grade that the client had ordered. */
-function asOrdered(goods: WholesaleGoods, { itemGradeNum }: OrderedGoods): WholesaleGoods {
+function asOrdered(goods: WholesaleGoods, { itemGradeNum }: LineToRepeat): WholesaleGoods {
   const grade =
     ordersByGrade(getSession().user) && goods.itemType === GRADED
       ? goods.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum)
@@ -28,7 +28,7 @@ function asOrdered(goods: WholesaleGoods, { itemGradeNum }: OrderedGoods): Whole
 }
 
 /** A new line of the same goods in the same unit, at the price of today and within the bounds of today. */
-export function todaysLine(ordered: OrderedGoods, found: WholesaleGoods): WholesaleLine {
+export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): WholesaleLine {
   const { setting, user } = getSession();
   const goods = asOrdered(found, ordered);
   const line = createWholesaleLine(goods, setting, user);
@@ -45,7 +45,7 @@ export function todaysLine(ordered: OrderedGoods, found: WholesaleGoods): Wholes
 }
 
 /** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */
-export async function renewed<Ordered extends OrderedGoods>(
+export async function renewed<Ordered extends LineToRepeat>(
   lines: readonly Ordered[],
   clientFid: string,
   lineOf: (line: Ordered, goods: WholesaleGoods | undefined) => WholesaleLine | undefined,

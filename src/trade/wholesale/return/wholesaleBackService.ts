@@ -67,18 +67,21 @@ export const {
 
 // Documents
 
-export interface ReturnQuery extends WholesaleFilters {
+export interface WholesaleReturnQuery extends WholesaleFilters {
   settlementType?: number;
 }
-const find = returns.postList<WholesaleReturnOrder, ReturnQuery & { branchNum?: number; ofBranch: number }>('find', {
-  write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
-  headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
-});
-export const getWholesaleReturns = (branchNum: number, asked: ReturnQuery) =>
+const find = returns.postList<WholesaleReturnOrder, WholesaleReturnQuery & { branchNum?: number; ofBranch: number }>(
+  'find',
+  {
+    write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
+    headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
+  },
+);
+export const getWholesaleReturns = (branchNum: number, asked: WholesaleReturnQuery) =>
   find({ ...asked, branchNum, ofBranch: branchNum });
 
 /** The same under the names that all documents have in common. Clients see their returns at every branch. */
-export async function getListedWholesaleReturns(asked: ReturnQuery) {
+export async function getListedWholesaleReturns(asked: WholesaleReturnQuery) {
   const { branchNum } = getSession().user;
   const found = await find({ ...asked, branchNum: isWholesaleClient() ? undefined : branchNum, ofBranch: branchNum });
   return found.map((order) => ({

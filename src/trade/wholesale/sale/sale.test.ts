@@ -5,10 +5,10 @@ import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDr
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
-  inLot,
   leftFor,
   promotionProblem,
   promotionProblemOf,
+  soldFromLot,
   soldLines,
   typedQuantity,
 } from '#/trade/wholesale/sale/saleLines';
@@ -78,9 +78,14 @@ describe('a sale of a wholesale order', () => {
     const [line] = order.details as [WholesaleLine];
     expect(line).toMatchObject({ itemPrice: 3, itemMoney: 24, orderDetailPolicyPrice: 2.5 });
     const lot = { lotNumber: 'A', lotAmount: 9, lotUseUnit: '箱', lotRate: 5, lotCostPrice: 8 } as LotRecord;
-    expect(inLot(line, lot)).toMatchObject({ itemLotNumber: 'A', itemPrice: 3, itemUsePrice: 15, preItemUseRate: 5 });
-    expect(inLot(lineOf({}), lot)).toMatchObject({ itemPrice: 8, itemStdPrice: 8, itemQty: 12.5 });
-    expect(inLot(lineOf({}), { ...lot, lotAmount: 0 })).toMatchObject({ itemLotNumber: 'A', itemPrice: 3 });
+    expect(soldFromLot(line, lot)).toMatchObject({
+      itemLotNumber: 'A',
+      itemPrice: 3,
+      itemUsePrice: 15,
+      preItemUseRate: 5,
+    });
+    expect(soldFromLot(lineOf({}), lot)).toMatchObject({ itemPrice: 8, itemStdPrice: 8, itemQty: 12.5 });
+    expect(soldFromLot(lineOf({}), { ...lot, lotAmount: 0 })).toMatchObject({ itemLotNumber: 'A', itemPrice: 3 });
   });
 
   test('takes price and barcode of a graded line from its grade', () => {

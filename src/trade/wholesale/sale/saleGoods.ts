@@ -7,7 +7,7 @@ import type { Preferences } from '#/services/session/preferences';
 import { getSession } from '#/services/session/session';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import { SALE_EDITORS, type Sale, saleEditor } from '#/trade/wholesale/sale/sale';
-import { inLot, sameLot } from '#/trade/wholesale/sale/saleLines';
+import { sameLot, soldFromLot } from '#/trade/wholesale/sale/saleLines';
 import { createSaleLine, isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getScannedWholesaleGoods } from '#/trade/wholesale/wholesaleService';
@@ -62,7 +62,7 @@ export async function withChosenLot(sale: Sale, line: WholesaleLine): Promise<Wh
   if (line.itemLotNumber || !saleNeedsLot(sale, line)) return line;
   const chosen = await selectLotItems(line.itemNum, sale.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(sale, chosen));
-  return lot && inLot(line, lot);
+  return lot && soldFromLot(line, lot);
 }
 
 const linesOf = (sale: Sale, goods: WholesaleGoods) =>

@@ -1,6 +1,6 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { lineKey } from '#/services/documents/lineKey';
@@ -9,7 +9,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { askOverpaid, discountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
+import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
 import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -37,7 +37,7 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
   return undefined;
 }
 
-const asks = (noun: () => string): Check<SaleState> => {
+const asks = (noun: () => string): DocumentCheck<SaleState> => {
   const ask = asksFirst(noun);
   return (state, press) => {
     const { details, payMoney } = state.order;
@@ -51,7 +51,7 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [
-    ({ order }) => linesProblem(order) ?? discountProblem(saleMoney(order.details), order.payDiscount),
+    ({ order }) => linesProblem(order) ?? goodsDiscountProblem(saleMoney(order.details), order.payDiscount),
     asks(noun),
   ],
   send: ({ order }, { audit }) =>

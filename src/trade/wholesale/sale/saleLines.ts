@@ -44,7 +44,7 @@ export const fromLot = ({ lotAmount, lotCostPrice, lotRate }: LotRecord): Partia
   lotAmount > 0 ? { itemStdPrice: lotCostPrice, preItemUseRate: lotRate || 1 } : {};
 
 /** The line in a lot: its unit, rate and price are those of the lot. */
-export const inLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
+export const soldFromLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
   changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, soldAs({ isLotLine: true })).line;
 
 /** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */

@@ -5,7 +5,7 @@ import { isEmpty, type ReportValue } from '#/trade/report/reportService';
 /** The branches that share an account with no other. */
 export const NO_GROUP = '';
 
-export interface FundGroup {
+export interface IncomeGroup {
   key: string;
   branches: BranchMoney[];
 }
@@ -16,7 +16,7 @@ export const groupOf = ({ groupId }: BranchMoney): string =>
 const isNumber = (key: string): boolean => /^\d+$/.test(key);
 
 /** The branches by their accounts: in the order of the numbers, then the others as they came. */
-export function fundGroups(branches: readonly BranchMoney[]): FundGroup[] {
+export function fundGroups(branches: readonly BranchMoney[]): IncomeGroup[] {
   const groups = [...groupBy(branches, groupOf)].map(([key, members]) => ({ key, branches: members }));
   const numbered = groups.filter(({ key }) => isNumber(key));
   return [

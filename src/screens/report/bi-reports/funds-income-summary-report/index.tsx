@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { BiBranchList, type BranchGroup } from '#/screens/report/bi-reports/BiBranchList';
+import { BiBranchList, type BranchMoneyGroup } from '#/screens/report/bi-reports/BiBranchList';
 import { aboutBranch, type BranchMoney, type MoneyTotals } from '#/screens/report/bi-reports/branchMoney';
 import {
   fundGroups,
@@ -12,7 +12,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 
 /** A card for each account that branches share, and one for each branch with an account of its own. */
-const byAccount = (rows: readonly BranchMoney[], { groupSum }: MoneyTotals): BranchGroup[] =>
+const byAccount = (rows: readonly BranchMoney[], { groupSum }: MoneyTotals): BranchMoneyGroup[] =>
   fundGroups(rows).map(({ key, branches }) => {
     if (key === NO_GROUP) return { key, branches };
     return {

@@ -7,7 +7,7 @@ import type { SmsApplication, SmsPackage } from '#/services/user/userCenterServi
 import { isLastOrderPaid, orderSms, paidEarlier, type SmsOrder } from '#/trade/message/credit/smsCredit';
 
 /** The way from an order to its payment. The order is looked at before its page opens again, and before another one. */
-export function usePurchase(account: SmsApplication, navigation: ScreenNavigation, onLeft: () => void) {
+export function useCreditPurchase(account: SmsApplication, navigation: ScreenNavigation, onLeft: () => void) {
   const [order, setOrder] = useState<SmsOrder>();
   const [isOpen, setOpen] = useState(false);
   const finish = (message?: string) =>

@@ -2,13 +2,13 @@ import type { FilterField } from '#/components/filter/filterField';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
-import type { OrderFilter } from '#/trade/mall/saleOrder/orderQuery';
+import type { MallOrderFilter } from '#/trade/mall/saleOrder/orderQuery';
 
 const oneOf = (
   key: 'advanced' | 'started_pick' | 'overdue' | 'part_picked',
   label: string,
   [yes, no]: [yes: string, no: string],
-): FilterField<OrderFilter> => ({
+): FilterField<MallOrderFilter> => ({
   key,
   type: 'radio',
   label,
@@ -20,7 +20,7 @@ const oneOf = (
 });
 
 /** What the list can be narrowed to. Orders that buyers fetch themselves have fields of their own. */
-export const orderFields = (isForPickUp: boolean): FilterField<OrderFilter>[] => [
+export const mallOrderFields = (isForPickUp: boolean): FilterField<MallOrderFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '下单日期' }), group: dateTypes() },
   {
     key: 'branches',

@@ -1,14 +1,15 @@
 import { getRegions } from '#/services/branch/branches';
-import { type FigureColumn, type FigureRow, underRegions, weightColumns } from '#/trade/report/dashboard/tableReport';
+import {
+  type DashboardColumn,
+  type DashboardRow,
+  underRegions,
+  weightColumns,
+} from '#/trade/report/dashboard/tableReport';
+import type { ColumnSort } from '#/trade/report/report';
 import { getReport, type ReportQuery } from '#/trade/report/reportService';
 import { queryReport } from '#/trade/report/shaping';
 
 export type TableReportGroup = 'Date' | 'Branch' | 'Goods' | 'GoodsTemplate';
-
-export interface ColumnSort {
-  key: string;
-  direction: 'DESC' | 'ASC';
-}
 
 /** What the table shows besides its period and branches. */
 export interface TableView {
@@ -34,17 +35,17 @@ const dayOf = (day: string): string => day.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-
 export const isByGoods = (group: TableReportGroup): boolean => DIVISIONS[group].names[0] === 'itemNum';
 
 /** The order of the goods: the wanted one, as long as its column is there. */
-export const sortOf = ({ sort }: TableView, columns: readonly FigureColumn[]): ColumnSort | undefined => {
-  if (sort && columns.some(({ key }) => key === sort.key)) return sort;
-  return columns[0] && { key: columns[0].key, direction: 'DESC' };
+export const sortOf = ({ sort }: TableView, columns: readonly DashboardColumn[]): ColumnSort | undefined => {
+  if (sort && columns.some(({ key }) => key === sort[0])) return sort;
+  return columns[0] && [columns[0].key, 'DESC'];
 };
 
 /** The figures with the keys of the columns that the report has. */
-export async function loadFigures(
+export async function loadDashboardTable(
   { start, end, branches }: ReportQuery,
   view: TableView,
-  columns: readonly FigureColumn[],
-): Promise<{ columns: string[]; rows: FigureRow[] }> {
+  columns: readonly DashboardColumn[],
+): Promise<{ columns: string[]; rows: DashboardRow[] }> {
   const { report, names } = DIVISIONS[view.group];
   const weights = view.group === 'Branch' ? weightColumns(columns) : [];
   const wanted = [...names, ...columns.map(({ key }) => key), ...weights];
@@ -56,7 +57,7 @@ export async function loadFigures(
     ...(view.group === 'GoodsTemplate' && { itemFlagNum: view.itemFlag?.itemFlagNum }),
     ...(isByGoods(view.group) && { LIMIT }),
     ...Object.fromEntries(wanted.map((column) => [column, 'VISIBLE'])),
-    ...(sort && { [sort.key]: sort.direction }),
+    ...(sort && { [sort[0]]: sort[1] }),
   });
   const { header, rows } = queryReport(table, wanted, { defaultValue: 0 });
   const figures = header.slice(names.length);

@@ -7,7 +7,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { InfoCard } from '#/documents/InfoCard';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { promisedTime, stateText, storeFact } from '#/trade/mall/saleOrder/orderTexts';
+import { mallOrderState, promisedTime, storeFact } from '#/trade/mall/saleOrder/orderTexts';
 import type { ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** A name, and a number that a press dials. */
@@ -36,7 +36,7 @@ export const renderMemo = ({ memo = '', inner_memo }: ZorvaneSaleOrder) => (
 );
 
 /** What has to be known while the goods are packed: who gets them when, and what the buyer wishes. */
-export function OrderHead({ order }: { order: ZorvaneSaleOrder }) {
+export function MallOrderHead({ order }: { order: ZorvaneSaleOrder }) {
   const promised = promisedTime(order);
   return (
     <InfoCard
@@ -44,7 +44,7 @@ export function OrderHead({ order }: { order: ZorvaneSaleOrder }) {
         <View style={styles.title}>
           <OrderFid style={styles.number}>{order.id}</OrderFid>
           <Text size="h3" color="error" fontWeight="bold">
-            {stateText(order)}
+            {mallOrderState(order)}
           </Text>
         </View>
       }
@@ -61,7 +61,7 @@ export function OrderHead({ order }: { order: ZorvaneSaleOrder }) {
 }
 
 /** The rest: who has ordered it where, and what was paid. */
-export const OrderFacts = ({ order }: { order: ZorvaneSaleOrder }) => (
+export const MallOrderFacts = ({ order }: { order: ZorvaneSaleOrder }) => (
   <InfoCard
     title={$t({ defaultMessage: '订单信息' })}
     facts={[

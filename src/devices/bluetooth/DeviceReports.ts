@@ -1,7 +1,7 @@
 import { Listeners } from '#/devices/bluetooth/platform';
 
 /** Cuts what a device sends into reports, each time the delimiter has arrived; without one it waits to be read. */
-export class Reports {
+export class DeviceReports {
   readonly listeners = new Listeners<string>();
   delimiter = '';
   private buffer = '';

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 
 /** How many goods the template holds, whatever a search hides. */
-export function LineCount() {
+export function TemplateGoodsCount() {
   const count = useStateOf(myFavoriteSlice, ({ order }) => order.itemFlagDetails.length);
   return (
     <Text size="h3" color="dark">

@@ -19,7 +19,7 @@ interface Dated {
  * The period of a screen, which is chosen in a panel together with the screen's own filters. Days before the earliest one
  * that the user may see aren't offered.
  */
-export function usePeriod<Values extends Dated>(start: Values, filters: readonly FilterField<Values>[] = []) {
+export function useOperationPeriod<Values extends Dated>(start: Values, filters: readonly FilterField<Values>[] = []) {
   const { dateFrom = '' } = getSession().user;
   const groups = dateGroups().filter(({ value }) => operationPeriod(value).now.start >= dateFrom.slice(0, 10));
   const date: FilterField<Values> = {

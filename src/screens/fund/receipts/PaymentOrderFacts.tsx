@@ -17,7 +17,7 @@ interface Props {
 const REQUISITION = 'vio/request-orders/order';
 
 /** What there is to know about a payment order, and the document behind it. */
-export function OrderFacts({ order, status }: Props) {
+export function PaymentOrderFacts({ order, status }: Props) {
   // An order is shown without its pictures when these can't be read.
   const { data: images = [] } = useLoad(
     () => fetchOssList({ ref_id: order.id, ref_type: 'RECEIPT_ORDER' }),

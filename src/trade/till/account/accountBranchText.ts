@@ -1,5 +1,5 @@
 import type { RetailBranch } from '#/trade/till/retailPickers';
 
 /** "11|人民路店", where an account belongs. */
-export const branchText = ({ branch_num, branch_name }: Partial<RetailBranch> = {}): string =>
+export const accountBranchText = ({ branch_num, branch_name }: Partial<RetailBranch> = {}): string =>
   branch_num === undefined ? '' : `${branch_num}|${branch_name ?? ''}`;

@@ -3,7 +3,8 @@ import { Button } from '#/components/button/Button';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import type { Step } from '#/documents/steps';
-import { Difference, money } from '#/screens/zorvane/zorvane-mall-order/Difference';
+import { Difference } from '#/screens/zorvane/zorvane-mall-order/Difference';
+import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { pickUpLine, shipLine, weighLine } from '#/trade/mall/saleOrder/lineSteps';
 import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
@@ -19,7 +20,7 @@ interface Props {
 }
 
 /** A line of the order. A press on it weighs its goods or ships them, where that is to be done next. */
-export function OrderLine({ now, line, take, onWeigh }: Props) {
+export function MallOrderLine({ now, line, take, onWeigh }: Props) {
   const { order, weights } = now;
   const next = [weighLine(onWeigh), shipLine()].find((step) => step.isOffered(now));
   const press = () => next && void take(next, now);
@@ -37,7 +38,7 @@ export function OrderLine({ now, line, take, onWeigh }: Props) {
             {nameOf(line)}
           </Text>
           <Text size="h3" color="dark">
-            ￥{money(line.raw_money)}
+            ￥{twoDecimals(line.raw_money)}
           </Text>
         </View>
         {!!line.barcode && (
@@ -47,10 +48,11 @@ export function OrderLine({ now, line, take, onWeigh }: Props) {
         )}
         <View style={styles.row}>
           <Text size="h4" color="grey" style={styles.left}>
-            {$t({ defaultMessage: '单价：￥{price}' }, { price: money(line.price) })}/{variant} {product_attribute}
+            {$t({ defaultMessage: '单价：￥{price}' }, { price: twoDecimals(line.price) })}/{variant}{' '}
+            {product_attribute}
           </Text>
           <Text size="h4" color="dark">
-            {$t({ defaultMessage: '实付￥{money}' }, { money: money(line.money) })}
+            {$t({ defaultMessage: '实付￥{money}' }, { money: twoDecimals(line.money) })}
           </Text>
         </View>
         <Difference of={line.weight_diff_money} unit=" ￥" />

@@ -10,7 +10,7 @@ export const isAskable = (group: Pick<ReportGroup, 'withoutKey'> | undefined, { 
  * What the screen behind a row starts with: the period, filters and columns of this one, about that row alone. Its figures
  * add up to those of the row.
  */
-export async function within(
+export async function reportWithin(
   shown: ShownReport,
   { primaryKey, narrows, withoutKey }: Pick<ReportGroup, 'primaryKey' | 'narrows' | 'withoutKey'>,
   { key, label }: Pressed,

@@ -48,7 +48,7 @@ const tabs = (): { part: ProductPart; title: string }[] => [
 ];
 
 /** The editor of goods of the mall's library, and of mixed goods. */
-export function ProductEditor({ kind, opened, templates, mayEdit, mode, addVariants, list }: Props) {
+export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addVariants, list }: Props) {
   const { document, record, change, finish } = useEditedRecord<EditedProduct>(() => ({ record: opened, opened }));
   const [part, setPart] = useState<ProductPart>('basic');
   const weighed = mode && { isWeighed: !!opened.weighting_flag };
