@@ -12,6 +12,6 @@ export async function renderApp(route: string, options?: AppOptions) {
   const screen = render(<App {...app} />);
   // The app changes by itself as well, when answers arrive; nobody has to announce that.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
-  await waitFor(() => expect(navigationRef.isReady()).toBe(true));
+  await waitFor(() => expect(navigationRef.isReady()).toBe(true), { timeout: 60_000 });
   return { ...screen, store: app.store, backOffice, requests: backOffice.requests };
 }

@@ -143,7 +143,7 @@ test('a weight is taken once while it stays on the scale, and again when the scr
   const again = jest.fn(() => true);
   render(<ScaleReader onData={once} />, { wrapper });
   render(<ScaleReader onData={again} />, { wrapper });
-  await waitFor(() => expect(again.mock.calls.length).toBeGreaterThan(2), { timeout: 5000 });
+  await waitFor(() => expect(again.mock.calls.length).toBeGreaterThan(2));
   expect(once.mock.calls).toEqual([[1.234, 'kg']]);
 });
 

@@ -27,7 +27,7 @@ describe('the settings tab', () => {
     await answer('切换门店会清除所有未保存单据，是否继续', '确定');
     await press('011|人民路店');
     await press('确定');
-    await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11), { timeout: 5000 });
+    await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11));
     expect(preferences(app)).toMatchObject({ flipPrint: true, branch: { branchNum: 11 }, storehouse: noStorehouses });
     expect(await screen.findByText('公告')).toBeTruthy();
   });
@@ -38,7 +38,7 @@ describe('the settings tab', () => {
     await answer('切换账户会清空所有数据，是否继续', '确定');
     await press('10002|邻里优选-陈晨');
     await press('确定');
-    await waitFor(() => expect(app.store.getState().user.bookCode).toBe('10002'), { timeout: 5000 });
+    await waitFor(() => expect(app.store.getState().user.bookCode).toBe('10002'));
     expect(app.store.getState().login).toMatchObject({ bookCode: '10002', type: 1 });
     expect(preferences(app).flipPrint).toBe(false);
   });
@@ -102,7 +102,7 @@ test('the cards of the home page change places', async () => {
   await answer('暂无设置，请保存设置后在进行同步', '确定');
   await press('保存');
   await answer('是否确认保存首页模块展示顺序？', '确认');
-  await waitFor(() => expect(screen.queryByText('首页模块展示顺序')).toBeNull(), { timeout: 3000 });
+  await waitFor(() => expect(screen.queryByText('首页模块展示顺序')).toBeNull());
   expect(backOffice.world.kept.get(`${HOME_CONFIG}/7001`)).toMatchObject({
     content: [
       { card_name: '待办事项', sort_num: 1 },

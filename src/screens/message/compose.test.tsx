@@ -121,7 +121,7 @@ test('what was typed last is kept when the screen closes, and three pictures at 
   jest.mocked(chooseFromAlbum).mockResolvedValue([file('c'), file('blob:http://app/d')]);
   await pressButton('添加图片');
   fireEvent.click(await screen.findByText('从相册中选择'));
-  await waitFor(() => expect(screen.getAllByRole('button', { name: /^移除/ })).toHaveLength(3), { timeout: 5000 });
+  await waitFor(() => expect(screen.getAllByRole('button', { name: /^移除/ })).toHaveLength(3));
   await fill('正文', '马上');
   navigationRef.goBack();
   await waitFor(async () => expect(await stored()).toMatchObject({ content: '马上' }));

@@ -86,7 +86,7 @@ test('the phone of the account proves who is signed in, and then the new passwor
   expect((await screen.findByLabelText<HTMLInputElement>('手机号')).value).toBe('13800000000');
   await fill({ 新密码: 'secret12', 确认密码: 'secret12', 验证码: '123456' });
   await pressButton('确定');
-  await waitFor(() => expect(store.getState().login.access_token).toBe(''), { timeout: 3000 });
+  await waitFor(() => expect(store.getState().login.access_token).toBe(''));
 });
 
 test('the picture comes from whoever sends the code, and a phone number can say nothing else to them', () => {

@@ -37,9 +37,7 @@ test('a member is found by the whole number of a card or phone, and what was pai
   await press('确定');
   await user.type(await screen.findByPlaceholderText('输入完整手机号查询'), '13800138110');
   await pressButton(/^消费明细/);
-  await waitFor(() => expect(asked('cardconsume.page').at(-1)).toMatchObject({ customerPhone: '13800138110' }), {
-    timeout: 3000,
-  });
+  await waitFor(() => expect(asked('cardconsume.page').at(-1)).toMatchObject({ customerPhone: '13800138110' }));
   expect(asked('cardconsume.sum')).toHaveLength(1);
   await waitFor(() => expect(screen.getAllByText(/^CC/)).toHaveLength(1));
   await press(/^CC/);

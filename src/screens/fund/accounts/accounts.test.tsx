@@ -81,7 +81,7 @@ test('a shop sees what it holds; an account is found by its number or a part of 
   ]) {
     await user.clear(field);
     await user.type(field, text!);
-    await waitFor(() => expect(conditions()).toMatchObject({ query_key: key, query_value: text }), { timeout: 3000 });
+    await waitFor(() => expect(conditions()).toMatchObject({ query_key: key, query_value: text }));
   }
 });
 

@@ -32,7 +32,7 @@ test('the orders of the bound stores are counted by what they wait for, and a ne
   await user.click(screen.getAllByRole('button', { name: '接单' })[0]!);
   await screen.findByText('已接单');
   expect(first!.status).toBe(13);
-  await waitFor(() => expect(tab(/^新单/)).toBe(`新单(${news - 1})`), { timeout: 3000 });
+  await waitFor(() => expect(tab(/^新单/)).toBe(`新单(${news - 1})`));
 
   await press('全部订单');
   await waitFor(() => expect(lastList(app)).not.toHaveProperty('state'));

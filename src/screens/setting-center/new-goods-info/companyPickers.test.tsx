@@ -205,12 +205,12 @@ test('a brand that was missing is made, found and chosen', async () => {
   await user.type(shortCode, 'OWN');
   // A typed code stays until the name changes again.
   const asked = () => backOffice.requests.some(({ path }) => path.endsWith('pinyin.read'));
-  await waitFor(() => expect(asked()).toBe(true), { timeout: 3000 });
+  await waitFor(() => expect(asked()).toBe(true));
   await act(async () => {});
   expect(shortCode.value).toBe('OWN');
   await user.clear(name);
   await user.type(name, '云岭');
-  await waitFor(() => expect(shortCode.value).toBe('YL'), { timeout: 3000 });
+  await waitFor(() => expect(shortCode.value).toBe('YL'));
   await pressButton('确定');
   await press('5 | 云岭');
   expect(await picked).toMatchObject({ brand_name: '云岭' });
@@ -226,9 +226,7 @@ test('a category that was missing is made, found and chosen', async () => {
   const picked = pickProductCategory({});
   await press('新增');
   await user.type(await screen.findByRole('textbox', { name: '类别名称' }), '礼盒');
-  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '速记码' }).value).toBe('LH'), {
-    timeout: 3000,
-  });
+  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '速记码' }).value).toBe('LH'));
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');
   await screen.findByRole('heading', { name: '商品类别' });

@@ -34,7 +34,7 @@ async function open(name: string, action?: '编辑', { state = company(), change
   const goods = world.goods.find(({ itemName }) => itemName.startsWith(name))!;
   Object.assign(goods, { itemMinPrice: 0, itemMaxPrice: 0 }, changes);
   await user.type(screen.getByPlaceholderText(/./), goods.itemCode);
-  await waitFor(() => expect(screen.getAllByText(goods.itemName)).toHaveLength(1), { timeout: 3000 });
+  await waitFor(() => expect(screen.getAllByText(goods.itemName)).toHaveLength(1));
   await (action ? pressButton(action) : press(goods.itemName));
   await arriveAt(at(action ? 'edit' : 'detail'));
   return { ...app, goods, saved: () => companyProduct(world, goods.itemNum) as ProductRecord };

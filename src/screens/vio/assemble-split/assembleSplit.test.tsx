@@ -15,7 +15,7 @@ test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cl
   await press('选择商品');
   await arriveAt('vio/assemble-split/goods');
   await user.type(await screen.findByPlaceholderText(/输入商品名称/), '水果礼盒');
-  await user.click(await screen.findByText(/^水果礼盒/, {}, { timeout: 3000 }));
+  await user.click(await screen.findByText(/^水果礼盒/));
   await arriveAt('vio/assemble-split/preselect');
   await press('确定');
   await arriveAt('vio/assemble-split/create');
@@ -47,7 +47,7 @@ test('five gift boxes that are taken apart put five of each part into stock', as
   await press('选择商品');
   await arriveAt('vio/assemble-split/goods');
   await user.type(await screen.findByPlaceholderText(/输入商品名称/), '水果礼盒');
-  await user.click(await screen.findByText(/^水果礼盒/, {}, { timeout: 3000 }));
+  await user.click(await screen.findByText(/^水果礼盒/));
   await arriveAt('vio/assemble-split/preselect');
   await press('确定');
   await arriveAt('vio/assemble-split/create');

@@ -79,7 +79,7 @@ test('newer companies find their goods by what the specs are called and where th
   backOffice.world.kept.set(`company goods/${apple!.itemNum}`, { ...record, item_specs: specs });
   await screen.findByText('红富士苹果80#');
   await user.type(screen.getByPlaceholderText('搜索'), '整箱装');
-  await waitFor(() => expect(screen.queryByText('红富士苹果80#')).toBeNull(), { timeout: 3000 });
+  await waitFor(() => expect(screen.queryByText('红富士苹果80#')).toBeNull());
   await screen.findByText('红富士苹果70#');
 });
 

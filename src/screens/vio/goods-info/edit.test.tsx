@@ -20,7 +20,7 @@ async function open(name: string, options: Opening = {}, changes: object = {}) {
   const goods = app.backOffice.world.goods.find(({ itemName }) => itemName.startsWith(name))!;
   Object.assign(goods, changes);
   await user.type(screen.getByPlaceholderText(/./), goods.itemCode);
-  await waitFor(() => expect(screen.getAllByRole('button', { name: '编辑' })).toHaveLength(1), { timeout: 3000 });
+  await waitFor(() => expect(screen.getAllByRole('button', { name: '编辑' })).toHaveLength(1));
   await pressButton('编辑');
   await arriveAt(EDITOR);
   return { ...app, goods };

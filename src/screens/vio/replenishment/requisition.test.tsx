@@ -25,7 +25,7 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   const { cart, backOffice } = await begin();
   const orders = backOffice.world.documents('request');
   const before = orders.find({ limit: 1000 }).length;
-  await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
+  await user.click((await screen.findAllByLabelText('添加'))[1]!);
   await waitFor(() => expect(cart().details.length).toBe(1));
 
   const goods = backOffice.world.goods.find(
@@ -65,7 +65,7 @@ test('what is ticked in the filter narrows the goods, now and at the next visit'
 
 test('goods that belong to a kit are ordered with the whole kit', async () => {
   const { cart } = await begin();
-  await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[0]!);
+  await user.click((await screen.findAllByLabelText('添加'))[0]!);
   const sheet = within((await screen.findByText('香梨大果')).closest<HTMLElement>('[role=dialog]')!);
   expect(cart().details.length).toBe(0);
   // It says why it has opened, and the press counts.
@@ -79,7 +79,7 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
 test('without a network nothing changes, and what a failed look-up leaves open is taken back whole', async () => {
   const { cart, backOffice } = await begin();
   const counts = () => cart().details.map(({ itemNum, count }) => [itemNum, count]);
-  const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
+  const adds = await screen.findAllByLabelText('添加');
   await user.click(adds[1]!);
   await user.click(adds[2]!);
   await waitFor(() => expect(cart().details.length).toBe(2));
@@ -109,7 +109,7 @@ test('without a network nothing changes, and what a failed look-up leaves open i
 
 test('goods that a check refuses are taken out, and the user looks again before sending', async () => {
   const { cart, backOffice } = await begin();
-  const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
+  const adds = await screen.findAllByLabelText('添加');
   await user.click(adds[1]!);
   await waitFor(() => expect(cart().details.length).toBe(1));
   await user.click(adds[2]!);
@@ -129,7 +129,7 @@ test('goods that a check refuses are taken out, and the user looks again before 
 
 test('an order whose last product a check takes out is not sent', async () => {
   const { cart, backOffice } = await begin();
-  await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
+  await user.click((await screen.findAllByLabelText('添加'))[1]!);
   await waitFor(() => expect(cart().details.length).toBe(1));
   const itemNums = [{ itemNum: cart().details.map(({ itemNum }) => itemNum)[0], itemName: '要过的' }];
   const reply = { code: 0, content: { checkType: '已存在必定货商品校验失败', itemNums } };

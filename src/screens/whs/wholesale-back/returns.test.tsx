@@ -83,7 +83,7 @@ async function open(
 test('goods that are kept by lot ask for one before they are added', async () => {
   const { lines, goods } = await open('whs/wholesale-back/search', '手工指定');
   await user.type(await screen.findByPlaceholderText(/输入商品名称/), goods.itemName);
-  await screen.findByText(new RegExp(`^${goods.itemName}`), undefined, { timeout: 5000 });
+  await screen.findByText(new RegExp(`^${goods.itemName}`));
   await pressButton('添加');
   const sheet = await screen.findByRole('dialog', { name: '选择批次' });
   await user.click(within(sheet).getByText('取消'));

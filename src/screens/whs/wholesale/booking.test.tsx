@@ -55,7 +55,7 @@ async function search(words: string, setting: object = {}) {
     state: { setting, wholesale: { order: order as never } },
   });
   await user.type(await screen.findByPlaceholderText(/输入商品名称/), words);
-  await screen.findByText(new RegExp(`^${words}`), undefined, { timeout: 5000 });
+  await screen.findByText(new RegExp(`^${words}`));
   const lines = () => app.store.getState().wholesale.order.details;
   return { ...app, backOffice, lines };
 }

@@ -69,7 +69,7 @@ test('a scanned code finds goods of the library, also once more after something 
   await scanCode(goods.barcode!);
   await screen.findByText(goods.name);
   fireEvent.change(screen.getByPlaceholderText(/^请输入商品名称/), { target: { value: '没有' } });
-  await waitFor(() => expect(screen.queryByText(goods.name)).toBeNull(), { timeout: 3000 });
+  await waitFor(() => expect(screen.queryByText(goods.name)).toBeNull());
   await scanCode(goods.barcode!);
   await press(goods.name);
   await arriveAt('zorvane/zorvane-goods-manage2/detail');
