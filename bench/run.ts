@@ -1,4 +1,4 @@
-import { chromium } from 'playwright-core';
+import { type Browser, chromium } from 'playwright-core';
 import { serve } from '../backoffice/server';
 import { chromiumPath } from '../test/browser/chromium';
 import { measureCounting } from './counting';
@@ -11,12 +11,22 @@ import { measureStarts } from './start';
 import { measureTables } from './tables';
 
 /**
- * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `shelf`, `documents`,
- * `counting`, `memory`, `tables` or `catalogue`.
+ * What is measured one after the other, in a browser of its own. The groups run side by side: pages mostly wait, and
+ * each line compares times that were taken in turn, so that a busy moment slows both.
+ */
+const GROUPS = [
+  ['start', 'shelf'],
+  ['documents', 'counting'],
+  ['catalogue', 'tables', 'memory'],
+] as const;
+type Part = (typeof GROUPS)[number][number];
+
+/**
+ * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only some of the parts above.
  * Each line compares two medians of one run. Numbers of different machines or days can't be compared, ratios can.
  */
 const asked = process.argv.slice(2);
-const isAsked = (part: string): boolean => asked.length === 0 || asked.includes(part);
+const isAsked = (part: Part): boolean => asked.length === 0 || asked.includes(part);
 
 /** The sites that the parts are measured on. */
 const SITES = {
@@ -24,31 +34,32 @@ const SITES = {
   bare: { parts: ['start'], make: () => build('bare', '.', { SCREENS: 'bench/noScreens.ts' }) },
   table: { parts: ['tables'], make: () => build('table', '.', { SCREENS: 'bench/tableScreen.tsx' }) },
   catalogue: { parts: ['catalogue'], make: () => build('catalogue', 'bench/site') },
-};
+} satisfies Record<string, { parts: Part[]; make: () => Promise<string> }>;
 
 async function main(): Promise<void> {
   const made = Object.entries(SITES).map(async ([name, { parts, make }]) => [
     name,
-    parts.some(isAsked) && (await make()),
+    parts.some(isAsked) ? await make() : '',
   ]);
-  const sites: Partial<Record<keyof typeof SITES, string>> = Object.fromEntries(await Promise.all(made));
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
-  if (sites.catalogue) await measureCatalogue(browser, sites.catalogue);
-  if (sites.table) await measureTables(browser, sites.table);
-  if (sites.whole) {
-    const whole = await serve({ port: 0, site: sites.whole });
-    if (sites.bare) {
-      const bare = await serve({ port: 0, site: sites.bare });
-      await measureStarts(browser, { whole: whole.url, bare: bare.url }, sites.whole);
-      await bare.close();
-    }
-    if (isAsked('shelf')) await measureShelf(browser, whole.url);
-    if (isAsked('documents')) await measureDocuments(browser, whole);
-    if (isAsked('counting')) await measureCounting(browser, whole);
-    if (isAsked('memory')) await measureMemory(browser, whole.url);
-    await whole.close();
-  }
-  await browser.close();
+  const sites: Record<keyof typeof SITES, string> = Object.fromEntries(await Promise.all(made));
+  const whole = await serve({ port: 0, site: sites.whole });
+  const bare = await serve({ port: 0, site: sites.bare });
+  const measure: Record<Part, (browser: Browser) => Promise<void>> = {
+    start: (browser) => measureStarts(browser, { whole: whole.url, bare: bare.url }, sites.whole),
+    shelf: (browser) => measureShelf(browser, whole.url),
+    documents: (browser) => measureDocuments(browser, whole),
+    counting: (browser) => measureCounting(browser, whole),
+    catalogue: (browser) => measureCatalogue(browser, sites.catalogue),
+    tables: (browser) => measureTables(browser, sites.table),
+    memory: (browser) => measureMemory(browser, whole.url),
+  };
+  const run = async (parts: readonly Part[]) => {
+    const browser = await chromium.launch({ executablePath: chromiumPath() });
+    for (const part of parts) if (isAsked(part)) await measure[part](browser);
+    await browser.close();
+  };
+  await Promise.all(GROUPS.map(run));
+  await Promise.all([whole.close(), bare.close()]);
 }
 
 void main();
