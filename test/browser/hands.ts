@@ -42,19 +42,24 @@ export async function openTile(page: Page, name: string): Promise<void> {
 }
 
 /**
- * A reader types what it reads, faster than any hand, and ends with Enter. A screen takes one code at a time: wait for
- * what this one does before the next.
+ * A reader types what it reads, faster than any hand, and ends with Enter. It is held to the code until a screen hears
+ * it. A screen takes one code at a time: wait for what this one does before the next.
  */
 export async function scan(page: Page, code: string): Promise<void> {
   await letTimePass(page);
-  await page.evaluate(
-    (keys) => {
-      const target = document.activeElement ?? document.body;
-      for (const key of keys)
-        target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
-    },
-    [...code, 'Enter'],
-  );
+  for (let tries = 0; tries < 50; tries += 1) {
+    const isHeard = await page.evaluate(
+      (keys) => {
+        const target = document.activeElement ?? document.body;
+        const type = (key: string) =>
+          target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
+        return !keys.map(type).at(-1);
+      },
+      [...code, 'Enter'],
+    );
+    if (isHeard) return;
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
 }
 
 const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
