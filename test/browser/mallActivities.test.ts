@@ -119,6 +119,7 @@ test('a full discount in three steps, the last of which gives a coupon', () =>
     await press(page, '确定');
     await page.getByLabel('有效天数').fill('7');
     await press(page, '确定');
+    await page.getByLabel('有效天数').waitFor({ state: 'detached' });
     await press(page, '保存');
     await page.getByText('满100元立减5元；满200元送1积分；满300元送优惠券').waitFor();
     await press(page, '保存');
