@@ -37,6 +37,7 @@ test('what a client has ordered is sold in two parts, with its gift in the first
     await press(page, /^客户/);
     await press(page, /^李记餐饮 /);
     await press(page, '确定');
+    await page.getByText(/^条码/).first().waitFor();
     await scan(page, gala.itemBarcode!);
     await page.waitForURL('**/whs/wholesale/detail');
     await page.getByLabel('订货数量').fill('5');
