@@ -1,8 +1,8 @@
 import type { Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { area, takes } from '../area';
 import { periodsOf, salesOf } from '../seed/sales';
 
-const cents = (money: number): number => Math.round(money * 100) / 100;
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
 
 type Money = Record<string, number>;

@@ -1,9 +1,8 @@
 import type { Dayjs } from 'dayjs';
+import { cents, percent } from '../amounts';
 import { type Handler, PAGE, page, takes } from '../area';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchesOf } from './coupons';
-
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** Each figure with the names of its target and of the part that is reached. */
 const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sales) => number }[] = [
@@ -39,8 +38,6 @@ const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sale
     of: ({ memberMoney }) => cents(memberMoney * 0.3),
   },
 ];
-
-const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
 
 /** The figures of a branch, or of all together. What is to be reached grows with the days, not with the sales. */
 function performance(sales: Sales, usual: Sales): Record<string, number> {

@@ -1,3 +1,4 @@
+import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, type Shares, tableReport } from '../tableReport';
@@ -80,7 +81,6 @@ export const collectionCalls: Record<string, Handler> = {
 const QUERY = ['dateType', 'countType', 'onlyThirdCoupon', 'dateFrom', 'dateTo', 'branchNums'] as const;
 
 type Amounts = Record<string, number>;
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
 const totalOf = (amounts: Amounts[], key: string): number => cents(amounts.reduce((sum, each) => sum + each[key]!, 0));
 
 /** What was sold, divided by names, to the cent. */

@@ -1,12 +1,11 @@
 import type { Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { area, type Handler, PAGE, page, takes } from '../area';
 import { inHour, partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 
 export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'] as const;
 
 export const branchesOf = (branchNums: string): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
-
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** What coupons have to do with what was sold. */
 const FIGURES: Record<string, (sales: Sales) => number> = {

@@ -1,11 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { area, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** How each figure of the home page follows from what was sold. One sale in twenty is paid with a coupon. */
 const FIGURES: Record<string, (sales: Sales) => number> = {

@@ -1,8 +1,7 @@
+import { times } from '../amounts';
 import { type Handler, takes } from '../area';
 import { partOf, type Sales } from '../seed/sales';
 import { marksOf, tableReport } from '../tableReport';
-
-const times = (money: number, factor: number): number => Math.round(money * factor * 1_000_000) / 1_000_000;
 
 /** What was found too much and too little of what is sold, and what was thrown away or corrected. */
 const COUNTED = { TRUE: [0, 0.004], FALSE: [0.004, 0.012] } as const;

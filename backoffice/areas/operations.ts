@@ -1,16 +1,14 @@
+import { average, cents, percent, times } from '../amounts';
 import { area, takes } from '../area';
 import { partOf, periodsOf, type Sales } from '../seed/sales';
 import { marksOf, tableReport } from '../tableReport';
 import { operationsOf } from './tillOperations';
 
-const cents = (money: number): number => Math.round(money * 100) / 100;
-const average = (money: number, count: number): number => (count ? cents(money / count) : 0);
-const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
-/** A part of what was sold. It isn't rounded to the cent, so that the branches add up to their total. */
+/** A part of what was sold. */
 const part =
   (share: number) =>
   ({ saleMoney }: Sales): number =>
-    Math.round(saleMoney * share * 1_000_000) / 1_000_000;
+    times(saleMoney, share);
 
 /** One sale in twenty is paid with a coupon, the others in these ways. */
 const PAID = 0.95;

@@ -1,3 +1,4 @@
+import { times } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { clients } from '../seed/chain';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
@@ -5,7 +6,6 @@ import { marksOf, tableReport } from '../tableReport';
 
 type Figures = Record<string, (sales: Sales) => number>;
 
-const times = (money: number, factor: number): number => Math.round(money * factor * 1_000_000) / 1_000_000;
 /** Parts of what was sold: shops get a little more than they sell. */
 const money =
   (factor: number) =>

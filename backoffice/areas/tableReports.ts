@@ -1,3 +1,4 @@
+import { average, cents, percent, times } from '../amounts';
 import { area } from '../area';
 import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
@@ -5,12 +6,6 @@ import { collectionCalls } from './collections';
 import { lossCalls } from './lossReports';
 import { memberReport } from './members/analysis';
 import { supplyCalls } from './supplyReports';
-
-const cents = (money: number): number => Math.round(money * 100) / 100;
-const each = (money: number, count: number): number => (count ? cents(money / count) : 0);
-/** A multiple of an amount. It isn't rounded to the cent, so that rows add up to their total. */
-const times = (money: number, factor: number): number => Math.round(money * factor * 10_000) / 10_000;
-const percent = (part: number, whole: number): number => (whole ? cents((part / whole) * 100) : 0);
 
 /** What the shops have sold. One sale in twenty is paid with a coupon. */
 const business: Record<string, (sales: Sales) => number> = {
@@ -22,13 +17,13 @@ const business: Record<string, (sales: Sales) => number> = {
   otherInoutMoney: ({ saleMoney }) => times(saleMoney, 0.01),
   orderCount: ({ saleOrderCount }) => saleOrderCount,
   orderCountRate: ({ saleOrderCount, memberOrderCount }) => percent(saleOrderCount - memberOrderCount, saleOrderCount),
-  orderPrice: ({ saleMoney, saleOrderCount }) => each(saleMoney, saleOrderCount),
-  receiptCouponOrderPrice: ({ saleMoney, saleOrderCount }) => each(saleMoney * 1.05, saleOrderCount),
-  receiptMoneyOrderPrice: ({ saleMoney, saleOrderCount }) => each(saleMoney * 1.03, saleOrderCount),
+  orderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
+  receiptCouponOrderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney * 1.05, saleOrderCount),
+  receiptMoneyOrderPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney * 1.03, saleOrderCount),
   memberActualMoney: ({ memberMoney }) => memberMoney,
   memberOrderCount: ({ memberOrderCount }) => memberOrderCount,
   memberOrderCountRate: ({ memberOrderCount, saleOrderCount }) => percent(memberOrderCount, saleOrderCount),
-  memberOrderPrice: ({ memberMoney, memberOrderCount }) => each(memberMoney, memberOrderCount),
+  memberOrderPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
   memberActualHundredRatio: ({ memberMoney, saleMoney }) => percent(memberMoney, saleMoney),
   relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
 };
@@ -66,12 +61,12 @@ const goodsProfits: Record<string, (sales: Sales) => number> = {
 const tickets: Record<string, (sales: Sales) => number> = {
   receiveMoney: ({ saleMoney }) => saleMoney,
   customerNewNum: ({ saleOrderCount }) => saleOrderCount,
-  customerPrice: ({ saleMoney, saleOrderCount }) => each(saleMoney, saleOrderCount),
+  customerPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
   receiveMoneyRate: ({ saleMoney }) => (saleMoney ? 1 : 0),
   customerNumRate: ({ saleOrderCount }) => (saleOrderCount ? 1 : 0),
   receiveMoneyVip: ({ memberMoney }) => memberMoney,
   customerNewNumVip: ({ memberOrderCount }) => memberOrderCount,
-  customerVipPrice: ({ memberMoney, memberOrderCount }) => each(memberMoney, memberOrderCount),
+  customerVipPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
   profit: ({ saleProfit }) => saleProfit,
   profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
 };
@@ -86,8 +81,8 @@ const goodsSales = tableReport({
     totalParentAmount: ({ saleMoney }) => times(saleMoney, 0.1),
     discountMoney: ({ saleMoney }) => times(saleMoney, 0.04),
     shareDiscountMoney: ({ saleMoney }) => times(saleMoney, 0.01),
-    avgSalePrice: ({ saleMoney }) => each(saleMoney, saleMoney * 0.1),
-    avgParentSalePrice: ({ saleMoney }) => each(saleMoney, saleMoney * 0.1),
+    avgSalePrice: ({ saleMoney }) => average(saleMoney, saleMoney * 0.1),
+    avgParentSalePrice: ({ saleMoney }) => average(saleMoney, saleMoney * 0.1),
     totalCount: ({ saleOrderCount }) => saleOrderCount,
     relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
     parentRelatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
@@ -143,7 +138,7 @@ export const tableReports = area({
         totalMoneyNoCoupon: ({ saleMoney }) => times(saleMoney, 0.98),
         totalNoTaxMoney: ({ saleMoney }) => times(saleMoney, 0.91),
         totalAmount: ({ saleOrderCount }) => saleOrderCount * 3,
-        saleAvgRate: ({ saleMoney, saleOrderCount }) => each(saleMoney, saleOrderCount * 3),
+        saleAvgRate: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount * 3),
       },
       goals: ['profit', 'totalMoney'],
       filters: ['filterOffline', 'isQueryCF', 'itemLabelNums', 'couponTypes'],

@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { type Handler, takes } from '../area';
 import { seeded } from '../seed/random';
 import { periodsOf, salesOf } from '../seed/sales';
@@ -14,8 +15,6 @@ const KINDS = [
   { type: '修改价格', most: 1, goods: 1 },
 ];
 const CASHIERS = ['周敏', '李强', '王芳'];
-
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** Everything unusual that happened at the tills of a branch on a day; the same whenever it is asked. */
 export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {

@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { cents } from '../amounts';
 import { seeded } from './random';
 
 /** What a shop takes on a weekday. */
@@ -20,8 +21,6 @@ export const noSales = {
   memberOrderCount: 0,
 };
 export type Sales = typeof noSales;
-
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 const combined = (one: Sales, of: (name: keyof Sales) => number): Sales =>
   Object.fromEntries(Object.keys(one).map((name) => [name, of(name as keyof Sales)])) as Sales;

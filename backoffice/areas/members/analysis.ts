@@ -1,14 +1,15 @@
 import type { Dayjs } from 'dayjs';
+import { times } from '../../amounts';
 import { takes } from '../../area';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../../seed/sales';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
-/** A part of what members have paid. It isn't rounded to the cent, so that rows add up to their total. */
+/** A part of what members have paid. */
 const paid =
   (factor: number) =>
   ({ memberMoney }: Sales): number =>
-    Math.round(memberMoney * factor * 10_000) / 10_000;
+    times(memberMoney, factor);
 const cards =
   (factor: number) =>
   ({ newCardCount }: Sales): number =>
