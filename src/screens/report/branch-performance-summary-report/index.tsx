@@ -27,9 +27,10 @@ interface View {
 
 /** The view that was left. */
 function storedView({ branch, date, displayMode }: Record<string, unknown>): View {
-  const chosen = Array.isArray(branch) ? branch.map((each: { value?: unknown } | null) => each?.value) : [];
+  const options: ({ value?: unknown } | null)[] = Array.isArray(branch) ? branch : [];
+  const branches = options.map((option) => ({ branchNum: option?.value }));
   return {
-    query: storedQuery(date, chosen, getDefaultReportParams({ multiBranch: false })),
+    query: storedQuery({ ...(date as object), branches }, getDefaultReportParams({ multiBranch: false })),
     isTable: displayMode === 1,
   };
 }

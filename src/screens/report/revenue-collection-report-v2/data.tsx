@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
-import { storedQuery } from '#/trade/report/storedQuery';
+import { queryRecord, storedQuery } from '#/trade/report/storedQuery';
 import { switchFilter } from '#/trade/report/switchFilter';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
@@ -31,19 +31,9 @@ const VIEW = 'revenue-collection-report-v2';
 
 /** The view that was left, as the device keeps it. */
 function storedView({ state, dateBranchParams }: Record<string, unknown>): View {
-  const { branches } = (dateBranchParams ?? {}) as { branches?: unknown };
-  const chosen = Array.isArray(branches) ? branches.map((each: { branchNum?: unknown } | null) => each?.branchNum) : [];
   const filter = { ...usualCollection, onlyThirdCoupon: false, ...(state as object) };
-  return { filter, query: storedQuery(dateBranchParams, chosen) };
+  return { filter, query: storedQuery(dateBranchParams) };
 }
-
-const keepQuery = ({ branches, ...period }: ReportQuery) =>
-  keepView(VIEW, {
-    dateBranchParams: {
-      ...period,
-      branches: branches.map(({ branchName, branchNum }) => ({ branchName, branchNum })),
-    },
-  });
 
 const tabs = () => [
   { title: $t({ defaultMessage: '线下' }), Tab: OfflineCollectionTab },
@@ -80,7 +70,7 @@ function Contents({ navigation, opened }: ScreenProps & { opened: View }) {
   };
   const choose = (next: ReportQuery) => {
     setQuery(next);
-    keepQuery(next);
+    keepView(VIEW, { dateBranchParams: queryRecord(next) });
   };
   const { Tab } = tabs()[active]!;
   return (

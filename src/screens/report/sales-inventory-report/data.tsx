@@ -20,7 +20,7 @@ import { ListOrTable } from '#/trade/report/ListOrTable';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { ReportFilter } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
-import { storedQuery } from '#/trade/report/storedQuery';
+import { queryRecord, storedQuery } from '#/trade/report/storedQuery';
 import { useStoredFilter } from '#/trade/report/useStoredFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 import { categoriesFilter, departmentsFilter, goodsFilter, queryTemplateFilter } from '#/trade/report/usualFilters';
@@ -33,20 +33,14 @@ interface View {
 }
 
 /** The view that was left. */
-function storedView({ dateBranchParams, displayMode }: Record<string, unknown>): View {
-  const { branches } = (dateBranchParams ?? {}) as { branches?: unknown };
-  const chosen = Array.isArray(branches) ? branches.map((each: { branchNum?: unknown } | null) => each?.branchNum) : [];
-  return { query: storedQuery(dateBranchParams, chosen), isTable: displayMode === 1 };
-}
+const storedView = ({ dateBranchParams, displayMode }: Record<string, unknown>): View => ({
+  query: storedQuery(dateBranchParams),
+  isTable: displayMode === 1,
+});
 
 /** The form in which the device keeps the view. */
-const viewRecord = ({ query: { start, end, type, branches }, isTable }: View) => ({
-  dateBranchParams: {
-    start,
-    end,
-    type,
-    branches: branches.map(({ branchName, branchNum }) => ({ branchName, branchNum })),
-  },
+const viewRecord = ({ query, isTable }: View) => ({
+  dateBranchParams: queryRecord(query),
   displayMode: isTable ? 1 : 0,
 });
 
