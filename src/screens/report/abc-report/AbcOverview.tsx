@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
 import { CardList } from '#/components/chart/CardList';
 import { OptionCardChart } from '#/components/chart/OptionCardChart';
 import { CardTabs } from '#/components/page/CardTabs';
@@ -12,6 +11,7 @@ import { type AbcRow, classesOf, permittedMeasures, reports } from '#/screens/re
 import { scatterOption } from '#/screens/report/abc-report/scatter';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
+import { MoreLink } from '#/trade/report/MoreLink';
 
 /** The goods of the open class that are shown here. */
 const SHORT = 20;
@@ -50,11 +50,7 @@ export function AbcOverview({ report, rows = NONE, onMore }: Props) {
               <Text size="h3" color="grey" style={styles.name}>
                 {name}
               </Text>
-              <PressArea onPress={onMore}>
-                <Text size="h4" color="primary">
-                  {$t({ defaultMessage: '查看更多' })}
-                </Text>
-              </PressArea>
+              <MoreLink onPress={onMore} />
             </>
           }
           data={loading ? undefined : data.slice(0, SHORT)}

@@ -2,24 +2,22 @@ import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ChartSwitcher } from '#/components/chart/ChartSwitcher';
 import { Queries } from '#/components/filter/Queries';
-import { LoadFailure } from '#/components/page/LoadFailure';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import {
   CHANNELS,
-  charted,
   loadTerminal,
   recognitionColumns,
   recognitionRight,
 } from '#/screens/report/ai-recognition-report/recognition';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inUnit } from '#/trade/report/figureText';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { GroupRow } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
-import { ValueCards } from '#/trade/report/ValueCards';
+import { LoadedCards } from '#/trade/report/ValueCards';
 
 export interface Params extends ReportQuery {
   /** The terminal by its serial number, and its name. */
@@ -35,11 +33,12 @@ function Terminal({ route }: ScreenProps<Params>) {
   const { data: terminal, pos_ai_channel: channel = CHANNELS[0], ...opened } = route.params;
   const [query, setQuery] = useState<ReportQuery>(opened);
   const [chosen, choose] = useState('allc');
-  const { data, error, isLoading, reload } = useAnswer({ query }, () => loadTerminal(query, channel, terminal.key));
+  const from = useAnswer({ query }, () => loadTerminal(query, channel, terminal.key));
+  const { data } = from;
   const columns = recognitionColumns();
   const charts = useMemo(() => {
     const column = recognitionColumns().find(({ key }) => key === chosen)!;
-    const days = data?.days.map((day) => [day.date, charted(column, day[chosen])]) ?? [];
+    const days = data?.days.map((day) => [day.date, inUnit(column, Number(day[chosen]) || 0)]) ?? [];
     const source = [['', $t({ defaultMessage: '本周期' })], ...days];
     return [
       { type: 'bar' as const, source },
@@ -49,19 +48,19 @@ function Terminal({ route }: ScreenProps<Params>) {
   return (
     <Page>
       <Queries value={query} onChange={(period) => setQuery({ ...query, ...period })} />
-      {!data && !isLoading ? (
-        <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
-      ) : (
-        <ScrollView>
-          <ValueCards
-            cards={columns.map(({ key, name, unit }) => {
-              const value = data?.totals[key] || 0;
+      <ScrollView>
+        <LoadedCards
+          from={from}
+          cards={(figures) =>
+            columns.map(({ key, name, unit }) => {
+              const value = figures?.totals[key] || 0;
               return { key, name, unit, value, precision: value ? undefined : 0 };
-            })}
-            loading={!data}
-            active={chosen}
-            onPress={choose}
-          />
+            })
+          }
+          active={chosen}
+          onPress={choose}
+        />
+        {(data || from.isLoading) && (
           <View style={styles.chart}>
             <ChartSwitcher
               title={columns.find(({ key }) => key === chosen)?.name}
@@ -72,8 +71,8 @@ function Terminal({ route }: ScreenProps<Params>) {
               loading={!data}
             />
           </View>
-        </ScrollView>
-      )}
+        )}
+      </ScrollView>
     </Page>
   );
 }

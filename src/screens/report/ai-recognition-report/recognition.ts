@@ -1,9 +1,8 @@
 import { backOffice } from '#/services/http/calls';
-import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { reportRight } from '#/trade/report/ReportRight';
 import type { ReportColumn } from '#/trade/report/report';
-import type { ReportQuery, ReportRecord, ReportValue } from '#/trade/report/reportService';
+import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 
 const usage = backOffice('/vireon-retail/quorix.retail.business.posai.useinfo.', 'result');
 
@@ -77,7 +76,3 @@ export async function loadTerminal(
   const { allc, top1_ratio, top6_ratio } = found ?? {};
   return { totals: { allc, top1_ratio, top6_ratio }, days: (result ?? []).map((day) => ({ ...day })) };
 }
-
-/** A figure as the chart draws it. */
-export const charted = ({ unit }: ReportColumn, value: ReportValue): number =>
-  product(Number(value) || 0, unit === 'fraction' ? 100 : 1);

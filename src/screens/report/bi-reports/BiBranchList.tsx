@@ -1,15 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
 import { VirtualList } from '#/components/list/VirtualList';
-import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
-import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
-import { grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { BiBranchCard, type BranchCardLine } from '#/screens/report/bi-reports/BiBranchCard';
 import { type BiSummary, BiSummaryCard } from '#/screens/report/bi-reports/BiSummaryCard';
 import {
@@ -22,6 +18,7 @@ import {
   moneyQuery,
 } from '#/screens/report/bi-reports/branchMoney';
 import { $t } from '#/services/text/intl';
+import { Explanation } from '#/trade/report/DataTable';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { getDefaultReportParams, type ReportValue } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -113,12 +110,7 @@ export function BiBranchList({ title, formulas, summary, card, groups, extra }: 
                     <Text role="heading" size="h1" color="dark" fontWeight="bold">
                       {title}
                     </Text>
-                    <PressArea
-                      aria-label={$t({ defaultMessage: '说明' })}
-                      onPress={() => Modal.alert($t({ defaultMessage: '提示' }), formulas.join('\n'))}
-                    >
-                      <Icon name="tip" size={scaleSize(28)} color={grey_color} />
-                    </PressArea>
+                    <Explanation text={formulas.join('\n')} />
                   </View>
                 </View>
               }

@@ -1,5 +1,6 @@
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { sum } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { branchLabel } from '#/trade/report/groups';
 import { fetchReport, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 
@@ -13,12 +14,7 @@ export interface BranchDeliveries {
 
 /** Every delivery with its part of what its branch has received. The branches stand in the order of their numbers. */
 export function deliveriesByBranch(rows: readonly ReportRecord[]): BranchDeliveries[] {
-  const branches = new Map<number, ReportRecord[]>();
-  for (const row of rows) {
-    const branchNum = Number(row.branchNum);
-    branches.set(branchNum, [...(branches.get(branchNum) ?? []), row]);
-  }
-  return [...branches]
+  return [...groupBy(rows, ({ branchNum }) => Number(branchNum))]
     .sort(([one], [other]) => one - other)
     .map(([branchNum, own]) => {
       const total = sum(own.map(({ totalMoney }) => totalMoney));
