@@ -5,6 +5,7 @@ import {
   pickBrands,
   pickCategories,
   pickClient,
+  pickEmployee,
   pickEmployees,
   pickGoods,
   pickOptions,
@@ -12,9 +13,12 @@ import {
   pickSettlementTypes,
   pickSupplier,
   pickSuppliers,
+  pickUser,
   pickUsers,
 } from '#/components/picker/pickers';
 import { getLabels } from '#/services/goods/goodsService';
+import type { AppUser } from '#/services/partners/partners';
+import type { Employee } from '#/services/partners/wholesaleClients';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -35,6 +39,18 @@ const option =
   ) =>
   async (...params: Params): Promise<Option<Value> | undefined> => {
     const picked = await pick(...params);
+    return picked && optionOf(picked);
+  };
+
+/** The same where the chosen one is ticked. */
+const chosenOption =
+  <Item, Query extends object, Value>(
+    pick: (params: { value?: Item } & Query) => Promise<Item | undefined>,
+    optionOf: (item: Item) => Option<Value>,
+    itemOf: (option: Option<Value>) => Item,
+  ) =>
+  async (chosen?: Option<Value>, query: Query = {} as Query): Promise<Option<Value> | undefined> => {
+    const picked = await pick({ ...query, value: chosen && itemOf(chosen) });
     return picked && optionOf(picked);
   };
 
@@ -65,10 +81,7 @@ export const searchOwnBranch = () =>
     fetch: async (text) => getSession().user.branchs.filter(({ branchName }) => branchName.includes(text)),
   });
 /** One of the user's branches; the present one is ticked. */
-export const ownBranchOption = async (chosen?: Option<number>): Promise<Option<number> | undefined> => {
-  const picked = await pickOwnBranch({ value: chosen && branchOf(chosen) });
-  return picked && ofBranch(picked);
-};
+export const ownBranchOption = chosenOption(pickOwnBranch, ofBranch, branchOf);
 
 export const goodsOptions = options(
   pickGoods,
@@ -111,16 +124,25 @@ export const clientOption = option(pickClient, ({ clientFid, clientName }) => ({
   label: clientName,
 }));
 
-export const employeeOptions = options(
-  pickEmployees,
-  ({ employeeNum, employeeName }) => ({ value: employeeNum, label: employeeName }),
-  ({ value, label }) => ({ employeeNum: value, employeeName: label }),
-);
-export const userOptions = options(
-  pickUsers,
-  ({ appUserNum, appUserName }) => ({ value: appUserNum, label: appUserName }),
-  ({ value, label }) => ({ appUserNum: value, appUserName: label }),
-);
+type EmployeeName = Pick<Employee, 'employeeNum' | 'employeeName'>;
+const ofEmployee = ({ employeeNum, employeeName }: EmployeeName) => ({ value: employeeNum, label: employeeName });
+const employeeOf = ({ value, label }: Option<number>) => ({ employeeNum: value, employeeName: label });
+export const employeeOption = chosenOption(pickEmployee, ofEmployee, employeeOf);
+export const employeeOptions = options(pickEmployees, ofEmployee, employeeOf);
+
+type UserName = Pick<AppUser, 'appUserNum' | 'appUserName'>;
+const ofUser = ({ appUserNum, appUserName }: UserName) => ({ value: appUserNum, label: appUserName });
+const userOf = ({ value, label }: Option<number>) => ({ appUserNum: value, appUserName: label });
+export const userOption = chosenOption(pickUser, ofUser, userOf);
+export const userOptions = options(pickUsers, ofUser, userOf);
+
+/** Limits employees and users to those of the user's branches. */
+export const inOwnBranches = () => ({
+  branchNums: getSession()
+    .user.branchs.map(({ branchNum }) => branchNum)
+    .join(),
+});
+
 export const settlementTypeOptions = options(
   pickSettlementTypes,
   ({ id, name }) => ({ value: id, label: name ?? '' }),

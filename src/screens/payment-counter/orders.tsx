@@ -1,8 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
-import { branchOptions } from '#/components/picker/optionPickers';
-import { pickUser } from '#/components/picker/pickers';
+import { branchOptions, inOwnBranches, userOption } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -32,14 +31,6 @@ const usualDepositFilter: Filter = { date: 1, state: ALL };
 
 const ownBranches = (): number[] => getSession().user.branchs.map(({ branchNum }) => branchNum);
 
-async function chooseCashier({ user }: Filter): Promise<Option<number> | undefined> {
-  const chosen = await pickUser({
-    value: user && { appUserNum: user.value, appUserName: user.label },
-    branchNums: ownBranches().join(),
-  });
-  return chosen && { label: chosen.appUserName, value: chosen.appUserNum };
-}
-
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '营业日' }), group: dateTypes() },
   {
@@ -53,7 +44,14 @@ const fields = (): FilterField<Filter>[] => [
     ],
   },
   ...(seesAllCashiers()
-    ? [{ key: 'user' as const, type: 'select' as const, label: $t({ defaultMessage: '收银员' }), group: chooseCashier }]
+    ? [
+        {
+          key: 'user' as const,
+          type: 'select' as const,
+          label: $t({ defaultMessage: '收银员' }),
+          group: ({ user }: Filter) => userOption(user, inOwnBranches()),
+        },
+      ]
     : []),
   {
     key: 'branches',

@@ -1,11 +1,11 @@
-import { categoryOptions, goodsLabelOptions, goodsOptions } from '#/components/picker/optionPickers';
 import {
-  pickDepartments,
-  pickEmployee,
-  pickFocusTemplate,
-  pickOptions,
-  pickQueryTemplate,
-} from '#/components/picker/pickers';
+  categoryOptions,
+  employeeOption,
+  goodsLabelOptions,
+  goodsOptions,
+  inOwnBranches,
+} from '#/components/picker/optionPickers';
+import { pickDepartments, pickFocusTemplate, pickOptions, pickQueryTemplate } from '#/components/picker/pickers';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -104,16 +104,7 @@ export const salespersonFilter = (key: string): ReportFilter => ({
   label: $t({ defaultMessage: '销售员' }),
   type: 'select',
   labelValue: true,
-  group: async ({ [key]: chosen }) => {
-    const { value, label } = (chosen ?? {}) as Partial<Option<number>>;
-    const picked = await pickEmployee({
-      value: value === undefined ? undefined : { employeeNum: value, employeeName: label ?? '' },
-      branchNums: getSession()
-        .user.branchs.map(({ branchNum }) => branchNum)
-        .join(),
-    });
-    return picked && { value: picked.employeeNum, label: picked.employeeName };
-  },
+  group: ({ [key]: chosen }) => employeeOption(chosen as Option<number> | undefined, inOwnBranches()),
 });
 
 /** The level at which categories are added up. Where they aren't the rows, there is nothing to choose. */

@@ -1,7 +1,6 @@
-import { pickUser } from '#/components/picker/pickers';
+import { inOwnBranches, userOption } from '#/components/picker/optionPickers';
 import { sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { loadRanked, type RankedQuestion } from '#/trade/report/loadTable';
@@ -60,16 +59,7 @@ export const collectionFilters = (): ReportFilter[] => [
     label: $t({ defaultMessage: '收银员' }),
     type: 'select',
     labelValue: true,
-    group: async ({ cashier }) => {
-      const { value, label } = (cashier ?? {}) as Partial<Option<number>>;
-      const picked = await pickUser({
-        value: value === undefined ? undefined : { appUserNum: value, appUserName: label ?? '' },
-        branchNums: getSession()
-          .user.branchs.map(({ branchNum }) => branchNum)
-          .join(),
-      });
-      return picked && { value: picked.appUserNum, label: picked.appUserName };
-    },
+    group: ({ cashier }) => userOption(cashier as Option<number> | undefined, inOwnBranches()),
   },
 ];
 

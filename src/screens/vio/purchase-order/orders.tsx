@@ -1,6 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { pickEmployee } from '#/components/picker/pickers';
+import { employeeOption, inOwnBranches } from '#/components/picker/optionPickers';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
@@ -9,7 +9,6 @@ import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
@@ -46,17 +45,6 @@ const initialFilter = ({ state, date, branch, receiveState }: Params = {}): Filt
   branch,
 });
 
-async function pickSalesman(chosen: Option<number> | undefined): Promise<Option<number> | undefined> {
-  const salesman = await pickEmployee({
-    value: chosen && { employeeNum: chosen.value, employeeName: chosen.label },
-    branchNums: getSession()
-      .user.branchs.map(({ branchNum }) => branchNum)
-      .join(','),
-    orderType: '业务员',
-  });
-  return salesman && { value: salesman.employeeNum, label: salesman.employeeName };
-}
-
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '收货日期' }) },
   stateField('state', { value: 7, label: $t({ defaultMessage: '已作废' }) }),
@@ -79,7 +67,7 @@ const fields = (): FilterField<Filter>[] => [
     key: 'operator',
     type: 'select',
     label: $t({ defaultMessage: '业务员' }),
-    group: ({ operator }) => pickSalesman(operator),
+    group: ({ operator }) => employeeOption(operator, { ...inOwnBranches(), orderType: '业务员' }),
   },
 ];
 
