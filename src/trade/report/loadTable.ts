@@ -6,7 +6,7 @@ import type { ColumnSort, GroupRow, ReportColumn, ReportGroup, ReportParams } fr
 import { reportRequest, withColumns } from '#/trade/report/reportRequest';
 import { getReport, type ReportQuery, type ReportTable, type ReportValue } from '#/trade/report/reportService';
 import { queryReport } from '#/trade/report/shaping';
-import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
+import { monthAndDay, onTheHour, wholeDay } from '#/trade/report/timeRows';
 
 type Cells = Record<string, ReportValue>;
 
@@ -30,8 +30,6 @@ export interface RankedQuestion {
   /** What the period is compared with. Default: the one before. */
   comparison?: Comparison;
 }
-
-const onTheHour = (hour: ReportValue): string => `${String(hour ?? '').padStart(2, '0')}:00`;
 
 /** A ranked list shows whole dates, and the hours of a single day as the server has them. */
 function rankedGroup(group: ReportGroup, { type }: ReportQuery): ReportGroup {

@@ -26,7 +26,8 @@ export const wholeDay = (value: ReportValue): string => text(value).replace(/^(\
 /** "202403" as "24-03". */
 const yearAndMonth = (value: ReportValue): string => text(value).replace(/^\d{2}(\d{2})(\d{2})$/, '$1-$2');
 
-const onTheHour = (hour: ReportValue): string => `${text(hour).padStart(2, '0')}:00`;
+/** 9 as "09:00". */
+export const onTheHour = (hour: ReportValue): string => `${text(hour).padStart(2, '0')}:00`;
 /** A time of day of the server, as the user's clock shows it. */
 const localTime = (time: string): string => datetimeutc(`${dayjs().format('YYYY-MM-DD')} ${time}:00`).slice(11, 16);
 const localSpan = (span: ReportValue): string => text(span).split('-').map(localTime).join('-');

@@ -17,7 +17,7 @@ import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
 import { getAbnormalDateSummary } from '#/trade/report/summaries';
-import { wholeDay } from '#/trade/report/timeRows';
+import { onTheHour, wholeDay } from '#/trade/report/timeRows';
 import { useAnswer } from '#/trade/report/useAnswer';
 
 /** The money or the number of the operations of one kind. */
@@ -62,8 +62,7 @@ const PLACES: readonly KindFigure[] = Array.from({ length: 4 }, (_, index) => ({
 }));
 
 /** "09:00" for an hour, "2026-05-17" for a day. */
-const timeText = (date: string | number): string =>
-  Number(date) <= 99 ? `${String(date).padStart(2, '0')}:00` : wholeDay(date);
+const timeText = (date: string | number): string => (Number(date) <= 99 ? onTheHour(date) : wholeDay(date));
 
 /** What happened at the tills that a manager looks into: how often, and for how much money. */
 function AbnormalOperations({ navigation }: ScreenProps) {

@@ -8,6 +8,7 @@ import {
 import type { ColumnSort } from '#/trade/report/report';
 import { getReport, type ReportQuery } from '#/trade/report/reportService';
 import { queryReport } from '#/trade/report/shaping';
+import { wholeDay } from '#/trade/report/timeRows';
 
 export type TableReportGroup = 'Date' | 'Branch' | 'Goods' | 'GoodsTemplate';
 
@@ -29,8 +30,6 @@ const DIVISIONS: Record<TableReportGroup, { report: string; names: string[] }> =
 };
 /** Goods on one page. There is no second one. */
 const LIMIT = 40;
-
-const dayOf = (day: string): string => day.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
 
 export const isByGoods = (group: TableReportGroup): boolean => DIVISIONS[group].names[0] === 'itemNum';
 
@@ -64,7 +63,7 @@ export async function loadDashboardTable(
   if (view.group === 'Date')
     return {
       columns: figures,
-      rows: rows.map(([day, ...values]) => ({ key: String(day), name: dayOf(String(day)), values })),
+      rows: rows.map(([day, ...values]) => ({ key: String(day), name: wholeDay(day), values })),
     };
   const named = rows.map((row) => ({
     key: String(row[0]),
