@@ -3,7 +3,6 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { DateTab } from '#/components/filter/DateTab';
 import { type DateQueryValue, Queries } from '#/components/filter/Queries';
-import { SortChips } from '#/components/filter/SortChips';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useSteady } from '#/components/hooks/useSteady';
@@ -16,9 +15,9 @@ import type { FlowSummary } from '#/services/fund/fundFlowService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import { channelOf } from '#/trade/fund/flow/channels';
 import { DayField } from '#/trade/fund/flow/DayField';
+import { FlowKinds } from '#/trade/fund/flow/FlowKinds';
 import { DayHeading, FlowRow } from '#/trade/fund/flow/FlowRow';
 import type { Channel, FlowTotal } from '#/trade/fund/flow/flow';
 import { ORDER_TYPES } from '#/trade/fund/flow/flowTypes';
@@ -153,14 +152,7 @@ export function AccountFlows({ navigation, account, channelName, head }: Props) 
         />
       )}
       {!isHistory && totals && <DayTotals account={account} day={start} totals={totals} />}
-      {kinds.length > 0 && (
-        <SortChips
-          isOrder={false}
-          columns={kinds.map((name) => ({ key: name, name: inWords(name) }))}
-          sort={kind ? [kind, 'DESC'] : undefined}
-          onPress={setKind}
-        />
-      )}
+      <FlowKinds kinds={kinds} chosen={kind} onChange={setKind} />
       {isHistory && history?.breakdown && (
         <HistoryDetail
           app_id={app_id}

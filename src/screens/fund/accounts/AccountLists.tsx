@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Queries } from '#/components/filter/Queries';
-import { SortChips } from '#/components/filter/SortChips';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { PageQuery } from '#/components/list/usePages';
 import { Modal } from '#/components/overlay/Modal';
@@ -14,8 +13,8 @@ import { twoDecimals } from '#/services/fund/money';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { inWords } from '#/services/text/storedWords';
 import { findWithdrawals, withdrawalTag } from '#/trade/fund/account/withdrawal';
+import { FlowKinds } from '#/trade/fund/flow/FlowKinds';
 import { FlowRow } from '#/trade/fund/flow/FlowRow';
 import type { Channel, FlowPage } from '#/trade/fund/flow/flow';
 import { HistoryDetail } from '#/trade/fund/flow/HistoryDetail';
@@ -46,16 +45,7 @@ export function TodaysFlows({ navigation, order, channel }: Props & { channel: C
       gap={1}
       limit={source.limit}
       inputs={[kind]}
-      bar={
-        kinds.length > 0 && (
-          <SortChips
-            isOrder={false}
-            columns={kinds.map((name) => ({ key: name, name: inWords(name) }))}
-            sort={kind ? [kind, 'DESC'] : undefined}
-            onPress={setKind}
-          />
-        )
-      }
+      bar={<FlowKinds kinds={kinds} chosen={kind} onChange={setKind} />}
       fetch={async ({ page, limit }) => {
         const today = dayjs().format('YYYY-MM-DD');
         return (await source.fetch({ app_id, out_sub_id: order.id, page, limit, start: today, end: today, kind }))
