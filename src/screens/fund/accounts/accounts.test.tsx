@@ -160,7 +160,15 @@ test('a card is bound once, and can be taken away again', async () => {
   await screen.findByText('**** 3333');
   expect(world.huifuCards).toHaveLength(2);
 
-  await press('解绑');
-  await answer('解绑后将无法使用该银行卡进行充值');
-  await waitFor(() => expect(world.huifuCards).toHaveLength(1));
+  const unbind = async () => {
+    await press('解绑');
+    await answer('解绑后将无法使用该银行卡进行充值');
+  };
+  backOffice.faults.push({ path: 'bindcard.unbind', drop: 'reply', times: 1 });
+  await unbind();
+  await answer('网络连接异常，请检查网络');
+  // The card that is gone is still shown: nothing is taken from the other one.
+  await unbind();
+  await waitFor(() => expect(screen.getAllByText('解绑')).toHaveLength(1));
+  expect(world.huifuCards).toHaveLength(1);
 });
