@@ -5,6 +5,7 @@ import { branchOptions, inOwnBranches, userOption } from '#/components/picker/op
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -82,7 +83,7 @@ function Deposits({ navigation }: ScreenProps) {
   return (
     <DocumentList<CashierDepositOrder, Filter>
       navigation={navigation}
-      limit={1_000_000_000}
+      limit={WHOLE_LIST}
       filter={{ defaultValue: usualDepositFilter, data: fields() }}
       fetch={findDeposits}
       keyExtractor={shiftKey}

@@ -1,4 +1,6 @@
+import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
+
 /** What a settlement record says about the business behind it. Older records name one kind, newer ones several. */
 export interface BusinessTypes {
   business_types?: string[] | null;
@@ -11,3 +13,7 @@ export function businessTypeFormat(record: BusinessTypes): string | string[] | u
   if (record.business_type_infos) return record.business_type_infos.map(({ name }) => inWords(name));
   return record.business_types?.map(inWords) ?? inWords(record.business_type_info?.name || record.business_type);
 }
+
+/** All of them in one text. */
+export const businessTypeNames = (record: BusinessTypes): string =>
+  [businessTypeFormat(record)].flat().join($t({ defaultMessage: '、' }));

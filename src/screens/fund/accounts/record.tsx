@@ -6,16 +6,12 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
-import {
-  type FundAccount,
-  type FundWithdrawal,
-  findonewithdraw,
-  queryAppealResult,
-} from '#/services/fund/fundAccountService';
+import { type FundAccount, findonewithdraw, queryAppealResult } from '#/services/fund/fundAccountService';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { withdrawalTag } from '#/trade/fund/account/withdrawal';
+import { existing } from '#/trade/fund/moneyRecord';
 
 export interface Params {
   order: FundAccount;
@@ -28,11 +24,7 @@ const colors: Record<string, string> = { WITHDRAWING: 'warning', SUCCESS: 'prima
 /** One withdrawal. While it is on its way, the fund server can be asked to look into it. */
 function WithdrawalRecord({ navigation, route }: ScreenProps<Params>) {
   const { order, id } = route.params;
-  const record = useLoad(async (): Promise<FundWithdrawal> => {
-    const found = await findonewithdraw(id);
-    if (!found) throw new Error($t({ defaultMessage: '单据不存在' }));
-    return found;
-  }, [id]);
+  const record = useLoad(() => existing(findonewithdraw(id)), [id]);
   const { run: appeal } = useRequest(queryAppealResult, {
     onSuccess: () =>
       navigation.navigate('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' }),

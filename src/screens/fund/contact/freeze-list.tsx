@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { type FreezeScope, type FreezeState, freezeConditions, freezeTag } from '#/trade/fund/contact/freeze';
 import { type FrozenReceipt, queryFrozenReceiptList } from '#/trade/fund/contact/freezeService';
-import { businessTypeFormat } from '#/trade/payment/businessType';
+import { businessTypeNames } from '#/trade/payment/businessType';
 
 export type Params = FreezeScope;
 
@@ -28,7 +28,7 @@ function FreezeRow({ freeze, onPress }: { freeze: FrozenReceipt; onPress: () => 
       state={freezeTag(freeze)}
       onPress={onPress}
       facts={[
-        [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(freeze)].flat().join($t({ defaultMessage: '、' }))],
+        [$t({ defaultMessage: '单据类型：' }), businessTypeNames(freeze)],
         [$t({ defaultMessage: '冻结金额：' }), `¥${twoDecimals(freeze.amount)}`],
         [$t({ defaultMessage: '往来单位：' }), freeze.dst_unit?.name],
         [$t({ defaultMessage: '有效日期：' }), freeze.deadline],

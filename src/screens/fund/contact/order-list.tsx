@@ -14,7 +14,7 @@ import {
 } from '#/trade/fund/contact/contactOrderService';
 import { behindTitle, type OrderType } from '#/trade/fund/contact/sides';
 import { fundOrderTag } from '#/trade/fund/fundOrderTag';
-import { businessTypeFormat } from '#/trade/payment/businessType';
+import { businessTypeNames } from '#/trade/payment/businessType';
 
 export interface Params {
   /** "应收明细", "应付明细", "收款明细" or "付款明细": the list is chosen by it. */
@@ -29,7 +29,7 @@ const PAGE = 100;
 
 /** What a document says of itself, between its number and the time of its audit. */
 function factsOf(order: ContactOrder, type: OrderType | undefined): Fact[] {
-  const business = [businessTypeFormat(order)].flat().join($t({ defaultMessage: '、' }));
+  const business = businessTypeNames(order);
   const { total_amount: amount, fids, settlement_account, src_account, settlement_unit } = order;
   const behind: Fact[] = [
     [$t({ defaultMessage: '关联单据类型：' }), business],

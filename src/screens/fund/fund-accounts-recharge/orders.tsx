@@ -7,6 +7,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { AccountTable } from '#/screens/fund/fund-accounts-recharge/AccountTable';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
@@ -73,7 +74,7 @@ function Recharges({ navigation }: ScreenProps) {
           ],
         }}
         // The answer is always the whole list.
-        limit={Number.MAX_SAFE_INTEGER}
+        limit={WHOLE_LIST}
         fetch={find}
         keyExtractor={({ id }) => id}
         renderItem={(order) => (

@@ -3,6 +3,7 @@ import { ImagesCards } from '#/components/media/ImagesCards';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
+import { twoDecimals } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -35,7 +36,7 @@ export function PaymentOrderFacts({ order, status }: Props) {
         title={$t({ defaultMessage: '详情' })}
         facts={[
           [$t({ defaultMessage: '单据编号' }), order.id],
-          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), `¥${Number(order.total_amount ?? 0).toFixed(2)}`],
+          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), `¥${twoDecimals(order.total_amount)}`],
           [
             $t({ defaultMessage: '支付状态' }),
             <Text key="" size="h3" color={attempt.color}>

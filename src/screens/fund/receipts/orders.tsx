@@ -10,12 +10,14 @@ import {
   getUncheckedReceiptOrders,
   type PaymentStatus,
 } from '#/services/fund/fundPaymentService';
+import { twoDecimals } from '#/services/fund/money';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { removeEmoji } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { businessTypeFormat } from '#/trade/payment/businessType';
+import { businessTypeNames } from '#/trade/payment/businessType';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
 import { paymentStatusTag } from '#/trade/payment/paymentOrder';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
@@ -100,9 +102,9 @@ function OrderRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => 
       state={paymentStatusTag(order.pay_type)}
       onPress={onPress}
       facts={[
-        [$t({ defaultMessage: '单据类型：' }), [businessTypeFormat(order)].flat().join($t({ defaultMessage: '、' }))],
+        [$t({ defaultMessage: '单据类型：' }), businessTypeNames(order)],
         [$t({ defaultMessage: '收款账户：' }), order.src_account_name],
-        [$t({ defaultMessage: '单据金额：' }), `¥${Number(order.total_amount ?? 0).toFixed(2)}`],
+        [$t({ defaultMessage: '单据金额：' }), `¥${twoDecimals(order.total_amount)}`],
         [$t({ defaultMessage: '往来单位：' }), order.dst_unit_name],
         isOpen
           ? [$t({ defaultMessage: '提交时间：' }), order.create_at]
@@ -133,7 +135,7 @@ function PaymentOrders({ navigation, route }: ScreenProps<Params>) {
         { title: $t({ defaultMessage: '笔数：' }), of: (orders) => orders.length, unit: '' },
       ]}
       // The answer is always the whole list.
-      limit={Number.MAX_SAFE_INTEGER}
+      limit={WHOLE_LIST}
       fetch={findOrders}
       keyExtractor={({ id }) => id}
       renderItem={(order) => (

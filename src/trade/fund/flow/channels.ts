@@ -12,6 +12,7 @@ import {
   getYLSWData,
   type PingAnFlow,
 } from '#/services/fund/fundFlowService';
+import { WHOLE_LIST } from '#/services/http/paging';
 import type { Channel, Flow, FlowPage, FlowQuestion, FlowSource } from '#/trade/fund/flow/flow';
 import {
   abcFlow,
@@ -51,7 +52,7 @@ const flowsOf = <Row extends object>(rows: readonly Row[], flowOf: (row: Row) =>
 /** The history of these ends yesterday. */
 const byDays = { limit: 9, breakdown: true };
 /** One page holds all. */
-const whole = { limit: 1_000_000_000, kinds: true };
+const whole = { limit: WHOLE_LIST, kinds: true };
 
 const citic = (getFlows: typeof getCiticRecord): Channel => ({
   asks: 'todayOrYesterday',

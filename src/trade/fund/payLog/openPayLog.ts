@@ -4,17 +4,14 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { getPayLog, getPayLogs, type PayLog } from '#/services/fund/trelixPayLogService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { existing } from '#/trade/fund/moneyRecord';
 import type { OfferedMerchants } from '#/trade/fund/payLog/merchants';
 
 /** The last record in which the service finds the text, whenever and wherever it was paid. */
 const findByKey = (key: string, sub_app_ids?: (number | string)[]) =>
   getPayLogs({ offset: 0, limit: 1, key, realtime: true, sub_app_ids });
 
-export async function readPayLog(id: string): Promise<PayLog> {
-  const log = await getPayLog(id);
-  if (!log) throw new Error($t({ defaultMessage: '单据不存在' }));
-  return log;
-}
+export const readPayLog = (id: string): Promise<PayLog> => existing(getPayLog(id));
 
 export const openPayLog = async (id: string): Promise<void> =>
   navigate('fund/transactions/detail', { log: await readPayLog(id) });
