@@ -3,6 +3,7 @@ import { before, DAY, stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { accountChannels } from '../../seed/fundAccounts';
 import type { World } from '../../world';
+import { pageOf } from './fundPage';
 
 /** A movement of money before a channel has put it into words of its own. Amounts are in fen. */
 interface Movement {
@@ -30,8 +31,6 @@ const movementsOf = (account: string, day: string): Movement[] =>
     };
   });
 
-const part = <Row>(rows: readonly Row[], page: number, size: number): Row[] =>
-  rows.slice((page - 1) * size, page * size);
 /** "20261224", and "20261224000000", as days. */
 const dayOf = (digits: string): string => digits.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3');
 const digits = (text: string): string => text.replaceAll(/\D/g, '');
@@ -49,7 +48,7 @@ type Write = (movement: Movement, index: number) => Fields;
 
 /** A page of one day. */
 const ofDay = (body: Fields, day: string, { page, size }: { page: number; size: number }, write: Write): Fields[] =>
-  part(movementsOf(body.out_sub_id, dayOf(day)), page, size).map(write);
+  pageOf(movementsOf(body.out_sub_id, dayOf(day)), { page, size }).map(write);
 
 const citic: Write = ({ no, isIn, fen, balance, at }) => ({
   transaction_no: no,
@@ -82,7 +81,7 @@ const history = takes([...WHOSE, 'page', 'size', 'date_start', 'date_end', 'orde
   const total = (field: 'in_amount' | 'out_amount') =>
     Math.round(days.reduce((sum, day) => sum + day[field], 0) * 100) / 100;
   return {
-    content: part(days, body.page, body.size),
+    content: pageOf(days, body),
     summary: { in_amount: total('in_amount'), out_amount: total('out_amount') },
   };
 });
@@ -97,10 +96,9 @@ const fundServer = area({
       ofDay(body, body.date, { page: body.page, size: 20 }, citic),
     ),
     'POST app.trelixquerybalance': takes([...WHOSE, 'page', 'size', 'date_start', 'date_end'], ({ body }, world) => ({
-      details: part(
+      details: pageOf(
         daysBetween(body.date_start, body.date_end, world).flatMap((day) => movementsOf(body.out_sub_id, day)),
-        body.page,
-        body.size,
+        body,
       ).map(({ no, isIn, fen, balance, at }) => ({
         flow_no: no,
         trade_type: isIn ? '1' : '3',
@@ -214,10 +212,9 @@ const paymentService = area({
     'POST pingan/fund/quorix.trelix.pingan.realtimebill.queryfen': takes(
       [...WHOSE, 'page_num', 'size', 'start_date', 'end_date', 'bill_type'],
       ({ body }, world) => ({
-        tran_item_array: part(
+        tran_item_array: pageOf(
           daysBetween(body.start_date, body.end_date, world).flatMap((day) => movementsOf(body.out_sub_id, day)),
-          body.page_num,
-          body.size,
+          { page: body.page_num, size: body.size },
         ).map(({ no, isIn, fen, at }) => ({
           front_seq_no: no,
           booking_type: body.bill_type,

@@ -3,7 +3,7 @@ import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { addKind } from '../../kinds';
 import type { World } from '../../world';
-import { FUND_QUERY } from './fundPage';
+import { FUND_QUERY, pageOf } from './fundPage';
 
 const states: Record<string, [number, string]> = {
   making: [1, 'CREATED'],
@@ -80,7 +80,7 @@ const ordersOf = ({ documents }: World, kind: string, asked: Fields = {}): Field
 
 const findOrders = (kind: string) =>
   takes(['page', 'size', 'company_id', 'src_unit_id', 'dst_unit_id'], ({ body }, world) =>
-    ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }).slice((body.page - 1) * body.size, body.page * body.size),
+    pageOf(ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }), body),
   );
 
 /** Business documents with a supplier that belong to no payable yet. Returns take from what is owed. */
@@ -181,7 +181,7 @@ function currentAccount(body: Fields, world: World): Fields {
     Math.abs(rows.reduce((sum, row) => sum + (row.order_type === order_type ? row.total_amount : 0), 0));
   const days = [...new Set(entries.map(({ audit_at }) => audit_at.slice(0, 10)))];
   return {
-    content: entries.slice((body.page - 1) * body.size, body.page * body.size),
+    content: pageOf(entries, body),
     responses: {
       payable_amount_sum: total(entries, '应付单'),
       payment_amount_sum: total(entries, '付款单'),
