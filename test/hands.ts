@@ -27,6 +27,14 @@ export const press = async (text: string | RegExp) => click((await screen.findAl
 export const pressButton = async (name: string | RegExp) =>
   click((await screen.findAllByRole('button', { name })).at(-1)!);
 
+/** Chooses from the wheel that a row of a form opens. */
+export async function chooseIn(row: string, choice: string) {
+  await press(row);
+  await press(choice);
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+}
+
 /** Answers a question of a dialog. Another one may follow at once. */
 export async function answer(question: string | RegExp, action = '确定') {
   const dialog = (await screen.findByText(question)).closest<HTMLElement>('[role=alertdialog]')!;

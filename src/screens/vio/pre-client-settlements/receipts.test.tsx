@@ -1,7 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { screen, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const CLIENT = '李记餐饮';
@@ -45,10 +45,7 @@ test('a receipt over three orders, of which one was paid by somebody else meanwh
   await press('确定');
   await screen.findByText('2张');
 
-  await press('现金银行');
-  await press('基本户');
-  await press('确定');
-  await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+  await chooseIn('现金银行', '基本户');
   const receipts = () => world.documents('clientAdvance').count;
   const before = receipts();
   backOffice.faults.push({ path: 'clientpresettlement.saveOrUpdate', drop: 'reply', times: 1 });

@@ -1,6 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 test('a centre receives money for the requisitions of a franchise branch', async () => {
@@ -24,15 +24,8 @@ test('a centre receives money for the requisitions of a franchise branch', async
   await press(order!.orderFid);
   await press('确定');
   await screen.findByText('1张');
-  for (const [row, choice] of [
-    ['付款方式', '现金'],
-    ['现金银行', '基本户'],
-  ] as const) {
-    await press(row);
-    await press(choice);
-    await press('确定');
-    await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
-  }
+  await chooseIn('付款方式', '现金');
+  await chooseIn('现金银行', '基本户');
   await press('审核');
   await answer('请确认是否审核门店预收?');
   await arriveAt('common/result');

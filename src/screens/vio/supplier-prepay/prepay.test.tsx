@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const right = { privileges: ['供应商预付编辑'] };
@@ -19,15 +19,8 @@ test('money is paid once, though the first reply is lost', async () => {
   const paid = screen.getByRole('textbox', { name: /预付金额/ });
   await user.clear(paid);
   await user.type(paid, '800');
-  for (const [row, choice] of [
-    ['付款方式', '转账'],
-    ['现金银行', '基本户'],
-  ] as const) {
-    await press(row);
-    await press(choice);
-    await press('确定');
-    await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
-  }
+  await chooseIn('付款方式', '转账');
+  await chooseIn('现金银行', '基本户');
 
   const payments = () => backOffice.world.documents('supplierPrepay').count;
   const before = payments();
