@@ -1,4 +1,5 @@
 import type { FundReceiptOrder, PayOrAppealResult, ReceiptOrderPayRequest } from '#/services/fund/fundPaymentService';
+import { cents } from './amounts';
 import { Refusal } from './area';
 import { DAY, stamp } from './clock';
 import type { StoredDocuments } from './documents';
@@ -7,7 +8,6 @@ import { balances, payer, paymentsBefore } from './seed/payments';
 
 /** Money that was sent from outside takes so long, in milliseconds. */
 const ON_ITS_WAY = 8000;
-const cents = (amount: number): number => Math.round(amount * 100) / 100;
 
 const escaped = (html: string): string =>
   html.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');

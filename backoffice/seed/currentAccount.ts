@@ -1,4 +1,5 @@
 import type { FundDocument } from '#/trade/fund/contact/contactService';
+import { cents } from '../amounts';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
@@ -7,7 +8,6 @@ import { payer } from './payments';
 /** The branch whose account it is. */
 const SHOP = 11;
 const DAYS = 30;
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 export interface LedgerEntry extends FundDocument {
   /** The documents that a payment has written off. */

@@ -1,3 +1,4 @@
+import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
@@ -37,8 +38,6 @@ const auditedOrders = (world: World, kind: Paid, asked: Fields): Fields[] =>
       const values = [orderFid, orderCreator, orderCreateTime, orderTotalMoney, advanced];
       return Object.fromEntries(orderFields(kind).map((field, i) => [field, values[i]]));
     });
-
-const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** What was received pays the chosen orders, one after the other. Only an audited receipt counts. */
 function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: number): void {

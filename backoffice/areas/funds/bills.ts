@@ -1,8 +1,8 @@
+import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
 
-const cents = (money: number): number => Math.round(money * 100) / 100;
 const total = (bills: Fields[]): number => cents(bills.reduce((sum, { dueMoney }) => sum + dueMoney, 0));
 
 /** The kinds of documents that the account is made of, and whether they add to what the branch owes. */

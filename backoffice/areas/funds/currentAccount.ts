@@ -1,5 +1,6 @@
 import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
+import { cents } from '../../amounts';
 import { area, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
@@ -12,7 +13,6 @@ import { FUND_QUERY, fundPage, fundRows, pageOf } from './fundPage';
 const GROUP = { id: payer.src_group_id, name: payer.src_group_name };
 const OWN_GROUP = 301;
 const UNIT = { id: payer.dst_unit_id, name: payer.dst_unit_name };
-const cents = (money: number): number => Math.round(money * 100) / 100;
 const total = (numbers: number[]): number => cents(numbers.reduce((sum, each) => sum + each, 0));
 
 /** All of the account, the newest first. */

@@ -1,3 +1,4 @@
+import { cents } from '../../amounts';
 import { area, Refusal, takes } from '../../area';
 import { accountChannels } from '../../seed/fundAccounts';
 import { payer } from '../../seed/payments';
@@ -36,7 +37,7 @@ const accounts = area({
       const { money, dst_account_id, remark } = body;
       const from = account(world, dst_account_id);
       if (!(money > 0) || money > (from.total_amount ?? 0)) throw new Refusal('可提现余额不足');
-      from.total_amount = Math.round(((from.total_amount ?? 0) - money) * 100) / 100;
+      from.total_amount = cents((from.total_amount ?? 0) - money);
       const number = 100 + world.issue();
       world.withdrawals.unshift({
         id: `T${number}`,

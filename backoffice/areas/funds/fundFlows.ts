@@ -1,3 +1,4 @@
+import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { before, DAY, stamp } from '../../clock';
 import type { Fields } from '../../documents';
@@ -75,11 +76,10 @@ const history = takes([...WHOSE, 'page', 'size', 'date_start', 'date_end', 'orde
       }))
       .filter(({ order_type }) => !body.order_type || order_type === body.order_type);
     const sum = (sign: number) =>
-      Math.round(details.reduce((total, { total_amount }) => total + Math.max(0, sign * total_amount), 0) * 100) / 100;
+      cents(details.reduce((total, { total_amount }) => total + Math.max(0, sign * total_amount), 0));
     return { order_date, in_amount: sum(1), out_amount: sum(-1), details };
   });
-  const total = (field: 'in_amount' | 'out_amount') =>
-    Math.round(days.reduce((sum, day) => sum + day[field], 0) * 100) / 100;
+  const total = (field: 'in_amount' | 'out_amount') => cents(days.reduce((sum, day) => sum + day[field], 0));
   return {
     content: pageOf(days, body),
     summary: { in_amount: total('in_amount'), out_amount: total('out_amount') },

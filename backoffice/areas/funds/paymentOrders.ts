@@ -1,3 +1,4 @@
+import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
@@ -39,8 +40,7 @@ function ofDocument(ref_bill_no: string, { payments, documents }: World) {
 
 const balance = takes(['business_types', 'dst_unit_id', 'src_group_id'], ({ body }, { payments }) => {
   const asked = (body.business_types as string[]).flatMap((type) => payments.balances[type] ?? []);
-  const total = (field: 'amount' | 'frozen_amount') =>
-    Math.round(asked.reduce((sum, each) => sum + each[field], 0) * 100) / 100;
+  const total = (field: 'amount' | 'frozen_amount') => cents(asked.reduce((sum, each) => sum + each[field], 0));
   return { amount: total('amount'), frozen_amount: total('frozen_amount'), third_party_balance: 5200 };
 });
 

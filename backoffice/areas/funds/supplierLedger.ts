@@ -1,3 +1,4 @@
+import { cents } from '../../amounts';
 import { area, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
@@ -133,7 +134,7 @@ function payableOf(body: Fields, world: World): Fields {
       })),
     },
     payable_order_details: sources.map(({ type_name, amount }: Fields) => ({ item_name: type_name, amount })),
-    total_amount: Math.round(sources.reduce((sum: number, { amount }: Fields) => sum + amount, 0) * 100) / 100,
+    total_amount: cents(sources.reduce((sum: number, { amount }: Fields) => sum + amount, 0)),
   };
 }
 const CONVERSION = [
@@ -172,7 +173,7 @@ function currentAccount(body: Fields, world: World): Fields {
     )
     .sort((one, other) => one.audit_at.localeCompare(other.audit_at))
     .map((entry) => {
-      balance = Math.round((balance + entry.total_amount) * 100) / 100;
+      balance = cents(balance + entry.total_amount);
       return { ...entry, balance };
     })
     .filter(({ audit_at }) => audit_at.slice(0, 10) >= from && audit_at.slice(0, 10) <= to)
