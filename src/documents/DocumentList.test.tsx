@@ -219,6 +219,34 @@ test('rows are ticked up to the limit, with a reason for those that can’t join
   expect(isTicked('D3')).toBe(false);
 });
 
+test('"全选" leaves ticks alone that a search hides', async () => {
+  const audit = jest.fn();
+  const selection: Props['selection'] = {
+    outlivesSearch: true,
+    actions: (ticked) => [{ text: '批量审核', onPress: () => audit(ticked.map(({ id }) => id)) }],
+  };
+  const { requests, list } = await show({
+    selection,
+    limit: 9,
+    search: { ...search, onScan: (code, find) => find(code) },
+  });
+  const auditAfter = async (box: string) => {
+    await press(box, 'checkbox');
+    await press('批量审核');
+    return audit.mock.lastCall?.[0];
+  };
+  await requests[0]!.reply(answer(1, 2, 3));
+  await press('D3', 'checkbox');
+  await scan('D');
+  await requests[1]!.reply(answer(1, 2));
+  expect(await auditAfter('全选')).toEqual(['D3', 'D1', 'D2']);
+  expect(await auditAfter('全选')).toEqual(['D3']);
+  await act(async () => void list.current!.fetch());
+  await requests[2]!.reply(answer());
+  expect(screen.getByRole('checkbox', { name: '全选' }).getAttribute('aria-checked')).toBe('false');
+  expect(await auditAfter('全选')).toEqual(['D3']);
+});
+
 test('days stand above their rows, also across pages, and each row has its own actions', async () => {
   const stop = jest.fn();
   const { requests } = await show({

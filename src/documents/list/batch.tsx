@@ -79,17 +79,20 @@ export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question 
   const objection = (row: Row, others: readonly Row[]): string | undefined =>
     others.length < limit ? selection?.refuse?.(row, others) : $t({ defaultMessage: '最多选择{limit}条' }, { limit });
 
+  /** Ticked before a search that hides them. "全选" means the rows that can be seen, and leaves these alone. */
+  const hidden = ticked.filter((row) => !byKey.has(keyOf(row)));
   /** As many rows as one batch can take, in the order of the list. */
   const most = () => {
-    const chosen: Row[] = [];
+    const chosen = [...hidden];
     for (const row of rows) if (objection(row, chosen) === undefined) chosen.push(row);
     return chosen;
   };
-  const hasAll = ticked.length > 0 && rows.every((row) => keys.has(keyOf(row)) || objection(row, ticked) !== undefined);
+  const hasAll =
+    ticked.length > hidden.length && rows.every((row) => keys.has(keyOf(row)) || objection(row, ticked) !== undefined);
 
   return {
     ticked,
-    all: { checked: hasAll, onPress: () => tick(hasAll ? [] : most()) },
+    all: { checked: hasAll, onPress: () => tick(hasAll ? hidden : most()) },
     actions: (chosen) => selection?.actions(chosen, () => tick([])) ?? [],
     tickOf(row) {
       if (!selection || !isOpen) return undefined;
