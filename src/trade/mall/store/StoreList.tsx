@@ -1,0 +1,44 @@
+import { ListItem } from '#/components/list/ListItem';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+export interface StoreListProps<Store> {
+  navigation: ScreenNavigation;
+  open: (store: Store) => void;
+  /** For a single store there is nothing to choose: it opens in the place of the list. */
+  openOnly?: (store: Store) => void;
+}
+
+interface Props<Store> extends StoreListProps<Store> {
+  /** One page, and whether its store is the only one found. */
+  find: (query: DocumentQuery) => Promise<{ stores: readonly Store[]; isOnly: boolean }>;
+  /** The store's name unless given. */
+  titleOf?: (store: Store) => string;
+}
+
+/** Chooses a store, wherever stores are kept. */
+export function StoreList<Store extends { id: number; name: string }>({
+  navigation,
+  open,
+  openOnly,
+  find,
+  titleOf = ({ name }) => name,
+}: Props<Store>) {
+  const fetch = async (query: DocumentQuery, isRenewal?: true) => {
+    const { stores, isOnly } = await find(query);
+    const [first] = stores;
+    if (first && isOnly && !isRenewal && navigation.isFocused()) openOnly?.(first);
+    return stores;
+  };
+  return (
+    <DocumentList<Store>
+      navigation={navigation}
+      fetch={fetch}
+      keyExtractor={({ id }) => String(id)}
+      gap={0}
+      search={{ placeholder: $t({ defaultMessage: '输入名称查询' }) }}
+      renderItem={(store) => <ListItem arrow title={titleOf(store)} onPress={() => open(store)} />}
+    />
+  );
+}
