@@ -1,4 +1,3 @@
-import { askText } from '#/components/overlay/ask';
 import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
 import { DocumentList } from '#/documents/DocumentList';
@@ -6,6 +5,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { asksText } from '#/trade/mall/asksText';
 import { type OmsShopGoods, shopGoods, shopOrderExchange } from '#/trade/mall/outsideOrder/omsService';
 import { keepTaken, withoutMark } from '#/trade/mall/outsideOrder/picking';
 import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
@@ -20,7 +20,8 @@ export interface Params {
 
 interface Choice {
   goods: OmsShopGoods;
-  num?: string;
+  /** How many the buyer gets. */
+  answer?: string;
 }
 
 const NUMBER = /^\d+(\.\d+)?$/;
@@ -30,8 +31,9 @@ const exchange = ({ orderId, orderGoodId }: Params, after: () => void): Step<Cho
   text: $t({ defaultMessage: '换货' }),
   isOffered: () => true,
   checks: [
-    async (choice) => {
-      const num = await askText($t({ defaultMessage: '换货数量' }), {
+    asksText(
+      () => $t({ defaultMessage: '换货数量' }),
+      () => ({
         placeholder: $t({ defaultMessage: '请输入换货数量' }),
         keyboardType: 'numeric',
         maxLength: 10,
@@ -40,11 +42,10 @@ const exchange = ({ orderId, orderGoodId }: Params, after: () => void): Step<Cho
           if (!text || Number(text) === 0) return $t({ defaultMessage: '请输入换货数量' });
           return NUMBER.test(text) ? undefined : $t({ defaultMessage: '请输入数字' });
         },
-      });
-      return num !== undefined && { doc: { ...choice, num }, next: 'goOn' };
-    },
+      }),
+    ),
   ],
-  async act({ goods, num = '' }) {
+  async act({ goods, answer: num = '' }) {
     await shopOrderExchange({ order_id: orderId, order_item_id: orderGoodId, shop_goods_id: goods.id, num });
     keepTaken(orderId, (taken) => withoutMark(taken, orderGoodId));
   },

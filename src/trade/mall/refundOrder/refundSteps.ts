@@ -1,9 +1,10 @@
-import { askText, confirm } from '#/components/overlay/ask';
+import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { asksText } from '#/trade/mall/asksText';
 import { approveOrder, rejectOrder, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { mayRefund } from '#/trade/mall/saleOrder/saleOrder';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
@@ -14,7 +15,7 @@ export interface RefundAtHand {
   /** The store of the user. */
   own: ZorvaneUserBranch;
   /** Why it is refused. */
-  reason?: string;
+  answer?: string;
 }
 
 type RefundCheck = DocumentCheck<RefundAtHand, void>;
@@ -45,15 +46,15 @@ export function refundSteps(): Step<RefundAtHand>[] {
   return [
     decision(
       rejection,
-      async (now) => {
-        const reason = await askText(rejection, {
+      asksText(
+        () => rejection,
+        () => ({
           placeholder: $t({ defaultMessage: '填写拒绝原因' }),
           maxLength: LONGEST_REASON,
           refuse: (text) => (text.trim() ? undefined : $t({ defaultMessage: '请填写拒绝原因' })),
-        });
-        return reason !== undefined && { doc: { ...now, reason }, next: 'goOn' };
-      },
-      ({ refund, reason = '' }) => rejectOrder({ id: refund.refund_id, reject_reason: reason }),
+        }),
+      ),
+      ({ refund, answer = '' }) => rejectOrder({ id: refund.refund_id, reject_reason: answer }),
     ),
     decision(
       approval,

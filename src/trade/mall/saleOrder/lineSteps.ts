@@ -1,6 +1,7 @@
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { asksText } from '#/trade/mall/asksText';
 import { pickUpSaleOrderItem } from '#/trade/mall/saleOrder/handOver';
 import {
   awaitsWeighing,
@@ -13,7 +14,7 @@ import {
   lineAt,
   mayHandOver,
 } from '#/trade/mall/saleOrder/saleOrder';
-import { asks, asksText, hasNoRefundPending, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
+import { asks, hasNoRefundPending, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
 
 /** The buyer takes one line along. */
 export const pickUpLine = (): Step<LineAtHand> => ({

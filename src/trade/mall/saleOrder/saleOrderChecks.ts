@@ -1,4 +1,4 @@
-import { askText, confirm } from '#/components/overlay/ask';
+import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
@@ -13,17 +13,6 @@ export const asks =
   (title: () => string, text: () => string): OrderCheck =>
   () =>
     confirm(text(), { title: title() });
-
-/** Asks for a text, which goes on as the `answer`. */
-export const asksText =
-  <Now extends OrderAtHand>(
-    title: () => string,
-    options: (now: Now) => Parameters<typeof askText>[1],
-  ): DocumentCheck<Now, void> =>
-  async (now) => {
-    const answer = await askText(title(), options(now));
-    return answer !== undefined && { doc: { ...now, answer }, next: 'goOn' };
-  };
 
 // Stores
 

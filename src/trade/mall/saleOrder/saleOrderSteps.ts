@@ -5,6 +5,7 @@ import type { Step } from '#/documents/steps';
 import { errorCode } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { asksText } from '#/trade/mall/asksText';
 import { tells } from '#/trade/mall/notices';
 import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as is from '#/trade/mall/saleOrder/saleOrder';
@@ -181,7 +182,7 @@ export const orderSteps = (): OrderStep[] => [
     text: $t({ defaultMessage: '延长收货' }),
     isOffered: ({ order }) => is.isShippedBy('EXPRESS')(order) && mayHandOver(),
     checks: [
-      check.asksText(
+      asksText(
         () => $t({ defaultMessage: '延长天数' }),
         () => ({
           defaultValue: '5',
