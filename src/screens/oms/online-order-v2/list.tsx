@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
@@ -23,6 +22,7 @@ import { difference } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { listedDays } from '#/trade/mall/listedDays';
 import { getNewUserCenterBindOMSStores, type OmsShop } from '#/trade/mall/outsideOrder/omsService';
 import {
   NEW,
@@ -71,11 +71,10 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
   const [isAll, setAll] = useState(false);
   const [group, setGroup] = useState(NEW);
 
-  const fetch = ({ filter, keywords, page, limit }: DocumentQuery<OutsideFilter>, isRenewal?: true) => {
-    const duration = isRenewal || page > 1 ? quietDuration : getDuration;
-    return readPage(
+  const fetch = ({ filter, keywords, page, limit }: DocumentQuery<OutsideFilter>, isRenewal?: true) =>
+    readPage(
       outsideQueries({
-        times: duration(filter.date, 'YYYY-MM-DD HH:mm:ss'),
+        times: listedDays(filter.date, page, isRenewal, 'YYYY-MM-DD HH:mm:ss'),
         stores: filter.stores.length ? filter.stores : stores,
         keywords,
         group: isAll ? '' : group,
@@ -83,7 +82,6 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
         limit,
       }),
     );
-  };
 
   return (
     <Page>

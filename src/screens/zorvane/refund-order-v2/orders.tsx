@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Loaded } from '#/components/page/Loaded';
@@ -12,6 +11,7 @@ import { type ZorvaneUserBranch, zorvaneUserManagementRead } from '#/services/ma
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { listedDays } from '#/trade/mall/listedDays';
 import { NoStore } from '#/trade/mall/NoStore';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { getMallOrders, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
@@ -56,13 +56,12 @@ async function findRefunds(
   { page, limit, keywords, filter: { date, branches }, tab }: DocumentQuery<Filter>,
   isRenewal?: true,
 ): Promise<readonly ZorvaneRefundOrder[]> {
-  const daysOf = isRenewal || page > 1 ? quietDuration : getDuration;
   const found = await getMallOrders({
     page_number: page,
     page_size: limit,
     pick_branch_ids: branches.map(({ value }) => value),
     refund_states: tab ? [tab] : [],
-    ...(date && { start_at: daysOf(date, STAMP) }),
+    ...(date && { start_at: listedDays(date, page, isRenewal, STAMP) }),
     ...(keywords && { id_or_phone: keywords }),
   });
   return found?.content ?? [];

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
@@ -13,6 +12,7 @@ import { systemSettingRead } from '#/services/mall/mallSettings';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { listedDays } from '#/trade/mall/listedDays';
 import { NoStore } from '#/trade/mall/NoStore';
 import { type MallOrderFilter, orderGroups, orderQueries } from '#/trade/mall/saleOrder/orderQuery';
 import type { OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
@@ -77,7 +77,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
 
   const fetch = async (query: DocumentQuery<MallOrderFilter>, isRenewal?: true) => {
     const { filter, keywords, tab, page, limit } = query;
-    const days = isRenewal || page > 1 ? quietDuration(filter.date) : getDuration(filter.date);
+    const days = listedDays(filter.date, page, isRenewal);
     const queries = orderQueries({ filter, days, keywords, group: tab });
     asked.current = tab === 'wait_pick' ? queries.forPickUp : queries.all;
     return readPage(queries, page, limit);

@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration, quietDuration } from '#/components/filter/getDuration';
 import type { ListViewRef } from '#/components/list/ListView';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -13,7 +12,8 @@ import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { dateTypes } from '#/services/text/sharedEnums';
+import { dateTypes, valuesOf } from '#/services/text/sharedEnums';
+import { listedDays } from '#/trade/mall/listedDays';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { newPriceOrder, ownKinds } from '#/trade/mall/priceOrder/priceOrder';
@@ -72,7 +72,6 @@ function shopNames({ branches }: PriceOrderRow): string {
   return names.join($t({ defaultMessage: '，' })) + (shops.length > MOST_SHOPS ? '...' : '');
 }
 
-const valuesOf = (options: readonly MallOption[]) => options.map(({ value }) => value);
 const TIMES = 'YYYY-MM-DD HH:mm:ss';
 
 /** Orders that price goods of the mall, put them on sale, or take them off. */
@@ -92,7 +91,7 @@ function PriceOrders({ navigation }: ScreenProps) {
           id: keywords,
           branch_ids: valuesOf(filter.branch_ids),
           variant_ids: valuesOf(filter.variant_ids),
-          created_at: (isRenewal ? quietDuration : getDuration)(filter.created_at, TIMES),
+          created_at: listedDays(filter.created_at, page, isRenewal, TIMES),
           effective_state: inForce[tab],
         })
       }
