@@ -15,6 +15,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import { useUnsureSaves } from '#/documents/useLostReply';
 import { GoodItem } from '#/screens/oms/oms-orders/GoodItem';
+import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -150,8 +151,6 @@ function OrderHead({ order }: Pick<Props, 'order'>) {
   );
 }
 
-const yuan = (amount: number): string => `¥${amount.toFixed(2)}`;
-
 const OrderFacts = ({ order }: Pick<Props, 'order'>) => (
   <InfoCard
     title={$t({ defaultMessage: '订单信息' })}
@@ -159,7 +158,7 @@ const OrderFacts = ({ order }: Pick<Props, 'order'>) => (
       [$t({ defaultMessage: '单号：' }), order.display_order_id] satisfies Fact,
       [$t({ defaultMessage: '下单时间：' }), order.created_at],
       outsideStoreFact(order),
-      [$t({ defaultMessage: '合计：' }), yuan(difference(order.total_fee ?? 0, order.refunded_fee ?? 0))],
+      [$t({ defaultMessage: '合计：' }), `¥${twoDecimals(difference(order.total_fee ?? 0, order.refunded_fee ?? 0))}`],
     ]}
   />
 );

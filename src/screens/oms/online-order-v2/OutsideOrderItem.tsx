@@ -8,8 +8,9 @@ import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { twoDecimals } from '#/services/fund/money';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
-import { difference, round, sum } from '#/services/numbers/round';
+import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
 import {
@@ -71,7 +72,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
               { defaultMessage: '共{count}件 合计：¥{money}' },
               {
                 count: sum(lines.map(amountLeft)),
-                money: round(difference(order.total_fee ?? 0, order.refunded_fee ?? 0), 2).toFixed(2),
+                money: twoDecimals(difference(order.total_fee ?? 0, order.refunded_fee ?? 0)),
               },
             )}
           </Text>

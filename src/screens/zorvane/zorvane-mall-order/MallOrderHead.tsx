@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 import { InfoCard } from '#/documents/InfoCard';
-import { round } from '#/services/numbers/round';
+import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { mallOrderState, promisedTime, storeFact } from '#/trade/mall/saleOrder/orderTexts';
 import type { ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
@@ -70,10 +70,7 @@ export const MallOrderFacts = ({ order }: { order: ZorvaneSaleOrder }) => (
       order.pick_type === 'SELF_PICK' && [$t({ defaultMessage: '提货门店：' }), order.pick_branch_name],
       person($t({ defaultMessage: '买家：' }), order.member_name, order.member_phone),
       [$t({ defaultMessage: '下单时间：' }), order.created_at],
-      [
-        $t({ defaultMessage: '实付金额：' }),
-        <Money key="paid" size="sm" price={round(order.buyer_pay_money ?? 0, 2).toFixed(2)} />,
-      ],
+      [$t({ defaultMessage: '实付金额：' }), <Money key="paid" size="sm" price={twoDecimals(order.buyer_pay_money)} />],
     ]}
   />
 );

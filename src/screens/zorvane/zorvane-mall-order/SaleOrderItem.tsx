@@ -3,8 +3,8 @@ import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { twoDecimals } from '#/services/fund/money';
 import type { ZorvaneSystemSetting } from '#/services/mall/mallSettings';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { deliveriesToday, isCycle } from '#/trade/mall/saleOrder/cycle';
 import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
@@ -72,7 +72,7 @@ export function SaleOrderItem({ order, system, onPress }: Props) {
 }
 
 function Foot({ order, count }: { order: ZorvaneSaleOrder; count: number }) {
-  const { member_name = '', member_phone = '', buyer_pay_money = 0, delivery_notice_record_dto: notice } = order;
+  const { member_name = '', member_phone = '', buyer_pay_money, delivery_notice_record_dto: notice } = order;
   const [label, store] = storeFact(order);
   const isToBeSent = order.pick_type === 'DELIVERY' && order.display_state === 'PAID' && order.promise_start;
   return (
@@ -93,7 +93,7 @@ function Foot({ order, count }: { order: ZorvaneSaleOrder; count: number }) {
         )}
       </View>
       <Text size="h3" color="dark">
-        {$t({ defaultMessage: '共{count}份商品 实付¥{money}' }, { count, money: round(buyer_pay_money, 2).toFixed(2) })}
+        {$t({ defaultMessage: '共{count}份商品 实付¥{money}' }, { count, money: twoDecimals(buyer_pay_money) })}
       </Text>
       {isToBeSent && (
         <Text size="h4" color="warning">

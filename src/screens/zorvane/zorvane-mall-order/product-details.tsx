@@ -6,6 +6,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
+import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -32,7 +33,7 @@ function Figures({ counts, active }: { counts: ZorvaneSaleOrderCounts; active: n
       facts={[
         [$t({ defaultMessage: '订单合计' }), whole(key && counts[`${key}_count`])],
         [$t({ defaultMessage: '商品合计' }), whole(key && counts[`${key}_product_count`])],
-        [$t({ defaultMessage: '实付金额合计' }), ((key && counts[`${key}_payment_money`]) || 0).toFixed(2)],
+        [$t({ defaultMessage: '实付金额合计' }), twoDecimals(key && counts[`${key}_payment_money`])],
       ]}
     />
   );

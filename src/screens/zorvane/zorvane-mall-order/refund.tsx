@@ -12,6 +12,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { type Step, useSteps } from '#/documents/steps';
 import { RefundLine } from '#/screens/zorvane/zorvane-mall-order/RefundLine';
+import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -46,8 +47,6 @@ interface Applied {
   draft: RefundDraft;
 }
 
-const money = (amount: number): string => amount.toFixed(2);
-
 const refundsOf = ({ sale_order_refunds = [] }: ZorvaneSaleOrder): number => sale_order_refunds.length;
 
 /** The money goes back to the buyer. */
@@ -67,7 +66,10 @@ const refunding = (branch_id?: number): Step<Applied> => ({
     },
     ({ order, draft }) =>
       confirm(
-        $t({ defaultMessage: '请确认是否退款¥{money}？' }, { money: money(refundSum(refundedLines(order, draft))) }),
+        $t(
+          { defaultMessage: '请确认是否退款¥{money}？' },
+          { money: twoDecimals(refundSum(refundedLines(order, draft))) },
+        ),
         { title: $t({ defaultMessage: '退款' }) },
       ),
   ],
@@ -151,7 +153,7 @@ function RefundOrder(screen: ScreenProps<Params>) {
         </Card>
       </ScrollView>
       <ActionFooter
-        money={money(refundSum(refunded))}
+        money={twoDecimals(refundSum(refunded))}
         count={refunded.length}
         amount={sum(refunded.map(({ amount }) => amount))}
         actions={[{ text: step.text, type: 'primary', onPress: () => void take(step, { order, draft }) }]}

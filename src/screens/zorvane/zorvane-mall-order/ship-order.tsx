@@ -10,8 +10,8 @@ import { ListItem } from '#/components/list/ListItem';
 import { pickOption, pickOptions } from '#/components/picker/pickers';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
+import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { leaveWhen } from '#/trade/mall/saleOrder/leaveWhen';
 import { isSent, type Shipment, shipByExpress, shipByRider, weightOf } from '#/trade/mall/saleOrder/shipment';
@@ -142,7 +142,7 @@ const riderRows = ({ order, channel, fee }: Shipment): FormGroup<Shipment>[] => 
           type: 'text',
           title: $t({ defaultMessage: '预估运费(元)' }),
           locked: true,
-          value: round(fee, 2).toFixed(2),
+          value: twoDecimals(fee),
           follow: () => ({}),
         },
     ],
