@@ -67,9 +67,9 @@ const returnsBefore = (world: World): Fields[] =>
       };
     }),
   );
-const returnsOf = (world: World) => listOf(world, 'basketReturns', () => returnsBefore(world));
+export const basketReturns = (world: World) => listOf(world, 'basketReturns', () => returnsBefore(world));
 const readReturn = (world: World, id: string): Fields => {
-  const found = returnsOf(world).find(({ basketReturnOrderFid }) => basketReturnOrderFid === id);
+  const found = basketReturns(world).find(({ basketReturnOrderFid }) => basketReturnOrderFid === id);
   if (!found) throw new Refusal(`单据${id}不存在`);
   return found;
 };
@@ -122,7 +122,7 @@ const apply = takes(APPLICATION, ({ body }, world) => {
       basketReturnOrderDetailNum: i + 1,
     })),
   };
-  returnsOf(world).unshift(order);
+  basketReturns(world).unshift(order);
   return order;
 });
 
@@ -156,7 +156,7 @@ const baskets = area({
     'POST std/basketReturnOrder/list': takes(
       [...CENTRE, 'clientNums', 'dateFrom', 'dateTo', 'dateType', 'appUserName', 'withDetail', 'stateCodes', 'keyword'],
       ({ body }, world) => ({
-        data: returnsOf(world).filter(
+        data: basketReturns(world).filter(
           ({ clientNum, auditTime, stateCode, basketReturnOrderFid }) =>
             body.clientNums.includes(clientNum) &&
             auditTime >= body.dateFrom &&

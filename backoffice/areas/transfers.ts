@@ -254,9 +254,10 @@ const sharesOf = (world: World): Shares => {
   if (!world.kept.has('reviewShares')) world.kept.set('reviewShares', new Map());
   return world.kept.get('reviewShares') as Shares;
 };
+export const reviewShares = (world: World): Fields[] => [...sharesOf(world).values()];
 /** The order's counts are those of all its shares. */
 const addUpShares = (world: World, inOrderFid: string) => {
-  const shares = [...sharesOf(world).values()].filter((share) => share.inOrderFid === inOrderFid);
+  const shares = reviewShares(world).filter((share) => share.inOrderFid === inOrderFid);
   review(world, inOrderFid, (document) => {
     const counts = document.details.map(({ orderDetailNum }: Fields) => ({
       orderDetailNum,
@@ -346,7 +347,7 @@ export const transfers: Record<string, Handler> = {
   'POST transferInOrder/findTransferInCheck': takes(
     [...PAGE, 'sortField', 'sortType', 'branchNums', 'orderFid', 'dateFrom', 'dateTo', 'orderState', 'checkState'],
     ({ body }, world) =>
-      [...sharesOf(world).values()]
+      reviewShares(world)
         .reverse()
         .filter(({ orderFid, inOrderFid }) => `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? ''))
         .slice(Number(body.offset), Number(body.offset) + Number(body.limit)),

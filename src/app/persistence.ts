@@ -2,11 +2,11 @@ import type { Store } from '@reduxjs/toolkit';
 import { readOlderLayout, removeOlderLayout } from '#/app/olderLayout';
 import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
-import { createRecords, isPartOfSlice, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
+import { createRecords, isPartOfSlice, recordKey, recordsWithSafe } from '#/app/storedRecords';
 import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
-import type { AnySlice } from '#/services/session/slice';
+import { type AnySlice, toState } from '#/services/session/slice';
 import { holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 

@@ -2,7 +2,7 @@ import { isPartOf as isPart, PartedRecord, tidy } from '#/app/partedRecord';
 import type { TokenSafe } from '#/app/secureTokens';
 import { processError } from '#/services/diagnostics/crashReport';
 import type { LastLogin } from '#/services/session/login';
-import type { AnySlice } from '#/services/session/slice';
+import { type AnySlice, toState, toStored } from '#/services/session/slice';
 
 /** The form in which a slice lies on the device. */
 const VERSION = 2;
@@ -15,12 +15,6 @@ interface RecordKeeper {
   read: (slice: AnySlice) => Promise<object | undefined>;
   write: (slice: AnySlice, state: unknown) => Promise<void>;
 }
-
-/** Members that the slice has gained since the record was written start with their defaults. */
-export const toState = ({ initialState, conversion }: AnySlice, stored: Record<string, unknown>): object => ({
-  ...(initialState as object),
-  ...(conversion ? conversion.read(stored) : stored),
-});
 
 export const isPartOfSlice = (slice: Pick<AnySlice, 'key'>, key: string): boolean => isPart(recordKey(slice), key);
 
@@ -45,15 +39,13 @@ export function createRecords(): Records {
         if (record?.version === VERSION && typeof record.state === 'object') return record.state;
         throw new Error(`${recordKey(slice)} has an unknown form`);
       });
-      return content ? toState(slice, content as Record<string, unknown>) : undefined;
+      return content ? toState(slice, content) : undefined;
     },
 
     async write(slice, state) {
-      const { initialState, conversion } = slice;
       // A slice at its start needs no record.
-      if (state === initialState) return recordOf(slice).remove();
-      const plain = conversion ? conversion.write(state as never) : state;
-      await recordOf(slice).write(plain, (head) => ({ version: VERSION, state: head }));
+      if (state === slice.initialState) return recordOf(slice).remove();
+      await recordOf(slice).write(toStored(slice, state), (head) => ({ version: VERSION, state: head }));
     },
 
     tidy: (slices) => tidy(slices.map(recordOf)),

@@ -4,6 +4,7 @@ import { markStored } from '#/documents/openDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { RequestError } from '#/services/http/reply';
+import { toState, toStored } from '#/services/session/slice';
 
 /** What the user has pressed. */
 export interface Press {
@@ -156,25 +157,27 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       (rest, field) => (field ? field.set(rest, undefined) : rest),
       doc,
     );
-    return markOf(document.slice.conversion?.write(contents as never) ?? contents);
+    return markOf(toStored(document.slice, contents));
   };
   /** Writes only while the document still holds the note: somebody may have begun another one meanwhile. */
   const update = (note: Attempt, change: (doc: Doc) => Doc) => {
     if (lastAttempt()?.id === note.id) document.set(change(document.get()));
   };
 
-  const isSent = async (number: string, doc: Doc): Promise<boolean> =>
-    !kind.holds || kind.holds(number, doc).catch(() => false);
+  /** The records that have come since a try, and those of them that hold what was sent. */
+  async function comeSince({ doc, others }: NonNullable<Attempt['sought']>) {
+    const tried = toState(document.slice, doc) as Doc;
+    const since = (await kind.find?.(tried))?.filter((number) => !others.includes(number)) ?? [];
+    const holds = await Promise.all(since.map((number) => kind.holds?.(number, tried).catch(() => false) ?? true));
+    return { since, made: since.filter((_, i) => holds[i]) };
+  }
   /** Finds out what a try without a reply has made, where the kind can look for it. */
   async function lookBack(): Promise<void> {
     const last = lastAttempt();
     if (!kind.find || last?.state !== 'sent' || !last.sought || numberOf(document.get())) return;
-    const { doc, others } = last.sought;
-    const found = await kind.find(doc as Doc).catch(() => undefined);
-    const since = found?.filter((number) => !others.includes(number));
-    if (!since || (!since.length && last.isSlow)) return;
-    const holds = await Promise.all(since.map((number) => isSent(number, doc as Doc)));
-    const made = since.filter((_, i) => holds[i]);
+    const found = await comeSince(last.sought).catch(() => undefined);
+    if (!found || (!found.since.length && last.isSlow)) return;
+    const { since, made } = found;
     if (since.length && made.length !== 1) return;
     const state = made.length ? 'saved' : 'refused';
     update(last, (now) => kind.attempt.set(numbered(now, made[0]), { ...last, state }));
@@ -223,9 +226,10 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   async function post(doc: Doc, contents: string, given: How): Promise<(Checked<Doc> & { reply: Reply }) | 'audited'> {
     const before = lastAttempt();
     const others = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
+    const tried = toStored(document.slice, kind.attempt.set(doc, undefined));
     const note: Attempt = {
       ...nextAttempt(before, { contents, audit: given.audit, hasNumber: !!numberOf(doc) }),
-      sought: others && { doc: kind.attempt.set(doc, undefined), others: [...others] },
+      sought: others && { doc: tried, others: [...others] },
     };
     // On the device before it is on its way: the app may end at any moment. A refusal was shown by then.
     document.set(kind.attempt.set(document.get(), note));

@@ -3,6 +3,7 @@ import { createDocument, createRecord, type DocumentStore, type SliceOf } from '
 import { FollowError, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import { where } from '#/services/fund/fundQuery';
 import { dispatch, getSession } from '#/services/session/session';
+import { toState, toStored } from '#/services/session/slice';
 import { setUnionUser } from '#/services/session/unionUser';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
 import { accountRechargeKind, type RechargeOrderState } from '#/trade/fund/account/accountRecharge';
@@ -63,6 +64,7 @@ import { deliveryOrder, freeDelivery } from '#/trade/purchase/supplierDelivery/d
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import { dashboardKind, type EditedDashboard } from '#/trade/report/dashboard/dashboardKind';
 import { newDashboard } from '#/trade/report/dashboard/newDashboard';
+import { type AutomaticRequisition, automaticRequisitionKind } from '#/trade/requisition/automaticRequisition';
 import { cartSlice, numbered } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
@@ -70,9 +72,11 @@ import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { carryKind, type EditedCarry } from '#/trade/stock/carry/carryKind';
+import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingTaskKind';
 import { countKind } from '#/trade/stock/count/countKind';
+import { shelfKind } from '#/trade/stock/count/shelfCount';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { createCountLine } from '#/trade/stock/count/stockTakingLines';
 import { draftFrontUser, type EditedFrontUser, frontUserKind } from '#/trade/till/account/frontUserKind';
@@ -93,12 +97,16 @@ import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferServi
 import type { WaitingOrder } from '#/trade/transfer/in/openReceipt';
 import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
-import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferKind } from '#/trade/transfer/out/transferKind';
-import { transferOutSlice } from '#/trade/transfer/out/transferOut';
+import { storehouseReviewSlice, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
+import { branchReviewKind } from '#/trade/transfer/review/branchReview';
+import { reviewKind } from '#/trade/transfer/review/storehouseReviewKind';
 import { newApplication } from '#/trade/user/application/application';
 import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
+import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
+import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { claimKind } from '#/trade/wholesale/claim/claimKind';
@@ -112,12 +120,14 @@ import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trad
 import { branchCosts } from '#backoffice/areas/companyBranches';
 import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
+import { basketReturns } from '#backoffice/areas/logistics';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { liveRooms } from '#backoffice/areas/mallLive';
 import { priceOrders } from '#backoffice/areas/mallPriceOrders';
 import { library, mallStores, mixedProducts, variants } from '#backoffice/areas/mallRecords';
 import { carries } from '#backoffice/areas/stockCarry';
 import { tillAccounts } from '#backoffice/areas/tillAccounts';
+import { reviewShares } from '#backoffice/areas/transfers';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
@@ -626,6 +636,15 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, orderMemo: '改' }),
   }),
+  自动要货: one<AutomaticRequisition>({
+    slice: createRecord({} as AutomaticRequisition).slice,
+    kind: { ...automaticRequisitionKind, checks: [] },
+    path: 'requestOrder/auto',
+    documents: 'request',
+    begin: () => ({ branchNum: 11, outBranchNum: 2 }),
+    change: (state) => state,
+    changed: {},
+  }),
   内部申请单: one({
     slice: internalApplySlice,
     kind: { ...applicationKind, checks: [] },
@@ -692,6 +711,85 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),
+  货架盘点: one({
+    slice: checkOrderSlice,
+    kind: { ...shelfKind, checks: [] },
+    path: 'checkOrderMissPre/save',
+    documents: 'shelfCount',
+    begin: (office) => {
+      const [task] = office.world.documents('countingTask').find({ orderState: 1, branchNum: 11 });
+      const { itemNum, itemName, itemUnit } = milkOf(office);
+      const counted = {
+        itemInventoryUnit: itemUnit,
+        itemInventoryRate: 1,
+        firstUseQty: 3,
+        repeatUseQty: 0,
+        itemMemo: '',
+      };
+      const line = { checkOrderDetailNum: 1, itemNum, itemName, itemUnit, ...counted };
+      const place = {
+        branchNum: 11,
+        storehouseNum: 1101,
+        checkOrderMissionFid: task!.orderFid,
+        checkOrderShelveNum: 'A1',
+      };
+      const by = { checkOrderCreator: getSession().user.userName, preCheckOrderDetails: [line] };
+      return { storage: true, order: { ...checkOrderSlice.initialState.order, ...place, ...by } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, checkOrderMemo: '改' } }),
+  }),
+  '调入单复核 (多人)': one({
+    slice: branchReviewSlice,
+    kind: { ...branchReviewKind, checks: [] },
+    path: 'saveOrUpdateCheckOrder',
+    documents: '',
+    records: numberedBy('orderFid', reviewShares),
+    begin: ({ world }) => {
+      const received = world.documents('transferIn');
+      const order = received.read(received.find({ orderState: 2 })[0]!.orderFid) as never;
+      const { reducer, actions, initialState } = branchReviewSlice;
+      return reducer(initialState, actions.setState({ orders: [order], multiReviewOrderFid: '' }));
+    },
+    change: (state) => ({ ...state, items: state.items.map((line) => ({ ...line, checkUseQty: line.itemUseQty })) }),
+    changed: { details: expect.arrayContaining([expect.not.objectContaining({ checkUseQty: 0 })]) },
+  }),
+  调出单复核: one({
+    slice: storehouseReviewSlice,
+    kind: { ...reviewKind, checks: [] },
+    path: 'transferOutOrder/saveOrUpdate',
+    documents: '',
+    records: ({ world }) => {
+      const transfers = world.documents('transferOut');
+      return transfers.find({ limit: 10_000 }).map(({ orderFid }) => transfers.read(orderFid));
+    },
+    // The order is there before it is reviewed.
+    begin: ({ world }) => {
+      const transfers = world.documents('transferOut');
+      const { orderFid: _, ...made } = transfers.read(transfers.find({ orderState: 1 })[0]!.orderFid);
+      const { orderFid } = transfers.save(made);
+      return { order: transfers.read(orderFid) as never, storage: true };
+    },
+    change: ({ order, ...state }) => {
+      const details = order.details.map((line) => ({ ...line, checkUseQty: line.itemUseQty }));
+      return { ...state, order: { ...order, details } };
+    },
+    changed: { details: expect.not.arrayContaining([expect.objectContaining({ checkUseQty: 0 })]) },
+  }),
+  退筐单: one({
+    slice: basketReturnSlice,
+    kind: { ...basketReturnKind, checks: [] },
+    path: 'basketReturnOrder/saveAndAudit',
+    documents: 'basketReturn',
+    records: numberedBy('basketReturnOrderFid', basketReturns),
+    begin: () => {
+      const client = { branchNum: 2, wmsClientNum: 7011, wmsClientName: '人民路店' };
+      const baskets = [{ _id: '1', containerNum: 501, containerName: '蓝色大筐', containerPrice: 20, returnQty: 3 }];
+      return { ...basketReturnSlice.initialState, client, baskets } as never;
+    },
+    // What the centre has got stays as it is.
+    change: (state) => state,
+    changed: {},
+  }),
   调价单: one({
     slice: posPriceAdjustmentSlice,
     kind: { ...tillPriceKind, checks: [] },
@@ -745,11 +843,8 @@ const contents = (office: BackOffice, { documents, records }: Pick<Case<never>, 
 
 /** The app ends and starts again: what is left is what lies on the device. */
 const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<State> => {
-  const { conversion } = slice;
-  const kept = JSON.stringify(conversion ? conversion.write(get() as never) : get());
-  const stored = JSON.parse(kept);
-  const read = (conversion ? conversion.read(stored) : stored) as State;
-  return createDocument(slice, 'again', { ...slice.initialState, ...read });
+  const stored = JSON.parse(JSON.stringify(toStored(slice, get())));
+  return createDocument(slice, 'again', toState(slice, stored) as State);
 };
 
 describe.each(Object.entries(kinds))('%s', (_, declared) => {
@@ -785,8 +880,8 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
   });
 
   test('pictures that failed are sent alone afterwards', async () => {
-    // Deliveries store theirs with the receipt that follows.
-    if (!('images' in (document.get() as object)) || documents === 'delivery') return;
+    // Deliveries store theirs with the receipt that follows, and the centre those of baskets.
+    if (!('images' in (document.get() as object)) || ['delivery', 'basketReturn'].includes(documents)) return;
     const local = { name: 'a.png', mime: 'image/png' };
     document.set({ ...(document.get() as object), images: [{ url: 'file:a.png', local, deleted: false }] } as never);
     office.faults.push({ path: 'systemImageUploads', drop: 'request', times: 1 });

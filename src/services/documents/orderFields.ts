@@ -35,8 +35,8 @@ export interface Attempt {
   state: 'sent' | 'refused' | 'saved';
   /** An audit before this one got no reply, or has worked. */
   mayBeAudited?: boolean;
-  /** Where a lost document can be looked for: the one that went out, and the numbers of those that looked like it before. */
-  sought?: { doc: unknown; others: string[] };
+  /** Where a lost document can be looked for: the one that went out, as the device keeps it, and the numbers of those that looked like it before. */
+  sought?: { doc: object; others: string[] };
   /** The server has given no reply in time and may still be at work: that nothing is found proves nothing. */
   isSlow?: boolean;
   /** How many parts have arrived, where a document is sent in several. */

@@ -61,6 +61,16 @@ export interface AnySlice {
   work?: (state: never) => Work;
 }
 
+/** What the device keeps of a state. */
+export const toStored = ({ conversion }: AnySlice, state: unknown): object =>
+  (conversion ? conversion.write(state as never) : state) as object;
+
+/** Members that the slice has gained since the record was written start with their defaults. */
+export const toState = ({ initialState, conversion }: AnySlice, stored: object): object => ({
+  ...(initialState as object),
+  ...(conversion ? conversion.read(stored as Record<string, unknown>) : stored),
+});
+
 /** The part of the state tree that a list of slices makes. */
 export type StateOf<Slices extends readonly AnySlice[]> = {
   [Slice in Slices[number] as Slice['key']]: Slice['initialState'];

@@ -52,11 +52,29 @@ export function takesNew(task: TaskState, checkOrderType: CheckOrderType): boole
 export const isCountClosed = (task: TaskState, checkOrderType: CheckOrderType): boolean =>
   task.state.stateCode !== OPEN || (checkOrderType === '预盘单' && isRecounted(task));
 
+const countsOf = ({ checkOrderMissionFid, checkOrderType, checkOrderShelveNum }: CheckOrder): Promise<CheckOrder[]> =>
+  getCheckOrders({
+    orderFid: checkOrderMissionFid,
+    orderType: checkOrderType,
+    keywords: checkOrderShelveNum || undefined,
+    offset: 0,
+    limit: 100,
+  });
+
+/** What the user has counted of the shelf. */
+async function ownCounts({ order }: ShelfCount): Promise<string[]> {
+  const { checkOrderShelveNum: shelf, checkOrderCreator: maker } = order;
+  return (await countsOf(order))
+    .filter((each) => each.checkOrderShelveNum === shelf && each.checkOrderCreator === maker)
+    .map(({ preCheckOrderFid = '' }) => preCheckOrderFid);
+}
+
 /** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
 export const shelfKind: SavedKind<ShelfCount, void> = {
   number: inOrder('preCheckOrderFid'),
   requestId: inOrder('uuid'),
   attempt: inOrder('attempt'),
+  find: ownCounts,
   checks: [
     ({ order }) => order.preCheckOrderDetails.length > 0 || $t({ defaultMessage: '请先添加商品' }),
     ({ order: { checkOrderType: type } }, { audit: finish }) => {
@@ -125,15 +143,8 @@ export async function continueShelf(): Promise<void> {
 
 /** Somebody may have changed it since the list was read. */
 async function readAgain(order: CheckOrder): Promise<CheckOrder> {
-  const { checkOrderMissionFid, checkOrderType, checkOrderShelveNum, preCheckOrderFid } = order;
-  const found = await getCheckOrders({
-    orderFid: checkOrderMissionFid,
-    orderType: checkOrderType,
-    keywords: checkOrderShelveNum || undefined,
-    offset: 0,
-    limit: 100,
-  });
-  return found.find((each) => each.preCheckOrderFid === preCheckOrderFid) ?? order;
+  const found = await countsOf(order);
+  return found.find(({ preCheckOrderFid }) => preCheckOrderFid === order.preCheckOrderFid) ?? order;
 }
 
 /** Lets a finished count be changed again. */
