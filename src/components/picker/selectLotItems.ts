@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 import { choose } from '#/components/overlay/ask';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { getItemLots } from '#/services/goods/goodsService';
 import type { LotRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
@@ -10,13 +9,10 @@ import { $t } from '#/services/text/intl';
 const firstLot = (itemNum: number) => ({ itemNum, lotNumber: dayjs().format('YYYYMMDD'), lotAmount: 0 }) as LotRecord;
 
 async function loadLots(...place: Parameters<typeof getItemLots>): Promise<LotRecord[] | undefined> {
-  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
   try {
-    return await getItemLots(...place);
+    return await during($t({ defaultMessage: '加载中' }), getItemLots(...place));
   } catch (error) {
     console.log(error);
-  } finally {
-    removeOverlay(toast);
   }
 }
 

@@ -1,6 +1,5 @@
 import { choose } from '#/components/overlay/ask';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { getGradeItem } from '#/services/goods/goodsService';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
@@ -9,14 +8,8 @@ import { $t } from '#/services/text/intl';
 export const isGraded = ({ itemType }: Pick<GoodsRecord, 'itemType'>): boolean => itemType === 10 || itemType === 12;
 
 /** The grades on sale at a branch. The screen is covered until they are there. */
-export async function readGrades(itemNum: number, branchNum?: number): Promise<GoodsGrade[]> {
-  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
-  try {
-    return await getGradeItem(itemNum, branchNum);
-  } finally {
-    removeOverlay(toast);
-  }
-}
+export const readGrades = (itemNum: number, branchNum?: number): Promise<GoodsGrade[]> =>
+  during($t({ defaultMessage: '加载中' }), getGradeItem(itemNum, branchNum));
 
 /** Goods as they are sold: graded ones by their grade. */
 export interface GradedGoods<Goods> {

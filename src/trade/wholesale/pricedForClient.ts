@@ -1,6 +1,5 @@
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import type { LotRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
@@ -13,12 +12,9 @@ export async function pricedForClient(
   { get }: { get: () => { order: Buyer } },
   lot: LotRecord,
 ): Promise<LotRecord | undefined> {
-  const toast = Toast.loading($t({ defaultMessage: '获取批次价格' }), 0, undefined, true);
   try {
-    return await getLotWholesalePrice(lot, get().order);
+    return await during($t({ defaultMessage: '获取批次价格' }), getLotWholesalePrice(lot, get().order));
   } catch (error) {
     Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
-  } finally {
-    removeOverlay(toast);
   }
 }

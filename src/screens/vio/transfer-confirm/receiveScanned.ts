@@ -1,5 +1,5 @@
 import { choose } from '#/components/overlay/ask';
-import { removeOverlay } from '#/components/overlay/overlayHost';
+import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Changed } from '#/services/documents/changeLine';
@@ -18,14 +18,10 @@ const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLi
   lines.filter(({ itemBarcodes, wmsBarcode }) => has(itemBarcodes, code) || has(wmsBarcode, code));
 
 async function findLine(lines: readonly ReceivedLine[], code: string): Promise<ReceivedLine> {
-  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
-  try {
-    const query = { branchNum: getSession().user.branchNum, checkWmsBarCode: true };
-    const goods = await within(10_000, getItemByBarCode(code, query), $t({ defaultMessage: '网络异常, 请稍后再试' }));
-    if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
-  } finally {
-    removeOverlay(toast);
-  }
+  const query = { branchNum: getSession().user.branchNum, checkWmsBarCode: true };
+  const asked = within(10_000, getItemByBarCode(code, query), $t({ defaultMessage: '网络异常, 请稍后再试' }));
+  const goods = await during($t({ defaultMessage: '加载中' }), asked);
+  if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
   const found = linesWithCode(lines, code);
   const options = found.map((line) => ({ label: `${line.itemName}[${line.itemUseUnit}]`, value: line }));
   const line = found.length > 1 ? await choose($t({ defaultMessage: '选择商品' }), options) : found[0];

@@ -1,7 +1,6 @@
 import { choose } from '#/components/overlay/ask';
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import { chooseLot } from '#/components/picker/selectLotItems';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { countedKey } from '#/services/documents/lineKey';
@@ -23,9 +22,8 @@ const WITH_EMPTY = 2;
 async function lotOf({ itemNum, itemCostMode }: GoodsRecord): Promise<{ lot?: LotRecord } | undefined> {
   const { branchNum, storehouseNum } = counting.get().order;
   if (!isLotItem({ itemCostMode, branchNum })) return {};
-  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
-  const lots = await withinReach(() => getItemLots(itemNum, storehouseNum, WITH_EMPTY));
-  removeOverlay(toast);
+  const found = withinReach(() => getItemLots(itemNum, storehouseNum, WITH_EMPTY));
+  const lots = await during($t({ defaultMessage: '加载中' }), found);
   if (!lots) return {};
   const lot = await chooseLot(itemNum, lots);
   return lot && { lot };

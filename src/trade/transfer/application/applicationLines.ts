@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { getItemLots } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -30,12 +29,7 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
 export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
   let line = createApplicationLine(goods);
   if (isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) {
-    const toast = Toast.loading($t({ defaultMessage: '默认批次' }), 0, undefined, true);
-    try {
-      line = { ...line, ...(await firstLot(goods, order)) };
-    } finally {
-      removeOverlay(toast);
-    }
+    line = { ...line, ...(await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order))) };
   }
   return changeApplied(line, { useQty: 1 });
 }

@@ -1,5 +1,4 @@
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { auditTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
@@ -68,14 +67,8 @@ export const changeTransferLine = (
 ): Changed<TransferOutLine> => changeSent(line, change, { goods, isLotLine: transferNeedsLot(line, get().order) });
 
 /** The lot at what it costs the receiving branch. */
-export async function lotAtTransferPrice({ get }: Transfer, lot: LotRecord): Promise<LotRecord> {
-  const toast = Toast.loading($t({ defaultMessage: '获取批次价格' }), 0, undefined, true);
-  try {
-    return await getLotTransferPrice(lot, get().order);
-  } finally {
-    removeOverlay(toast);
-  }
-}
+export const lotAtTransferPrice = ({ get }: Transfer, lot: LotRecord): Promise<LotRecord> =>
+  during($t({ defaultMessage: '获取批次价格' }), getLotTransferPrice(lot, get().order));
 
 /** Adds a new line with its quantity. Goods that are kept by lot ask for one first; without a lot nothing is added. */
 export async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
