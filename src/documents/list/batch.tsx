@@ -107,7 +107,7 @@ export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question 
         checked,
         onPress: press,
         isClosed: !checked && selection.refuse?.(row, []) === '',
-        opens: selection.opensOthers,
+        opens: selection.leavesRows || selection.opensOthers,
         isApart: selection.leavesRows,
       };
     },

@@ -61,9 +61,15 @@ test('a colleague who was faster is not followed by a second confirmation', asyn
   expect(confirmed(CHAIN)).toHaveLength(1);
 });
 
-test('before the sale ends nothing can be confirmed', async () => {
-  await open('zorvane/group-solitaire-v2/distribution');
-  await press(activitiesIn(backOffice.world, CHAIN)[0]!.name);
+test.each([
+  ['an activity', 'zorvane/group-solitaire-v2/distribution', CHAIN, ({ name }: Fields) => name],
+  // Its row has no box, and opens all the same.
+  ['goods', 'zorvane/zorvane-grouppurchase-promotion/distribution', PURCHASE, (sale: Fields) => goodsOf(sale)[0]!.name],
+] as const)('before the sale ends %s can be looked at and not confirmed', async (_, route, object, nameIn) => {
+  await open(route);
+  const [row] = await screen.findAllByText(nameIn(activitiesIn(backOffice.world, object)[0]!));
+  await user.click(row!);
+  await arriveAt(`${route}-detail`);
   const button = (await screen.findByText('确认')).closest('[role=button]');
   expect(button!.getAttribute('aria-disabled')).toBe('true');
 });
