@@ -8,7 +8,7 @@ interface Trail {
   auditedAt?: string;
 }
 
-/** Who has touched a document last: its maker while it waits for the audit, then its auditor. */
+/** Who had a document in hand last, and when: its maker while it waits for the audit, then its auditor. */
 export const auditFacts = (isPending: boolean, { maker, madeAt, auditor, auditedAt }: Trail): readonly Fact[] =>
   isPending
     ? [

@@ -5,6 +5,7 @@ import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
+import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -65,24 +66,18 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
       fetch={findOrders}
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
-      renderItem={(order) => {
-        const isPending = order.orderState === 1;
-        return (
-          <DocumentRow
-            number={order.orderFid}
-            state={auditTag(isPending)}
-            onPress={() => open(order)}
-            facts={[
-              [$t({ defaultMessage: '方式：' }), inWords(order.assembleSplitType)],
-              [$t({ defaultMessage: '仓库：' }), order.storehouseName],
-              isPending && [$t({ defaultMessage: '制单人：' }), order.orderCreator],
-              isPending && [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime],
-              !isPending && [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
-              !isPending && [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
-            ]}
-          />
-        );
-      }}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.orderFid}
+          state={auditTag(order.orderState === 1)}
+          onPress={() => open(order)}
+          facts={[
+            [$t({ defaultMessage: '方式：' }), inWords(order.assembleSplitType)],
+            [$t({ defaultMessage: '仓库：' }), order.storehouseName],
+            ...signatures(order),
+          ]}
+        />
+      )}
       footer={
         <ConfirmFooter onPress={() => navigate('vio/assemble-split/preselect')}>
           {$t({ defaultMessage: '新增' })}

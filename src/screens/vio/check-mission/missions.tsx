@@ -2,6 +2,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
+import { auditFacts } from '#/documents/auditFacts';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
@@ -68,15 +69,12 @@ const MissionRow = ({ mission }: { mission: CountingTask }) => (
     onPress={() => openOrders(mission)}
     facts={[
       [$t({ defaultMessage: '仓库：' }), mission.storehouseName],
-      ...(mission.state.stateCode === 1
-        ? ([
-            [$t({ defaultMessage: '制单人：' }), mission.checkOrderCreator],
-            [$t({ defaultMessage: '制单时间：' }), mission.checkOrderCreateTime],
-          ] as const)
-        : ([
-            [$t({ defaultMessage: '审核人：' }), mission.checkOrderAuditor],
-            [$t({ defaultMessage: '审核时间：' }), mission.checkOrderAuditTime],
-          ] as const)),
+      ...auditFacts(mission.state.stateCode === 1, {
+        maker: mission.checkOrderCreator,
+        madeAt: mission.checkOrderCreateTime,
+        auditor: mission.checkOrderAuditor,
+        auditedAt: mission.checkOrderAuditTime,
+      }),
       [$t({ defaultMessage: '盘点范围：' }), inWords(mission.checkOrderScope)],
     ]}
     memo={[$t({ defaultMessage: '备注：' }), mission.checkOrderMemo]}
