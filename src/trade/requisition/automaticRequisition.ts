@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import type { Attempt } from '#/services/documents/orderFields';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -18,14 +19,13 @@ export interface AutomaticRequisition {
   attempt?: Attempt;
 }
 
-/** What the user has ordered for the shop since yesterday. */
+/** What the user has ordered for the shop in these days. */
 async function findRecent({ branchNum, outBranchNum }: AutomaticRequisition): Promise<ListedRequisition[]> {
   const { userName } = getSession().user;
   const { requestOrders } = await getRequestOrders(String(branchNum), {
     dateType: '制单时间',
-    ...paging(1, 1000),
-    dateFrom: dayjs().subtract(1, 'day').format('YYYY-MM-DD 00:00:00'),
-    dateTo: dayjs().format('YYYY-MM-DD 23:59:59'),
+    ...paging(1, MOST_A_DAY),
+    ...aroundToday(),
     branchNum: getSession().user.branchNum,
     outBranchNum,
   });
