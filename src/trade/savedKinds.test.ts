@@ -98,6 +98,8 @@ import type { WaitingOrder } from '#/trade/transfer/in/openReceipt';
 import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { transferInSlice } from '#/trade/transfer/in/transferIn';
+import { transferInKind } from '#/trade/transfer/in/transferInKind';
 import { transferKind } from '#/trade/transfer/out/transferKind';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
@@ -221,6 +223,13 @@ const mallActivity = <Draft extends Activity>(kind: ActivityKind<Draft>, object:
     changed: { name: '改' },
   });
 const shop = { branchNum: 11, storehouseNum: 1101 };
+
+/** A pending document that is there before the user has it in hand. */
+const pendingIn = ({ world }: BackOffice, kind: string): Fields => {
+  const documents = world.documents(kind);
+  const { orderFid: _, ...fields } = documents.read(documents.find({ orderState: 1 })[0]!.orderFid);
+  return documents.read(documents.save(fields).orderFid);
+};
 const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
 const toClient = { branchNum: 2, clientFid: 'C001' };
 
@@ -698,6 +707,14 @@ const kinds: Record<string, Case<never>> = {
     change: (state) => ({ ...state, items: state.items.slice(1) }),
     changed: {},
   }),
+  调入单: one({
+    slice: transferInSlice,
+    kind: { ...transferInKind, checks: [] },
+    path: 'transferInOrder/saveOrUpdate',
+    documents: 'transferIn',
+    begin: (office) => ({ order: { ...pendingIn(office, 'transferIn'), images: [] } as never }),
+    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
   盘点单: one({
     slice: savedCountSlice,
     kind: { ...countKind, checks: [] },
@@ -762,13 +779,7 @@ const kinds: Record<string, Case<never>> = {
       const transfers = world.documents('transferOut');
       return transfers.find({ limit: 10_000 }).map(({ orderFid }) => transfers.read(orderFid));
     },
-    // The order is there before it is reviewed.
-    begin: ({ world }) => {
-      const transfers = world.documents('transferOut');
-      const { orderFid: _, ...made } = transfers.read(transfers.find({ orderState: 1 })[0]!.orderFid);
-      const { orderFid } = transfers.save(made);
-      return { order: transfers.read(orderFid) as never, storage: true };
-    },
+    begin: (office) => ({ order: pendingIn(office, 'transferOut') as never, storage: true }),
     change: ({ order, ...state }) => {
       const details = order.details.map((line) => ({ ...line, checkUseQty: line.itemUseQty }));
       return { ...state, order: { ...order, details } };
