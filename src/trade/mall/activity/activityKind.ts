@@ -19,7 +19,7 @@ import {
 import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
 import { reachFacts } from '#/trade/mall/activity/activityTexts';
 import { saveQuestion } from '#/trade/mall/activity/saveQuestion';
-import { storedMedia } from '#/trade/mall/media/uploads';
+import { picturesStored } from '#/trade/mall/media/uploads';
 
 /** An activity in its editor. */
 export interface EditedActivity<Draft> {
@@ -133,12 +133,6 @@ const send = <Draft extends Activity>(kind: ActivityKind<Draft>, record: Draft, 
   if (!isRunning(record)) return calls.save(audit && kind.isAudited ? { ...whole, audit } : whole);
   const said = { ...whole, ...whileRunning?.(record) };
   return calls.saveRunning(Object.fromEntries([...WHILE_RUNNING, ...running].map((name) => [name, said[name]])));
-};
-
-/** The save waits for pictures that are on their way. */
-const picturesStored = async <Draft extends Activity>(edited: EditedActivity<Draft>) => {
-  const record = await storedMedia(edited.record);
-  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' as const };
 };
 
 /** Absent, null and an empty list say the same. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import {
@@ -15,7 +15,7 @@ import {
   updateZorvaneLiveOrder,
 } from '#/trade/mall/live/liveRoomService';
 import { addressIn } from '#/trade/mall/media/pictureText';
-import { storedMedia } from '#/trade/mall/media/uploads';
+import { picturesStored } from '#/trade/mall/media/uploads';
 
 export const newRoom = (platform: LivePlatform): LiveRoom => ({
   name: '',
@@ -93,11 +93,6 @@ export interface EditedRoom {
   record: LiveRoom;
   attempt?: Attempt;
 }
-
-const picturesStored: DocumentCheck<EditedRoom> = async (edited) => {
-  const record = await storedMedia(edited.record);
-  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' };
-};
 
 const WAITING_OR_ON: LiveState[] = [0, 1];
 

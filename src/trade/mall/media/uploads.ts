@@ -139,3 +139,9 @@ export async function storedMedia<Value extends object>(record: Value): Promise<
     { count: missing.length, reason: missing[0]!.now.reason ?? '' },
   );
 }
+
+/** Makes a save wait for its pictures. What it sends holds their addresses; the form stays as it is. */
+export async function picturesStored<Edited extends { record: object }>(edited: Edited) {
+  const record = await storedMedia(edited.record);
+  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' as const };
+}
