@@ -2,6 +2,7 @@ import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isRunning } from '#/trade/mall/activity/activity';
 import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
+import type { Paid } from '#/trade/mall/activity/payRows';
 
 /** Checks that several kinds make. Each lists them in its own order. */
 
@@ -19,6 +20,17 @@ export const hasShops: ActivityCheck = ({ record: { branch_range_type: range, br
   if (!range) return $t({ defaultMessage: '请选择活动门店' });
   if (range !== 'SELECTED' && !mayActForAll()) return $t({ defaultMessage: '存在您无权查看或修改的门店信息' });
   return range === 'ALL' || branches?.length ? undefined : $t({ defaultMessage: '请选择门店' });
+};
+
+export const hasPayType: ActivityCheck<Activity & Paid> = ({ record }) =>
+  record.pay_types?.length ? undefined : $t({ defaultMessage: '请选择允许支付方式' });
+
+/** How much of an order points may pay. */
+export const hasPoints: ActivityCheck<Activity & Paid> = ({ record: { pay_types, point_max_ratio: share = 0 } }) => {
+  if (share < 0 || share > 1) return $t({ defaultMessage: '积分支付上限需在0到100之间' });
+  return pay_types?.join() === 'POINT' && share < 1
+    ? $t({ defaultMessage: '支付方式仅积分支付，积分支付上限必须为100%' })
+    : undefined;
 };
 
 /** For what can't be changed any more while an activity runs: it isn't sent then, and nobody could mend it. */

@@ -2,7 +2,15 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { beforeStart, firstProblem, hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
+import {
+  beforeStart,
+  firstProblem,
+  hasName,
+  hasPayType,
+  hasPeriod,
+  hasPoints,
+  hasShops,
+} from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import type { Paid } from '#/trade/mall/activity/payRows';
@@ -24,15 +32,6 @@ export interface BundlingSale extends Activity, Paid {
   max_amount_per_customer?: number | null;
   coupon_disable?: boolean;
 }
-
-const payProblem: ActivityCheck<BundlingSale> = ({ record }) => {
-  const { pay_types, point_max_ratio: share = 0 } = record;
-  if (!pay_types?.length) return $t({ defaultMessage: '请选择允许支付方式' });
-  if (share < 0 || share > 1) return $t({ defaultMessage: '积分支付上限需在0到100之间' });
-  return pay_types.every((type) => type === 'POINT') && share < 1
-    ? $t({ defaultMessage: '支付方式仅积分支付，积分支付上限必须为100%' })
-    : undefined;
-};
 
 const accessoryProblem: ActivityCheck<BundlingSale> = ({ record }) => {
   const { sub_variant_lower_limit: least, sub_variant_upper_limit: most } = record;
@@ -81,7 +80,8 @@ export const bundlingSale: ActivityKind<BundlingSale> = {
     ({ record }) => (record.products?.length ? undefined : $t({ defaultMessage: '请选择主商品' })),
     ({ record }) => (record.accessory_products?.length ? undefined : $t({ defaultMessage: '请选择搭配商品' })),
     hasShops,
-    beforeStart(payProblem),
+    beforeStart(hasPayType),
+    beforeStart(hasPoints),
     beforeStart(({ record }) => (record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' }))),
     beforeStart(accessoryProblem),
     ({ record }) => firstProblem(record.products, stockProblem($t({ defaultMessage: '主商品' }))),

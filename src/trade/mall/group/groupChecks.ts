@@ -2,7 +2,15 @@ import { inform } from '#/components/overlay/ask';
 import { readwecomsuit, systemSettingRead } from '#/services/mall/mallSettings';
 import { $t } from '#/services/text/intl';
 import type { Activity } from '#/trade/mall/activity/activity';
-import { firstProblem, hasGoods, hasName, hasShops, stockProblem } from '#/trade/mall/activity/activityChecks';
+import {
+  firstProblem,
+  hasGoods,
+  hasName,
+  hasPayType,
+  hasPoints,
+  hasShops,
+  stockProblem,
+} from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
 import { type GroupActivity, isByDays } from '#/trade/mall/group/groupActivity';
 import type { GroupChain } from '#/trade/mall/group/groupChain';
@@ -39,8 +47,6 @@ export const hasDays: Check = ({ record }) =>
     : undefined;
 const hasPickStart: Check = ({ record }) =>
   isByDays(record) || record.promise_start ? undefined : $t({ defaultMessage: '请选择提货开始时间' });
-const hasPayType: Check = ({ record }) =>
-  record.pay_types?.length ? undefined : $t({ defaultMessage: '请选择允许支付方式' });
 
 const hasMoney: Check = ({ record }) => {
   if ((record.start_money ?? 0) < 0) return $t({ defaultMessage: '起售金额须大于0' });
@@ -86,15 +92,6 @@ const hasFriends: Check = async ({ record: { we_com_discount_param, group_follow
     ? $t({ defaultMessage: '跟团人群为企微群用户时不允许开启群友价' })
     : undefined;
 };
-
-/** How much of an order points may pay. */
-export const pointProblem = (ratio: number | undefined, payTypes: readonly string[] = []): string | undefined => {
-  if ((ratio || 1) < 0 || (ratio || 1) > 1) return $t({ defaultMessage: '积分支付上限需在0到100之间' });
-  return payTypes.join() === 'POINT' && (ratio ?? 0) < 1
-    ? $t({ defaultMessage: '支付方式仅积分支付，积分支付上限必须为100%' })
-    : undefined;
-};
-const hasPoints: Check = ({ record }) => pointProblem(record.point_max_ratio, record.pay_types);
 
 const hasLevelPrices: Check = ({ record }) =>
   record.member_discount_params?.some(({ discount }) => (discount ?? 1) <= 0 || (discount ?? 1) > 1)

@@ -18,7 +18,9 @@ import {
   firstProblem,
   hasGoods,
   hasName,
+  hasPayType,
   hasPeriod,
+  hasPoints,
   hasShops,
   stockProblem,
 } from '#/trade/mall/activity/activityChecks';
@@ -26,7 +28,7 @@ import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activity
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
 import { buyersFact, copied, type FriendDiscount, linesSent } from '#/trade/mall/group/groupActivity';
-import { pointProblem, reminds } from '#/trade/mall/group/groupChecks';
+import { reminds } from '#/trade/mall/group/groupChecks';
 import { isExpress, type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
 import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
 import { tells } from '#/trade/mall/notices';
@@ -327,8 +329,8 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     hasCrowds,
     hasRules,
     hasLines,
-    ({ record }) => (record.pay_types?.length ? undefined : $t({ defaultMessage: '请选择允许支付方式' })),
-    ({ record }) => pointProblem(record.point_max_ratio, record.pay_types),
+    hasPayType,
+    hasPoints,
     ({ record }) =>
       record.type === 'SHARED' && !record.timeout ? $t({ defaultMessage: '积分团成团时间不能为空' }) : undefined,
   ],
