@@ -10,6 +10,9 @@ export interface Named {
   name: string;
 }
 
+/** The mall says null as well where there is nothing. */
+export const isGiven = <Value>(value: Value): value is NonNullable<Value> => value !== null && value !== undefined;
+
 /** What is named by ids, as far as the mall describes it. Nothing is lost of what it doesn't describe any more. */
 export const describedBy = <Entry>(
   ids: readonly number[] | null | undefined,

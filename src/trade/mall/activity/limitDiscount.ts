@@ -1,5 +1,12 @@
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
+import {
+  type Activity,
+  type ActivityGoods,
+  bodyOf,
+  isGiven,
+  levelsSent,
+  newActivity,
+} from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
@@ -30,8 +37,7 @@ export const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => d
 const lineProblem =
   (activity: LimitDiscountPromotion) =>
   ({ product_name: name, price, max_amount, max_amount_per_order }: ActivityGoods): string | false => {
-    if (!isRated(activity) && (price === null || price === undefined))
-      return $t({ defaultMessage: '商品"{name}"的活动价不能为空' }, { name });
+    if (!isRated(activity) && !isGiven(price)) return $t({ defaultMessage: '商品"{name}"的活动价不能为空' }, { name });
     return (
       activity.param.limit_mode !== 'TOTAL_LIMIT' &&
       !!max_amount &&

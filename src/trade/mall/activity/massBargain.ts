@@ -1,6 +1,13 @@
 import { difference, product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
+import {
+  type Activity,
+  type ActivityGoods,
+  bodyOf,
+  isGiven,
+  levelsSent,
+  newActivity,
+} from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import {
   beforeStart,
@@ -54,20 +61,18 @@ export const freshBargain = (line: BargainGoods): BargainGoods => ({
   order_create_lower_limit: null,
 });
 
-const isSet = (value: number | null | undefined): value is number => value !== null && value !== undefined;
-
 const priceProblem = (line: BargainGoods): string | undefined => {
   const { product_name: name, order_create_lower_limit: floor } = line;
   const [first, last] = [line.std_price ?? 0, line.price ?? 0];
   if (last > first) return $t({ defaultMessage: '商品"{name}"的砍价底线不能大于初始价格' }, { name });
-  if (!isSet(floor)) return undefined;
+  if (!isGiven(floor)) return undefined;
   if (floor <= last) return $t({ defaultMessage: '商品"{name}"的下单底线必须大于砍价底线' }, { name });
   return floor >= first ? $t({ defaultMessage: '商品"{name}"的下单底线必须小于初始价格' }, { name }) : undefined;
 };
 
 /** All cuts together must be able to take more off than there is. */
 const cutProblem = ({ product_name: name, std_price, price, bargain_upper_limit, bargain_count }: BargainGoods) =>
-  isSet(bargain_upper_limit) &&
+  isGiven(bargain_upper_limit) &&
   product(bargain_upper_limit, bargain_count ?? 0) <= difference(std_price ?? 0, price ?? 0) &&
   $t({ defaultMessage: '商品"{name}"的单次上限过低，请重新调整' }, { name });
 

@@ -2,6 +2,7 @@ import { pickOptions } from '#/components/picker/pickers';
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
+import { isGiven } from '#/trade/mall/activity/activity';
 import type { CouponSetting } from '#/trade/mall/activity/couponSetting';
 import { tenths } from '#/trade/mall/activity/rate';
 
@@ -106,10 +107,9 @@ export interface Presents {
 export const editPresents = async (value: Presents, disabled: boolean): Promise<Presents | undefined> =>
   (await pickFrom<[Presents]>('zorvane/zorvane-fulldiscount-promotion/present-detail', { value, disabled }))?.[0];
 
-const isUnset = (value: number | null | undefined): boolean => value === null || value === undefined;
 /** A discount without a rate would be free. */
 export const lacksRate = ({ discount_type, discount_rate }: DiscountContent): boolean =>
-  discount_type === 'DISCOUNT' && isUnset(discount_rate);
+  discount_type === 'DISCOUNT' && !isGiven(discount_rate);
 
 function rewardText(reward: DiscountContent): string | false {
   const { discount_type, discount_money, discount_rate, discount_fee_type, discount_fee_money, point } = reward;
@@ -143,7 +143,7 @@ export function handleAmountSectionRule(
   isSameGoods = false,
 ): string {
   const rate = discount_contents?.find(({ discount_type }) => discount_type === 'DISCOUNT')?.discount_rate;
-  if (rate === null || rate === undefined) return $t({ defaultMessage: '未设置折扣值' });
+  if (!isGiven(rate)) return $t({ defaultMessage: '未设置折扣值' });
   const goods = isSameGoods ? $t({ defaultMessage: '相同商品' }) : $t({ defaultMessage: '活动商品' });
   const count = full_amount ?? 0;
   const price =

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { hasBegun } from '#/trade/mall/activity/activity';
 import type { ItemParams } from '#/trade/mall/activity/editPart';
 import { fromTenths, tenths } from '#/trade/mall/activity/rate';
-import type { FriendDiscount, GroupActivity } from '#/trade/mall/group/groupActivity';
+import { discountSent, type FriendDiscount, type GroupActivity } from '#/trade/mall/group/groupActivity';
 
 /** Both values stay while the other one counts. */
 interface Price extends FriendDiscount {
@@ -23,12 +23,7 @@ const openPrice = (stored: FriendDiscount | null | undefined): Price => ({
   discount_money: stored?.discount_money ?? 0,
 });
 
-const priceIn = ({ isOn, discount_rate, discount_money, ...price }: Price): FriendDiscount | null => {
-  const isMoney = price.discount_type === 'discount_money';
-  return isOn
-    ? { ...price, discount_rate: isMoney ? null : discount_rate, discount_money: isMoney ? discount_money : null }
-    : null;
-};
+const priceIn = ({ isOn, ...price }: Price): FriendDiscount | null => (isOn ? discountSent(price) : null);
 
 const valueRow = ({ discount_type, discount_rate, isOn }: Price): FormRow<Price> =>
   discount_type === 'discount_money'

@@ -4,6 +4,7 @@ import {
   type Activity,
   type ActivityGoods,
   bodyOf,
+  isGiven,
   type LabelEntry,
   labelOf,
   levelOf,
@@ -31,7 +32,7 @@ interface LevelDiscount {
   /** What is paid of the price: 0.9 is 9折. All of it unless given. */
   discount?: number | null;
 }
-/** The price for those who are in a group of the enterprise WeChat. */
+/** What some pay less: those who are in a group of the enterprise WeChat, or members of a level. */
 export interface FriendDiscount {
   discount_type?: 'discount_rate' | 'discount_money';
   discount_rate?: number | null;
@@ -69,8 +70,6 @@ export interface GroupActivity extends PickUp {
 
 export const isByDays = ({ pick_date_type }: PickUp): boolean => pick_date_type === 'DAYS';
 
-const isGiven = (value: unknown): boolean => value !== null && value !== undefined;
-
 /** The last that applies counts. */
 function followingOf({ we_com_limit, member_labels, member_levels }: GroupActivity): Following | undefined {
   if (we_com_limit) return 'WE_COM_LIMIT';
@@ -78,7 +77,8 @@ function followingOf({ we_com_limit, member_labels, member_levels }: GroupActivi
   return member_levels?.length ? 'MEMBER' : undefined;
 }
 
-const openFriends = (stored: FriendDiscount): FriendDiscount => ({
+/** It is either a share of the price or a sum. */
+export const openDiscount = <Discount extends FriendDiscount>(stored: Discount): Discount => ({
   ...stored,
   discount_type: isGiven(stored.discount_money) ? 'discount_money' : 'discount_rate',
 });
@@ -99,7 +99,7 @@ export const openGroup = <Stored extends GroupActivity>(stored: Stored): Stored 
   pick_date_type: isGiven(stored.after_distributed_days) ? 'DAYS' : 'DATE',
   point_max_ratio: stored.point_max_ratio ?? 1,
   group_following: followingOf(stored) ?? stored.group_following,
-  we_com_discount_param: stored.we_com_discount_param && openFriends(stored.we_com_discount_param),
+  we_com_discount_param: stored.we_com_discount_param && openDiscount(stored.we_com_discount_param),
   poster: openPoster((stored.poster ?? []) as StoredBlock[]),
   products: stored.products?.map((line) => ({ ...line, variant_name: line.variant, multiple: line.multiple || 1 })),
 });
@@ -140,11 +140,15 @@ export const pictureText = (picture: MediaAddress | null | undefined): string | 
 export const linesSent = <Line extends ActivityGoods>(lines: readonly Line[] = []) =>
   lines.map((line) => ({ ...line, show_images: line.show_images?.map(addressOf) }));
 
-const friendsSent = ({ discount_type, discount_rate, ...param }: FriendDiscount): FriendDiscount => ({
-  ...param,
-  discount_type,
-  discount_rate: discount_type === 'discount_rate' ? discount_rate || 1 : null,
-});
+/** What belongs to the other of the two is taken back. */
+export const discountSent = <Discount extends FriendDiscount>(discount: Discount): Discount => {
+  const isMoney = discount.discount_type === 'discount_money';
+  return {
+    ...discount,
+    discount_rate: isMoney ? null : discount.discount_rate || 1,
+    discount_money: isMoney ? discount.discount_money : null,
+  };
+};
 
 /** What belongs to the other ways to fetch, or to other buyers, is taken back. */
 export function groupBody(record: GroupActivity): ActivityBody {
@@ -159,7 +163,7 @@ export function groupBody(record: GroupActivity): ActivityBody {
     promise_end: byDays || !promise_end ? null : `${promise_end}:59`,
     after_distributed_days: byDays ? after_distributed_days : null,
     member_discount_params: record.member_discount_params?.map((each) => ({ ...each, discount: each.discount ?? 1 })),
-    we_com_discount_param: we_com_discount_param ? friendsSent(we_com_discount_param) : null,
+    we_com_discount_param: we_com_discount_param ? discountSent(we_com_discount_param) : null,
     member_labels: group_following === 'LABEL' ? record.member_labels?.map(labelOf) : [],
     member_levels: group_following === 'MEMBER' ? record.member_levels?.map(levelOf) : [],
     we_com_limit: group_following === 'WE_COM_LIMIT',

@@ -5,6 +5,7 @@ import {
   type ActivityGoods,
   bodyOf,
   byLevel,
+  isGiven,
   isRunning,
   type LabelEntry,
   type LevelEntry,
@@ -27,7 +28,14 @@ import {
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
-import { buyersFact, copied, type FriendDiscount, linesSent } from '#/trade/mall/group/groupActivity';
+import {
+  buyersFact,
+  copied,
+  discountSent,
+  type FriendDiscount,
+  linesSent,
+  openDiscount,
+} from '#/trade/mall/group/groupActivity';
 import { reminds } from '#/trade/mall/group/groupChecks';
 import { isExpress, type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
 import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
@@ -202,16 +210,6 @@ const crowdBody = (record: GroupPurchase): ActivityBody =>
     }),
   );
 
-const ruleBody = ({ discount_type, discount_rate, discount_money, ...rule }: LevelRule): LevelRule => {
-  const isMoney = discount_type === 'discount_money';
-  return {
-    ...rule,
-    discount_type,
-    discount_rate: isMoney ? null : discount_rate || 1,
-    discount_money: isMoney ? discount_money : null,
-  };
-};
-
 const newPurchase = (): GroupPurchase => ({
   ...newActivity(),
   start_time: undefined,
@@ -238,7 +236,6 @@ const newPurchase = (): GroupPurchase => ({
 });
 
 type PurchaseCheck = ActivityCheck<GroupPurchase>;
-const isMissing = (value: unknown): boolean => value === null || value === undefined;
 
 const hasWindow: PurchaseCheck = ({ record }) => {
   if (isExpress(record)) {
@@ -246,7 +243,7 @@ const hasWindow: PurchaseCheck = ({ record }) => {
     if (record.pick_mode === 'distributed_days')
       return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
   }
-  if (record.pick_mode === 'distributed_days' && isMissing(record.after_distributed_days))
+  if (record.pick_mode === 'distributed_days' && !isGiven(record.after_distributed_days))
     return $t({ defaultMessage: '请输入截止提货天数' });
   return record.pick_mode === 'dates' && !record.promise_start ? $t({ defaultMessage: '请输入提货时间' }) : undefined;
 };
@@ -309,10 +306,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     ...openWindow(stored),
     ...openCrowds(stored),
     pay_types: stored.pay_types ?? [],
-    discount_rules: (stored.discount_rules ?? []).map((rule) => ({
-      ...rule,
-      discount_type: isMissing(rule.discount_money) ? 'discount_rate' : 'discount_money',
-    })),
+    discount_rules: (stored.discount_rules ?? []).map(openDiscount),
   }),
   copy: (stored) => copied(stored, newPurchase()),
   checks: [
@@ -320,7 +314,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     hasPeriod,
     hasGoods,
     ({ record }) =>
-      record.pick_mode === 'days' && isMissing(record.prepare_days)
+      record.pick_mode === 'days' && !isGiven(record.prepare_days)
         ? $t({ defaultMessage: '请输入成团后天数' })
         : undefined,
     (edited, how) => (isExpress(edited.record) ? undefined : hasShops(edited, how)),
@@ -353,7 +347,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
       ...withLimits(line, record.limit_mode),
       virtual_group_count: record.type === 'SHARED' ? 0 : (line.virtual_group_count ?? 0),
     })),
-    discount_rules: record.discount_rules?.map(ruleBody),
+    discount_rules: record.discount_rules?.map(discountSent),
     ...crowdBody(record),
     ...windowBody({ ...record, pick_mode }),
     point_max_ratio: round(record.point_max_ratio ?? 0, 2),

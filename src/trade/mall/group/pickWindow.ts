@@ -1,5 +1,5 @@
 import { $t } from '#/services/text/intl';
-import { minuteOf } from '#/trade/mall/activity/activity';
+import { isGiven, minuteOf } from '#/trade/mall/activity/activity';
 import type { PickUp } from '#/trade/mall/activity/PickDateSetting';
 
 /** From when a buyer may fetch the goods of a complete group, and until when. */
@@ -22,8 +22,6 @@ export const pickModes = (): Record<PickMode, string> => ({
   dates: $t({ defaultMessage: '指定时间' }),
   distributed_days: $t({ defaultMessage: '门店确认' }),
 });
-
-const isGiven = (value: unknown): boolean => value !== null && value !== undefined;
 
 function modeOf({ prepare_days, promise_start, after_distributed_days }: PickWindow): PickMode {
   if (isGiven(prepare_days)) return 'days';
