@@ -1,8 +1,8 @@
-import { FormSection } from '#/components/form/FormSection';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
+import type { Activity } from '#/trade/mall/activity/activity';
 import type { ItemParams } from '#/trade/mall/activity/editPart';
+import { TermsPart } from '#/trade/mall/activity/TermsPart';
 
 interface Grouped extends Activity {
   /** How many groups there may be, and how many people make one. */
@@ -13,13 +13,9 @@ interface Grouped extends Activity {
 export type Params = ItemParams<Grouped>;
 
 /** The number and the size of the groups. */
-const GroupCount = ({ navigation, route: { params } }: ScreenProps<Params>) => (
-  <FormSection
-    navigation={navigation}
-    value={params.item}
-    onChange={params.onChange}
-    readOnly={params.readOnly || hasBegun(params.item)}
-    action={$t({ defaultMessage: '确定' })}
+const GroupCount = (screen: ScreenProps<Params>) => (
+  <TermsPart
+    {...screen}
     groups={() => [
       {
         rows: [

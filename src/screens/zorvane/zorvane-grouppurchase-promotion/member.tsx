@@ -46,13 +46,10 @@ const rowsOf = (rule: LevelRule): FormRow<LevelRule>[] => [
 ];
 
 /** What members pay in a group. */
-const SelectMember = ({ navigation, route: { params } }: ScreenProps<Params>) => (
+const SelectMember = (screen: ScreenProps<Params>) => (
   <LevelPrices<GroupPurchase, LevelRule>
-    navigation={navigation}
-    item={params.item}
-    readOnly={params.readOnly}
-    onChange={params.onChange}
-    levels={params.memberList}
+    {...screen}
+    levels={screen.route.params.memberList}
     entriesOf={({ discount_rules }) => discount_rules}
     put={(discount_rules) => ({ discount_rules })}
     fresh={({ value, label }) => ({

@@ -1,18 +1,13 @@
-import { FormSection } from '#/components/form/FormSection';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { hasBegun } from '#/trade/mall/activity/activity';
 import type { ItemParams } from '#/trade/mall/activity/editPart';
+import { TermsPart } from '#/trade/mall/activity/TermsPart';
 import type { GroupActivity } from '#/trade/mall/group/groupActivity';
 
 /** What new members pay less for their first order, and how many of them. */
-export const FirstDiscount = ({ navigation, route: { params } }: ScreenProps<ItemParams<GroupActivity>>) => (
-  <FormSection
-    navigation={navigation}
-    value={params.item}
-    onChange={params.onChange}
-    readOnly={params.readOnly || hasBegun(params.item)}
-    action={$t({ defaultMessage: '确定' })}
+export const FirstDiscount = (screen: ScreenProps<ItemParams<GroupActivity>>) => (
+  <TermsPart
+    {...screen}
     groups={() => [
       {
         rows: [

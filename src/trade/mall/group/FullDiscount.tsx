@@ -1,9 +1,8 @@
-import { FormSection } from '#/components/form/FormSection';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { hasBegun } from '#/trade/mall/activity/activity';
 import type { ItemParams } from '#/trade/mall/activity/editPart';
 import { entryGroups } from '#/trade/mall/activity/entryGroups';
+import { TermsPart } from '#/trade/mall/activity/TermsPart';
 import type { DiscountStep, GroupActivity } from '#/trade/mall/group/groupActivity';
 
 const MOST_STEPS = 10;
@@ -21,33 +20,26 @@ export function stepProblem(steps: readonly DiscountStep[] = []): string | undef
 }
 
 /** Who orders for more pays less. */
-export function FullDiscount({ navigation, route: { params } }: ScreenProps<ItemParams<GroupActivity>>) {
-  const locked = params.readOnly || hasBegun(params.item);
-  return (
-    <FormSection
-      navigation={navigation}
-      value={params.item}
-      onChange={params.onChange}
-      readOnly={locked}
-      action={$t({ defaultMessage: '确定' })}
-      groups={({ full_discount_params: entries = [] }, change) =>
-        entryGroups<GroupActivity, DiscountStep>({
-          entries,
-          title: (_, place) => $t({ defaultMessage: '阶梯{place}' }, { place: place + 1 }),
-          rows: () => [
-            { type: 'number', title: $t({ defaultMessage: '条件金额' }), field: 'full_money', precision: 2 },
-            { type: 'number', title: $t({ defaultMessage: '优惠金额' }), field: 'discount_money', precision: 2 },
-          ],
-          put: (held, update) => ({ full_discount_params: update(held.full_discount_params ?? []) }),
-          change: (update) => change((held) => ({ ...held, ...update(held) })),
-          fresh: { full_money: 0, discount_money: 0 },
-          most: MOST_STEPS,
-          add: $t({ defaultMessage: '添加' }),
-          remove: $t({ defaultMessage: '删除满减优惠' }),
-          locked,
-        })
-      }
-      check={({ full_discount_params }) => stepProblem(full_discount_params)}
-    />
-  );
-}
+export const FullDiscount = (screen: ScreenProps<ItemParams<GroupActivity>>) => (
+  <TermsPart
+    {...screen}
+    groups={({ full_discount_params: entries = [] }, change, locked) =>
+      entryGroups<GroupActivity, DiscountStep>({
+        entries,
+        title: (_, place) => $t({ defaultMessage: '阶梯{place}' }, { place: place + 1 }),
+        rows: () => [
+          { type: 'number', title: $t({ defaultMessage: '条件金额' }), field: 'full_money', precision: 2 },
+          { type: 'number', title: $t({ defaultMessage: '优惠金额' }), field: 'discount_money', precision: 2 },
+        ],
+        put: (held, update) => ({ full_discount_params: update(held.full_discount_params ?? []) }),
+        change: (update) => change((held) => ({ ...held, ...update(held) })),
+        fresh: { full_money: 0, discount_money: 0 },
+        most: MOST_STEPS,
+        add: $t({ defaultMessage: '添加' }),
+        remove: $t({ defaultMessage: '删除满减优惠' }),
+        locked,
+      })
+    }
+    check={({ full_discount_params }) => stepProblem(full_discount_params)}
+  />
+);

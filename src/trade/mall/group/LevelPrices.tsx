@@ -1,23 +1,20 @@
-import { FormSection } from '#/components/form/FormSection';
 import type { FormRow } from '#/components/form/formRows';
 import { pickOptions } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
 import { getMemberList } from '#/services/mall/zorvaneMallService';
-import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
+import type { Activity } from '#/trade/mall/activity/activity';
+import type { ItemParams } from '#/trade/mall/activity/editPart';
 import { entryGroups } from '#/trade/mall/activity/entryGroups';
+import { TermsPart } from '#/trade/mall/activity/TermsPart';
 
 /** What members of one level pay. */
 interface Levelled {
   member_level: number;
 }
 
-interface Props<Draft extends Activity, Entry extends Levelled> {
-  navigation: ScreenNavigation;
-  item: Draft;
-  readOnly?: boolean;
-  onChange: (activity: Draft) => void;
+interface Props<Draft extends Activity, Entry extends Levelled> extends ScreenProps<ItemParams<Draft>> {
   entriesOf: (activity: Draft) => readonly Entry[] | null | undefined;
   put: (entries: Entry[]) => Partial<Draft>;
   rows: (entry: Entry) => FormRow<Entry>[];
@@ -30,8 +27,7 @@ interface Props<Draft extends Activity, Entry extends Levelled> {
 
 /** The prices of members, by their level. */
 export function LevelPrices<Draft extends Activity, Entry extends Levelled>(props: Props<Draft, Entry>) {
-  const { navigation, item, readOnly, onChange, entriesOf, put, rows, fresh, nameOf, levels } = props;
-  const locked = readOnly || hasBegun(item);
+  const { navigation, route, entriesOf, put, rows, fresh, nameOf, levels } = props;
   const nameIn = (entry: Entry): string =>
     levels?.find(({ value }) => value === entry.member_level)?.label ??
     nameOf(entry) ??
@@ -39,13 +35,10 @@ export function LevelPrices<Draft extends Activity, Entry extends Levelled>(prop
   const putIn = (held: Draft, update: (entries: Entry[]) => Entry[]) => put(update([...(entriesOf(held) ?? [])]));
 
   return (
-    <FormSection
+    <TermsPart
       navigation={navigation}
-      value={item}
-      onChange={onChange}
-      readOnly={locked}
-      action={$t({ defaultMessage: '确定' })}
-      groups={(activity, change) => {
+      route={route}
+      groups={(activity, change, locked) => {
         const entries = entriesOf(activity) ?? [];
         const choose = async () => {
           const chosen = await pickOptions<number>({

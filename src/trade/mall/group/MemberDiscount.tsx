@@ -12,13 +12,9 @@ interface Props extends ScreenProps<ItemParams<GroupActivity>> {
 }
 
 /** What members pay of the price. */
-export const MemberDiscount = ({ navigation, route: { params }, levels }: Props) => (
+export const MemberDiscount = (screen: Props) => (
   <LevelPrices
-    navigation={navigation}
-    item={params.item}
-    readOnly={params.readOnly}
-    onChange={params.onChange}
-    levels={levels}
+    {...screen}
     entriesOf={({ member_discount_params }) => member_discount_params}
     put={(member_discount_params) => ({ member_discount_params })}
     fresh={({ value, label }) => ({ member_level: value, name: label })}
