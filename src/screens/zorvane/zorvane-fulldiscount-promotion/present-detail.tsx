@@ -85,7 +85,7 @@ function PresentDetail({ navigation, route: { params } }: ScreenProps<Params>) {
           entries: presents,
           rows: (present) => rowsOf(present, presents),
           put: withPresents,
-          change: (update) => change((held) => ({ ...held, ...update(held) })),
+          change,
           fresh: { amount: 1 },
           most: MOST_PRESENTS,
           add: $t({ defaultMessage: '新增赠品' }),

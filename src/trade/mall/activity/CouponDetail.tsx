@@ -119,7 +119,7 @@ export function CouponDetail({ navigation, route: { params } }: ScreenProps<Coup
           entries: coupons,
           rows: (coupon) => rowsOf(coupon, coupons),
           put: (held, update) => ({ coupons: update(held.coupons) }),
-          change: (update) => change((held) => ({ ...held, ...update(held) })),
+          change,
           fresh: newCoupon,
           most: MOST_COUPONS,
           add: $t({ defaultMessage: '新增优惠券' }),

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
-import { type Change, type FormGroup, type FormRow, rowsWithin } from '#/components/form/formRows';
+import { type FormGroup, type FormRow, rowsWithin } from '#/components/form/formRows';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
@@ -41,7 +41,7 @@ interface Entries<Draft, Entry extends object> {
   rows: (entry: Entry) => FormRow<Entry>[];
   /** Puts other entries into the record. */
   put: (held: Draft, update: (entries: Entry[]) => Entry[]) => Partial<Draft>;
-  change: (update: Change<Draft>) => void;
+  change: (update: (held: Draft) => Draft) => void;
   /** What is added, unless the user chooses it. */
   fresh?: Entry;
   choose?: () => void;
@@ -58,9 +58,10 @@ export const entryGroups = <Draft extends object, Entry extends object>(
   look: Entries<Draft, Entry>,
 ): FormGroup<Draft>[] => {
   const { entries, title, rows, put, change, fresh, most = Number.POSITIVE_INFINITY, add, remove, locked } = look;
-  const append = () => fresh && change((held) => put(held, (all) => [...all, fresh]));
+  const putIn = (update: (entries: Entry[]) => Entry[]) => change((held) => ({ ...held, ...put(held, update) }));
+  const append = () => fresh && putIn((all) => [...all, fresh]);
   const ask = async (place: number) => {
-    if (await confirm(undefined, { title: remove })) change((held) => put(held, (all) => withoutEntry(all, place)));
+    if (await confirm(undefined, { title: remove })) putIn((all) => withoutEntry(all, place));
   };
   return [
     ...entries.map((entry, place) => ({

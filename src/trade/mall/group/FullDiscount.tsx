@@ -32,7 +32,7 @@ export const FullDiscount = (screen: ScreenProps<ItemParams<GroupActivity>>) => 
           { type: 'number', title: $t({ defaultMessage: '优惠金额' }), field: 'discount_money', precision: 2 },
         ],
         put: (held, update) => ({ full_discount_params: update(held.full_discount_params ?? []) }),
-        change: (update) => change((held) => ({ ...held, ...update(held) })),
+        change,
         fresh: { full_money: 0, discount_money: 0 },
         most: MOST_STEPS,
         add: $t({ defaultMessage: '添加' }),

@@ -56,7 +56,7 @@ export function LevelPrices<Draft extends Activity, Entry extends Levelled>(prop
           title: nameIn,
           rows,
           put: putIn,
-          change: (update) => change((held) => ({ ...held, ...update(held) })),
+          change,
           choose: () => void choose(),
           add: $t({ defaultMessage: '新增会员等级' }),
           remove: $t({ defaultMessage: '删除该会员优惠' }),
