@@ -18,8 +18,7 @@ import { isExpress, waysText } from '#/trade/mall/group/pickWays';
 
 export type Params = ActivityParams;
 
-/** Parcels go to everybody; other goods need shops that the user may act for. */
-const deliveryRow = ({ record, range, hasBegun }: ActivityForm<GroupChain>): FormRow<GroupChain> => ({
+const deliveryRow = ({ record, hasBegun }: ActivityForm<GroupChain>): FormRow<GroupChain> => ({
   type: 'choice',
   title: $t({ defaultMessage: '配送方式' }),
   required: true,
@@ -32,15 +31,7 @@ const deliveryRow = ({ record, range, hasBegun }: ActivityForm<GroupChain>): For
         { saveData: record, multiple: true, showDelivry: true },
         'setSaveData',
       ),
-      (_, [{ pick_types, branch_range_type }]) => ({
-        pick_types,
-        branch_range_type: pick_types?.includes('EXPRESS')
-          ? 'ALL'
-          : range.allBranchRegion
-            ? branch_range_type
-            : 'SELECTED',
-        auto_call: false,
-      }),
+      (_, [{ pick_types, branch_range_type }]) => ({ pick_types, branch_range_type, auto_call: false }),
     ),
 });
 

@@ -42,13 +42,12 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
   const [chosen, setChosen, handBack] = useWorkingCopy<readonly PickWay[]>(navigation, {
     value: waysOf(saveData, multiple),
     onChange: (ways) => {
-      const pick_type = multiple ? 'SELF_PICK' : ways[0];
       const own = mayActForAll() ? saveData.branch_range_type : 'SELECTED';
       setSaveData({
         ...saveData,
-        pick_type,
+        pick_type: multiple ? 'SELF_PICK' : ways[0],
         pick_types: multiple ? [...ways] : [],
-        branch_range_type: pick_type === 'EXPRESS' ? 'ALL' : own,
+        branch_range_type: ways.includes('EXPRESS') ? 'ALL' : own,
       });
     },
   });
