@@ -2,19 +2,16 @@ import { FormSection } from '#/components/form/FormSection';
 import type { FormRow } from '#/components/form/formRows';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { isOver, minuteOf } from '#/trade/mall/activity/activity';
+import { isOver } from '#/trade/mall/activity/activity';
+import { type PickBounds, promiseRows } from '#/trade/mall/activity/PickDateSetting';
 import { type PickMode, type PickWindow, pickModes } from '#/trade/mall/group/pickWindow';
 
-export interface Params {
+export interface Params extends PickBounds {
   valueData?: PickWindow;
   readOnly?: boolean;
   onChange: (activity: PickWindow) => void;
   selectItem?: PickMode;
   onChangeSelectItem?: (mode: PickMode) => void;
-  /** The goods can't be fetched before the activity begins, … */
-  defaultFetchStartTime?: string;
-  /** … and not only before it ends. */
-  defaultFetchEndTime?: string;
 }
 
 const MOST_DAYS = 200;
@@ -22,10 +19,9 @@ const MOST_DAYS_OF_SHOP = 30;
 
 const rowsOf = (
   { pick_mode, is_deadline_days, deadline_days }: PickWindow,
-  { defaultFetchStartTime, defaultFetchEndTime }: Params,
+  bounds: PickBounds,
 ): FormRow<PickWindow>[] => {
   const isDays = pick_mode === 'days';
-  const isDates = pick_mode === 'dates';
   return [
     {
       type: 'options',
@@ -55,24 +51,7 @@ const rowsOf = (
       value: deadline_days ?? 1,
       follow: (_, days) => ({ deadline_days: days }),
     },
-    {
-      type: 'date',
-      mode: 'datetime',
-      title: $t({ defaultMessage: '开始时间' }),
-      field: 'promise_start',
-      required: true,
-      visible: isDates,
-      minDate: minuteOf(defaultFetchStartTime) || undefined,
-    },
-    {
-      type: 'date',
-      mode: 'datetime',
-      title: $t({ defaultMessage: '结束时间' }),
-      field: 'promise_end',
-      visible: isDates,
-      clearable: true,
-      minDate: minuteOf(defaultFetchEndTime) || undefined,
-    },
+    ...(pick_mode === 'dates' ? promiseRows(bounds) : []),
     {
       type: 'number',
       title: $t({ defaultMessage: '门店确认收货后截止提货天数' }),

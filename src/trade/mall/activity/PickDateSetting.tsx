@@ -1,8 +1,9 @@
-import { FormSection } from '#/components/form/FormSection';
 import type { FormRow } from '#/components/form/formRows';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Activity, isOver, minuteOf } from '#/trade/mall/activity/activity';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import { type Activity, minuteOf } from '#/trade/mall/activity/activity';
+import type { PartParams } from '#/trade/mall/activity/editPart';
 
 /** When buyers may fetch their goods. What belongs to the other way stays in the record. */
 export interface PickUp extends Activity {
@@ -16,15 +17,34 @@ export interface PickUp extends Activity {
   after_distributed_time?: string;
 }
 
-export interface PickDateParams {
-  valueData: PickUp;
-  readOnly?: boolean;
-  onChange: (activity: PickUp) => void;
+/** What a window for fetching depends on. */
+export interface PickBounds {
   /** The goods can't be fetched before the activity begins, … */
   defaultFetchStartTime?: string;
   /** … and not only before it ends. */
   defaultFetchEndTime?: string;
 }
+export interface PickDateParams extends PartParams<PickUp>, PickBounds {}
+
+/** From when the goods can be fetched, and until when, if there is an end. */
+export const promiseRows = ({ defaultFetchStartTime, defaultFetchEndTime }: PickBounds): FormRow<PickUp>[] => [
+  {
+    type: 'date',
+    mode: 'datetime',
+    title: $t({ defaultMessage: '开始时间' }),
+    field: 'promise_start',
+    required: true,
+    minDate: minuteOf(defaultFetchStartTime) || undefined,
+  },
+  {
+    type: 'date',
+    mode: 'datetime',
+    title: $t({ defaultMessage: '结束时间' }),
+    field: 'promise_end',
+    clearable: true,
+    minDate: minuteOf(defaultFetchEndTime) || undefined,
+  },
+];
 
 const MOST_DAYS = 30;
 
@@ -34,7 +54,6 @@ interface Props extends ScreenProps<PickDateParams> {
 }
 
 export function PickDateSetting({ navigation, route, hasTime = false }: Props) {
-  const { valueData, readOnly, onChange, defaultFetchStartTime, defaultFetchEndTime } = route.params;
   const rows = ({ pick_date_type = 'DATE' }: PickUp): FormRow<PickUp>[] => {
     const isDate = pick_date_type === 'DATE';
     return [
@@ -66,34 +85,8 @@ export function PickDateSetting({ navigation, route, hasTime = false }: Props) {
         required: true,
         visible: !isDate && hasTime,
       },
-      {
-        type: 'date',
-        mode: 'datetime',
-        title: $t({ defaultMessage: '开始时间' }),
-        field: 'promise_start',
-        required: true,
-        visible: isDate,
-        minDate: minuteOf(defaultFetchStartTime) || undefined,
-      },
-      {
-        type: 'date',
-        mode: 'datetime',
-        title: $t({ defaultMessage: '结束时间' }),
-        field: 'promise_end',
-        visible: isDate,
-        clearable: true,
-        minDate: minuteOf(defaultFetchEndTime) || undefined,
-      },
+      ...(isDate ? promiseRows(route.params) : []),
     ];
   };
-  return (
-    <FormSection
-      navigation={navigation}
-      value={valueData}
-      onChange={onChange}
-      readOnly={readOnly || isOver(valueData)}
-      action={$t({ defaultMessage: '保存' })}
-      groups={(activity) => [{ rows: rows(activity) }]}
-    />
-  );
+  return <ActivityPart navigation={navigation} route={route} groups={(activity) => [{ rows: rows(activity) }]} />;
 }
