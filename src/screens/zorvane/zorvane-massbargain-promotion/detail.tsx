@@ -12,8 +12,8 @@ import {
   type MassBargainPromotion,
   massBargain,
 } from '#/trade/mall/activity/massBargain';
+import { pictureGroup } from '#/trade/mall/activity/pictureGroup';
 import { shareGroups } from '#/trade/mall/activity/shareGroups';
-import { SingleMedia } from '#/trade/mall/media/MediaSlot';
 
 export interface Params {
   /** Without an id a new one is made. */
@@ -54,17 +54,12 @@ function MassBargainEditor({ navigation, route }: ScreenProps<Params>) {
             groups: [
               ...bargainTermGroups(form),
               ...shareGroups(record, change, !isEditable),
-              {
+              pictureGroup(record, {
                 title: $t({ defaultMessage: '顶部图片' }),
-                rows: [],
-                below: (
-                  <SingleMedia
-                    value={record.top_image}
-                    locked={!isEditable}
-                    onChange={(update) => change((held) => ({ ...held, top_image: update(held.top_image) }))}
-                  />
-                ),
-              },
+                field: 'top_image',
+                change,
+                locked: !isEditable,
+              }),
             ],
           },
         ];
