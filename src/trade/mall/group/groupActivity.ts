@@ -13,6 +13,7 @@ import {
 } from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
 import { asOption, labelNames } from '#/trade/mall/activity/activityRows';
+import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import type { PickUp } from '#/trade/mall/activity/PickDateSetting';
 import { type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
 import { addressOf, type MediaAddress } from '#/trade/mall/media/uploads';
@@ -217,12 +218,16 @@ export const buyersFact = (
   return isOfGroups && [title, $t({ defaultMessage: '企微群用户' })];
 };
 
-/** How and when the goods come to their buyers, and who may buy. */
-export const groupFacts = (record: GroupActivity): (Fact | false)[] => [
+/** Which goods it sells, how and when they come to their buyers, and who may buy. */
+export const groupSummary = (record: GroupActivity): (Fact | false)[] => [
+  ...goodsFacts(record.products),
   [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_types)],
   [$t({ defaultMessage: '提货时间：' }), pickUpText(record) ?? ''],
   buyersFact(record.group_following, record.member_labels),
 ];
+
+/** The fields of the body that may change once it has begun. Each kind adds its own. */
+export const GROUP_RUNNING = ['products', 'poster', 'promise_start', 'promise_end', 'after_distributed_days', 'image'];
 
 /** Once it has begun, neither its buyers nor the ways of its goods can change. */
 export const groupOnceBegun = <Draft extends GroupActivity>(held: Draft, stored: Draft): Draft => ({

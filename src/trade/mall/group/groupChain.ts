@@ -2,14 +2,14 @@ import { $t } from '#/services/text/intl';
 import { byLevel } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import {
   copied,
+  GROUP_RUNNING,
   type GroupActivity,
   groupBody,
-  groupFacts,
   groupFixed,
   groupOnceBegun,
+  groupSummary,
   groupVerb,
   newGroup,
   openGroup,
@@ -69,12 +69,9 @@ export const groupChain: ActivityKind<GroupChain> = {
   }),
   copy: (stored) => copied(stored, newChain()),
   checks: chainChecks,
-  summary: (record) => [...goodsFacts(record.products), ...groupFacts(record)],
+  summary: groupSummary,
   body: (record) => ({ ...groupBody(record), ...(record.pick_types?.includes('EXPRESS') && { branch_ids: null }) }),
-  running: [
-    ...['products', 'poster', 'promise_start', 'promise_end', 'after_distributed_days'],
-    ...['introduction', 'image', 'multi_image', 'show_star_levels'],
-  ],
+  running: [...GROUP_RUNNING, 'introduction', 'multi_image', 'show_star_levels'],
   onceBegun: groupOnceBegun,
   fixed: () => ({
     ...groupFixed(),

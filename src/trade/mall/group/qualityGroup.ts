@@ -5,14 +5,14 @@ import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { hasName } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import {
   copied,
+  GROUP_RUNNING,
   type GroupActivity,
   groupBody,
-  groupFacts,
   groupFixed,
   groupOnceBegun,
+  groupSummary,
   groupVerb,
   isByDays,
   newGroup,
@@ -138,7 +138,7 @@ export const qualityGroup: ActivityKind<QualityGroup> = {
   checks: (chainChecks as readonly ActivityCheck<QualityGroup>[])
     .filter((check) => !leftOut.has(check))
     .flatMap((check) => [check, added.get(check) ?? []].flat()),
-  summary: (record) => [...goodsFacts(record.products), ...groupFacts(record)],
+  summary: groupSummary,
   body: (record) => ({
     ...groupBody(record),
     logo: pictureText(record.logo),
@@ -149,10 +149,7 @@ export const qualityGroup: ActivityKind<QualityGroup> = {
       ? (record.delivery_appointment_settings ?? anyTime)
       : undefined,
   }),
-  running: [
-    ...['products', 'poster', 'promise_start', 'promise_end', 'after_distributed_days', 'after_distributed_time'],
-    ...['image', 'video', 'logo', 'top_image'],
-  ],
+  running: [...GROUP_RUNNING, 'after_distributed_time', 'video', 'logo', 'top_image'],
   onceBegun: groupOnceBegun,
   fixed: () => ({
     ...groupFixed(),
