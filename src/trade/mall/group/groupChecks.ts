@@ -16,7 +16,7 @@ import { type GroupActivity, isByDays } from '#/trade/mall/group/groupActivity';
 import type { GroupChain } from '#/trade/mall/group/groupChain';
 import { isExpress } from '#/trade/mall/group/pickWays';
 
-/** What must be right about a group chain. Quality groups leave some of it out, and ask for more. */
+/** What must be right about a group chain. Quality groups leave some of it out, and ask for more between. */
 
 type Check<Draft extends GroupActivity = GroupActivity> = ActivityCheck<Draft>;
 
@@ -27,11 +27,11 @@ const hasTime: Check = ({ record }) =>
   record.start_time && record.end_time ? undefined : $t({ defaultMessage: '请选择活动时间' });
 const hasPickWay: Check = ({ record }) =>
   record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' });
-export const hasTemplate: Check<GroupChain> = ({ record }) =>
+const hasTemplate: Check<GroupChain> = ({ record }) =>
   isExpress(record) && !record.express_template_id ? $t({ defaultMessage: '请选择快递模板' }) : undefined;
 
 /** What can't wait until the shop has its goods. */
-export const fitsDays: Check<GroupChain> = ({ record }) => {
+const fitsDays: Check<GroupChain> = ({ record }) => {
   if (!isByDays(record)) return undefined;
   if (record.enable_basic_inventory) return $t({ defaultMessage: '门店库存模式下，不能选门店确认收货后开始提货选项' });
   if (isExpress(record) || record.pick_types?.includes('DELIVERY'))
@@ -77,7 +77,7 @@ const hasLadder: Check = ({ record: { full_discount_params: steps = [] } }) => {
     : undefined;
 };
 
-export const showsOneWay: Check<GroupChain> = ({ record }) =>
+const showsOneWay: Check<GroupChain> = ({ record }) =>
   record.show_group && record.multi_image ? $t({ defaultMessage: '展示商品分组不允许使用多图模式' }) : undefined;
 
 /** What is meant for groups of the enterprise WeChat needs one. */
@@ -100,24 +100,18 @@ const hasLevelPrices: Check = ({ record }) =>
 
 const hasStock: Check = ({ record }) => firstProblem(record.products, stockProblem);
 
+/** What both ask for, in the order of the form. */
+export const saleChecks: readonly Check[] = [sellsInShops, hasGoods, hasTime, hasPickWay];
+export const termChecks: readonly Check[] = [hasPickStart, hasPayType, hasMoney, hasBuyers, reminds, hasLadder];
+export const priceChecks: readonly Check[] = [hasFriends, hasPoints, hasLevelPrices, hasStock];
+
 export const chainChecks: readonly Check<GroupChain>[] = [
   hasName,
-  sellsInShops,
-  hasGoods,
-  hasTime,
-  hasPickWay,
+  ...saleChecks,
   hasTemplate,
   fitsDays,
   hasDays,
-  hasPickStart,
-  hasPayType,
-  hasMoney,
-  hasBuyers,
-  reminds,
-  hasLadder,
+  ...termChecks,
   showsOneWay,
-  hasFriends,
-  hasPoints,
-  hasLevelPrices,
-  hasStock,
+  ...priceChecks,
 ];

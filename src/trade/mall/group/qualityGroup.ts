@@ -19,7 +19,7 @@ import {
   openGroup,
   pictureText,
 } from '#/trade/mall/group/groupActivity';
-import { chainChecks, fitsDays, hasDays, hasTemplate, showsOneWay } from '#/trade/mall/group/groupChecks';
+import { hasDays, priceChecks, saleChecks, termChecks } from '#/trade/mall/group/groupChecks';
 import type { MediaAddress } from '#/trade/mall/media/uploads';
 import type { Attached, AttachInfo } from '#/trade/mall/poster/poster';
 
@@ -105,13 +105,6 @@ const hasPickTime: ActivityCheck<QualityGroup> = ({ record }) =>
     ? $t({ defaultMessage: '请选择门店确认收货后截止提货时间' })
     : undefined;
 
-/** Quality groups know no parcels, no stock of shops and no other look of their goods. */
-const leftOut = new Set<unknown>([hasTemplate, fitsDays, showsOneWay]);
-const added = new Map<unknown, ActivityCheck<QualityGroup>>([
-  [hasName, hasLogo],
-  [hasDays, hasPickTime],
-]);
-
 /** 好货团: a brand shows its goods on a page of its own. */
 export const qualityGroup: ActivityKind<QualityGroup> = {
   right: '好货团',
@@ -135,9 +128,7 @@ export const qualityGroup: ActivityKind<QualityGroup> = {
     };
   },
   copy: (stored) => copied(stored, newQualityGroup()),
-  checks: (chainChecks as readonly ActivityCheck<QualityGroup>[])
-    .filter((check) => !leftOut.has(check))
-    .flatMap((check) => [check, added.get(check) ?? []].flat()),
+  checks: [hasName, hasLogo, ...saleChecks, hasDays, hasPickTime, ...termChecks, ...priceChecks],
   summary: groupSummary,
   body: (record) => ({
     ...groupBody(record),
