@@ -1,5 +1,5 @@
 import { $t } from '#/services/text/intl';
-import { type Activity, bodyOf, levelOf, newActivity } from '#/trade/mall/activity/activity';
+import { type Activity, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { hasName, hasPeriod, hasShops, hasTag } from '#/trade/mall/activity/activityChecks';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
@@ -72,7 +72,7 @@ export const bale: ActivityKind<Bale> = {
     ...bodyOf(record),
     ...scopeBody(scope),
     param: { full_money: record.full_money, max_amount: record.max_amount },
-    member_levels: record.member_levels?.length ? record.member_levels.map(levelOf) : null,
+    member_levels: levelsSent(record) ?? null,
     overlap_allowances: record.overlap_allowances ?? null,
   }),
   running: ['tag', ...SCOPE_FIELDS],

@@ -105,8 +105,7 @@ export const scopeFact = ({ scope: { type, included, excepted, groups } }: Scope
 };
 
 export const scopeRows = <Draft extends Scoped>({ scope }: Draft): FormRow<Draft>[] => {
-  const put = (change: Partial<GoodsScope>) => (held: Draft) =>
-    ({ scope: { ...held.scope, ...change } }) as Partial<Draft>;
+  const put = (held: Draft, change: Partial<GoodsScope>) => ({ scope: { ...held.scope, ...change } }) as Partial<Draft>;
   return [
     {
       type: 'options',
@@ -118,7 +117,7 @@ export const scopeRows = <Draft extends Scoped>({ scope }: Draft): FormRow<Draft
         { value: 'GROUP', label: $t({ defaultMessage: '商品分组' }) },
       ],
       value: scope.type,
-      follow: (held, type) => put({ type: type as GoodsScope['type'] })(held),
+      follow: (held, type) => put(held, { type: type as GoodsScope['type'] }),
     },
     {
       type: 'choice',
@@ -133,7 +132,7 @@ export const scopeRows = <Draft extends Scoped>({ scope }: Draft): FormRow<Draft
             value: scope.groups.map(asOption),
             fetch: async () => groupOptions(await getProductGroups()),
           }),
-          (held, chosen) => put({ groups: chosen.map(asNamed) })(held),
+          (held, chosen) => put(held, { groups: chosen.map(asNamed) }),
         ),
     },
   ];

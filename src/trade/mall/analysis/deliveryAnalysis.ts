@@ -1,5 +1,6 @@
 import { mall } from '#/services/mall/mall';
 import { round, sum } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 import { valuesOf } from '#/services/text/sharedEnums';
 import { comparedByDay, type MallAnalysisQuery, rangeBefore } from '#/trade/mall/analysis/mallQuery';
@@ -57,7 +58,5 @@ export async function loadDeliveryAnalysis(
 
 /** The records of each day together, in the order in which the days come first. */
 export function byReceiptDay(records: readonly WechatDeliveryRecord[]): [day: string, WechatDeliveryRecord[]][] {
-  const days = new Map<string, WechatDeliveryRecord[]>();
-  for (const record of records) days.set(record.settlement_date, [...(days.get(record.settlement_date) ?? []), record]);
-  return [...days];
+  return [...groupBy(records, ({ settlement_date }) => settlement_date)];
 }

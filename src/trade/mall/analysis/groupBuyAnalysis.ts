@@ -1,7 +1,6 @@
 import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
-import { valuesOf } from '#/services/text/sharedEnums';
+import { type Option, valuesOf } from '#/services/text/sharedEnums';
 import {
   type ComparedRequest,
   comparedRequest,

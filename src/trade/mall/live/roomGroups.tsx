@@ -11,7 +11,7 @@ import { PictureField } from '#/trade/mall/live/PictureField';
 import type { PictureText } from '#/trade/mall/media/pictureText';
 
 type RoomRow = FormRow<LiveRoom>;
-const withSettings = (change: Partial<LiveSettings>) => (held: LiveRoom) => ({
+const withSettings = (held: LiveRoom, change: Partial<LiveSettings>) => ({
   settings: { ...held.settings, ...change },
 });
 
@@ -64,7 +64,7 @@ const hostRows = (room: LiveRoom, address: PushAddress): RoomRow[] => {
       required: true,
       asTyped: true,
       value: settings.anchor_wx_no,
-      follow: (held, anchor_wx_no) => withSettings({ anchor_wx_no })(held),
+      follow: (held, anchor_wx_no) => withSettings(held, { anchor_wx_no }),
     },
     {
       type: 'options',
@@ -84,7 +84,7 @@ const hostRows = (room: LiveRoom, address: PushAddress): RoomRow[] => {
         { value: '1', label: $t({ defaultMessage: '推流设备直播' }) },
       ],
       value: settings.type,
-      follow: (held, type) => withSettings({ type: type as LiveSettings['type'] })(held),
+      follow: (held, type) => withSettings(held, { type: type as LiveSettings['type'] }),
     },
     {
       type: 'link',
@@ -121,7 +121,7 @@ const choice = (
     { value: 'yes', label: yes },
   ],
   value: settings[field] ? 'yes' : 'no',
-  follow: (held, value) => withSettings({ [field]: value === 'yes' })(held),
+  follow: (held, value) => withSettings(held, { [field]: value === 'yes' }),
 });
 
 const platformRows = (room: LiveRoom): RoomRow[] => [
@@ -155,7 +155,7 @@ const switchRows = (room: LiveRoom): RoomRow[] => {
     // That channel belongs to the mini-program.
     visible: field !== 'feeds_public' || !isOnPlatform(room),
     value: !!room.settings[field],
-    follow: (held, isOn) => withSettings({ [field]: isOn })(held),
+    follow: (held, isOn) => withSettings(held, { [field]: isOn }),
   }));
 };
 
@@ -209,7 +209,7 @@ export const roomGroups = (
           // An audited room keeps the pictures that it has.
           locked={readOnly || (isAudited(room) && isStored(room.settings[name]))}
           onChange={(update) =>
-            change((held) => ({ ...held, settings: { ...held.settings, [name]: update(held.settings[name]) } }))
+            change((held) => ({ ...held, ...withSettings(held, { [name]: update(held.settings[name]) }) }))
           }
         />
       ),
