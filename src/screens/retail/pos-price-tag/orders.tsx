@@ -14,7 +14,6 @@ import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
-import { requestedBetween } from '#/trade/till/priceTag/priceTagKind';
 import {
   appliedBranchNames,
   mayUseTags,
@@ -22,6 +21,7 @@ import {
   requestStates,
 } from '#/trade/till/priceTag/priceTagRequest';
 import { priceTagRequestPage } from '#/trade/till/priceTag/priceTagRequestService';
+import { retailDays } from '#/trade/till/retailDays';
 
 interface Filter {
   date: number;
@@ -33,7 +33,7 @@ const fields = (): FilterField<Filter>[] => [
 
 const findRequests = ({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PriceTagRequest[]> =>
   priceTagRequestPage({
-    ...requestedBetween(...getDuration(filter.date)),
+    ...retailDays(...getDuration(filter.date), 'date_time'),
     page_number: page,
     page_size: limit,
     orders: [{ direction: 'DESC', property: 'price_tag_request_create_time' }],

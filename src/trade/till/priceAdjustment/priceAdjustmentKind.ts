@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -10,7 +9,6 @@ import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { createdBetween } from '#/trade/till/createdBetween';
 import {
   type PriceAdjustmentDraft,
   type PriceAdjustmentLine,
@@ -33,6 +31,7 @@ import {
 } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { chosenNames, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
+import { aroundToday, createdBetween } from '#/trade/till/retailDays';
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
 export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
@@ -148,8 +147,7 @@ async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
   const found = await listPriceAdjustments({
     page_number: 1,
     page_size: 100,
-    // The device's clock may be on the other side of midnight.
-    days: [dayjs().subtract(1, 'day'), dayjs().add(1, 'day')],
+    days: aroundToday(),
     applied_branch_nums: applied_branch,
   });
   const branchesIn = (numbers: readonly (number | undefined)[]) => [...numbers].sort().join();

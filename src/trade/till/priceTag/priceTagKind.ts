@@ -1,4 +1,3 @@
-import dayjs, { type Dayjs } from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
@@ -10,7 +9,6 @@ import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { formatTimeToServer, isUtc } from '#/trade/report/serverTime';
 import { type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
 import { isSameWish, mayUseTags, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
 import {
@@ -18,19 +16,12 @@ import {
   priceTagRequestPage,
   priceTagRequestSave,
 } from '#/trade/till/priceTag/priceTagRequestService';
+import { aroundToday, retailDays } from '#/trade/till/retailDays';
 
 const onWire = ({ itemNum, itemGradeNum, itemAmount }: PriceTagLine) => ({
   pos_variant_num: { item_num: itemNum, item_grade_num: itemGradeNum },
   price_tag_detail_copies: itemAmount,
 });
-
-/** Days of creation, as requests are asked for by them. */
-export function requestedBetween(from: Dayjs | string, to: Dayjs | string) {
-  const [start, end] = [from, to].map((day) => (typeof day === 'string' ? day : day.format('YYYY-MM-DD')));
-  return isUtc()
-    ? { date_time: formatTimeToServer([`${start} 00:00:00`, `${end} 23:59:59`]) }
-    : { date: [start!, end!] };
-}
 
 /** How a request is saved. It can't be changed afterwards. */
 export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
@@ -58,8 +49,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     const { branchNum } = getSession().user;
     const wanted = details.map(({ itemNum, itemGradeNum, itemAmount: copies }) => ({ itemNum, itemGradeNum, copies }));
     const requests = await priceTagRequestPage({
-      // The device's clock may be on the other side of midnight.
-      ...requestedBetween(dayjs().subtract(1, 'day'), dayjs().add(1, 'day')),
+      ...retailDays(...aroundToday(), 'date_time'),
       page_number: 1,
       page_size: 100,
       orders: [{ direction: 'DESC', property: 'price_tag_request_create_time' }],

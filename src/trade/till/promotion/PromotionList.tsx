@@ -23,10 +23,10 @@ import { removeEmoji } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
-import { createdBetween } from '#/trade/till/createdBetween';
 import type { Promotion, PromotionDraft, PromotionState } from '#/trade/till/promotion/promotion';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { retailBranchesField } from '#/trade/till/retailBranchesField';
+import { createdBetween } from '#/trade/till/retailDays';
 import { retailStateField } from '#/trade/till/retailStateField';
 
 interface Filter {

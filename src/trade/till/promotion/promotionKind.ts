@@ -13,7 +13,6 @@ import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { createdBetween } from '#/trade/till/createdBetween';
 import {
   noPromotion,
   type PromotedGoods,
@@ -24,6 +23,7 @@ import {
 import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
 import { hasEnded, isNightly } from '#/trade/till/promotion/promotionChecks';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
+import { aroundToday, createdBetween } from '#/trade/till/retailDays';
 
 export type LineOf<Order extends Promotion> = Order['details'][number];
 
@@ -150,8 +150,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       const [first] = rules.excepts(order) ? [] : order.details;
       const rows = await calls.find({
         ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
-        // The device's clock may be on the other side of midnight.
-        ...createdBetween(dayjs().subtract(1, 'day'), dayjs().add(1, 'day')),
+        ...createdBetween(...aroundToday()),
         // A colleague may have audited it already: every state counts.
         item_nums: first ? [first.posVariant.itemNum] : [],
         page_number: 1,

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
@@ -14,6 +13,7 @@ import {
   limitTimePolicyBarcodePage,
   limitTimePolicyBarcodeSave,
 } from '#/trade/till/promotionBarcode/promotionBarcodeService';
+import { aroundToday } from '#/trade/till/retailDays';
 import { retailGoods } from '#/trade/till/retailGoods';
 
 export const barcodesIn = (numbers: string | undefined): string[] => (numbers ?? '').split(',').filter(Boolean);
@@ -52,15 +52,14 @@ export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePol
   async find({ entries = [] }) {
     const [only] = entries;
     if (!only || entries.length > 1) throw new Error('several barcodes are made at once');
-    const day = (offset: number) => dayjs().add(offset, 'day').format('YYYY-MM-DD');
+    const [yesterday, tomorrow] = aroundToday();
     const known = await limitTimePolicyBarcodePage({
       keywords: '',
       page_number: 1,
       page_size: 100,
       branch_num: ownBranch().branchNum,
-      // The device's clock may be on the other side of midnight.
-      start_time: `${day(-1)} 00:00:00`,
-      end_time: `${day(1)} 23:59:59`,
+      start_time: yesterday.format('YYYY-MM-DD 00:00:00'),
+      end_time: tomorrow.format('YYYY-MM-DD 23:59:59'),
       barcode_state: 'IN_EFFECT',
     });
     return known
