@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import type { PosVariantNum } from '#/trade/till/posVariant';
 
 /** What tills are run with. Calls that several areas of the tills share. */
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
@@ -65,9 +66,7 @@ export const posSaleParamRead = retail.get<Passed | undefined>('possaleparam.rea
 
 export const branchItemFindPrice = retail.post<Passed | undefined, Passed>('branchitem.findprice');
 
-interface PrintedVariant {
-  item_num: number;
-  item_grade_num?: number;
+interface PrintedVariant extends PosVariantNum {
   print_nums: number;
 }
 /** Has price tags drawn. The answer is a JSON text: the addresses of their pictures, one for each tag. */

@@ -17,6 +17,7 @@ import {
   branchItemPageAttribute,
   type PriceAdjuster,
 } from '#/trade/till/itemAttribute/branchItemAttributeService';
+import { getRowItemKey } from '#/trade/till/posVariant';
 
 interface Filter {
   adjuster: PriceAdjuster | 'NONE';
@@ -66,7 +67,7 @@ function BranchAttributes({ navigation }: ScreenProps) {
         categories={categories}
         extraDeps={filter.state}
         fetch={(query) => findAttributes(query, filter.state)}
-        keyExtractor={({ pos_variant: { item_num, item_grade_num } }) => `${item_num}|${item_grade_num ?? ''}`}
+        keyExtractor={({ pos_variant }) => getRowItemKey(pos_variant)}
         renderItem={({ item: order }) => (
           <Pressable
             role="button"

@@ -10,6 +10,7 @@ import {
   YES_OR_NO,
 } from '#/trade/till/itemAttribute/branchItemAttributeOptions';
 import type { BranchItemAttribute } from '#/trade/till/itemAttribute/branchItemAttributeService';
+import { hasGrades } from '#/trade/till/posVariant';
 
 type Row = FormRow<BranchItemAttribute>;
 type Setting = Extract<keyof BranchItemAttribute, `store_matrix_${string}`>;
@@ -17,7 +18,7 @@ type Setting = Extract<keyof BranchItemAttribute, `store_matrix_${string}`>;
 /** What a branch may set for this product. */
 export function editableSettings({ branch_num, pos_variant }: BranchItemAttribute): Record<string, boolean> {
   const { item_type: type, item_grade_num: grade } = pos_variant;
-  const isGraded = type === 'GRADE' || type === 'ASSEMBLE_GRADE';
+  const isGraded = hasGrades(type);
   const isGrade = isGraded && !!grade;
   const isWhole = isGraded && !grade;
   const isSold = type !== 'ELEMENT' && !isWhole;

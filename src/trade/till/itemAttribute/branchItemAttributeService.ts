@@ -1,5 +1,5 @@
 import { backOffice } from '#/services/http/calls';
-import type { PosVariantNum } from '#/trade/till/priceTag/priceTagRequest';
+import type { PosVariantNum } from '#/trade/till/posVariant';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 

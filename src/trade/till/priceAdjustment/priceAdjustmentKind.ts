@@ -9,6 +9,7 @@ import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getRowItemKey, variantNum } from '#/trade/till/posVariant';
 import {
   type PriceAdjustmentDraft,
   type PriceAdjustmentLine,
@@ -23,12 +24,7 @@ import {
   priceAdjustmentRead,
   priceAdjustmentSave,
 } from '#/trade/till/priceAdjustment/priceAdjustmentService';
-import {
-  getRowItemKey,
-  openedAdjustment,
-  sentAdjustment,
-  variantOf,
-} from '#/trade/till/priceAdjustment/priceAdjustmentWire';
+import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { chosenNames, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 import { aroundToday, createdBetween } from '#/trade/till/retailDays';
@@ -110,13 +106,13 @@ const asksAboutPromoted: DocumentCheck<PriceAdjustmentDraft> = async (draft) => 
   if (!settings?.price_adjustment_check_policy) return true;
   const conflicts = await policyPriceAdjustmentCheckPolicy({
     applied_branch_nums: sentAdjustment(draft).applied_branch,
-    details: draft.details.map((line) => ({ ...variantOf(line), regular_price: line.regularPrice })),
+    details: draft.details.map((line) => ({ ...variantNum(line), regular_price: line.regularPrice })),
   });
   if (!conflicts.length) return true;
   const answer = await askAboutPromoted(conflicts);
   if (answer !== 'leave out') return answer === 'keep';
   const promoted = new Set(conflicts.map((each) => getRowItemKey(each.pos_variant_num)));
-  const details = draft.details.filter((line) => !promoted.has(getRowItemKey(variantOf(line))));
+  const details = draft.details.filter((line) => !promoted.has(getRowItemKey(variantNum(line))));
   if (details.length) return { doc: { ...draft, details }, next: 'goOn' };
   Modal.error($t({ defaultMessage: '过滤后，商品调价明细为空，不可保存，请重新选择商品' }));
   return { doc: { ...draft, details }, next: 'stop' };

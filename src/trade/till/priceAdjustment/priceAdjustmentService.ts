@@ -4,6 +4,7 @@ import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { $t } from '#/services/text/intl';
+import type { PosVariantNum } from '#/trade/till/posVariant';
 import type {
   NoticeTime,
   PriceAdjustmentPhase,
@@ -26,12 +27,6 @@ export const LEVEL_NAMES = {
 type PriceName = (typeof LEVEL_NAMES)[PriceLevel];
 type Prices<Prefix extends string> = { [Name in `${Prefix}${'' | 'ori_'}${PriceName}`]?: number | null };
 
-/** A product, or one of its grades. */
-export interface PricedVariant {
-  item_num: number;
-  item_grade_num?: number | null;
-}
-
 interface Head {
   branch_num: number;
   level: PriceLevel[];
@@ -42,7 +37,7 @@ interface Head {
   notice_time_types: NoticeTime[];
 }
 
-export type SentPriceLine = Prices<''> & { pos_variant_num: PricedVariant };
+export type SentPriceLine = Prices<''> & { pos_variant_num: PosVariantNum };
 export interface SentPriceAdjustment extends Head {
   /** Absent for a new one. */
   price_adjustment_fid?: string;
@@ -57,7 +52,7 @@ export interface SavedPriceLine extends Prices<'adjustment_detail_'> {
     item_spec?: string;
     item_barcode?: string;
     item_unit?: string;
-    pos_variant_num?: Partial<PricedVariant> | null;
+    pos_variant_num?: Partial<PosVariantNum> | null;
   };
   pos_images?: { pos_image_id: number; pos_image_url: string; pos_image_default?: boolean }[] | null;
 }
@@ -119,11 +114,11 @@ export interface PriceConflict {
   policy_no: string;
   regular_price: number;
   special_price: number;
-  pos_variant_num: PricedVariant;
+  pos_variant_num: PosVariantNum;
 }
 export const policyPriceAdjustmentCheckPolicy = retail.postList<
   PriceConflict,
-  { applied_branch_nums: number[]; details: (PricedVariant & { regular_price?: number | null })[] }
+  { applied_branch_nums: number[]; details: (PosVariantNum & { regular_price?: number | null })[] }
 >('policy.priceadjustmentcheckpolicy');
 
 const isIn = (phase: PriceAdjustmentPhase) => async (number: string) =>

@@ -1,25 +1,16 @@
 import { branchNumbers } from '#/services/branch/branchRange';
 import { getSession } from '#/services/session/session';
 import { formatTimeToServer } from '#/trade/report/serverTime';
+import { variantNum } from '#/trade/till/posVariant';
 import type { PriceAdjustmentDraft, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
   LEVEL_NAMES,
-  type PricedVariant,
   type SavedPriceAdjustment,
   type SavedPriceLine,
   type SentPriceAdjustment,
   type SentPriceLine,
 } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { LEVEL_FIELDS, PRICE_LEVELS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
-
-/** "12|3" for a grade, "12" for a product without grades. */
-export const getRowItemKey = ({ item_num, item_grade_num }: PricedVariant): string =>
-  item_grade_num ? `${item_num}|${item_grade_num}` : String(item_num);
-
-export const variantOf = ({ itemNum, itemGradeNum }: PriceAdjustmentLine): PricedVariant => ({
-  item_num: itemNum,
-  ...(itemGradeNum && { item_grade_num: itemGradeNum }),
-});
 
 function readLine({ pos_variant: goods, pos_images: images, ...prices }: SavedPriceLine): PriceAdjustmentLine {
   const read = PRICE_LEVELS.flatMap((level) => {
@@ -32,7 +23,7 @@ function readLine({ pos_variant: goods, pos_images: images, ...prices }: SavedPr
   });
   return {
     itemNum: goods.item_num,
-    itemGradeNum: goods.pos_variant_num?.item_grade_num ?? undefined,
+    itemGradeNum: goods.pos_variant_num?.item_grade_num || undefined,
     itemName: goods.item_name,
     itemSpec: goods.item_spec,
     itemBarcode: goods.item_barcode,
@@ -74,7 +65,7 @@ function writeLine(line: PriceAdjustmentLine, levels: readonly PriceLevel[]): Se
       [`ori_${LEVEL_NAMES[level]}`, line[before]],
     ];
   });
-  return { ...Object.fromEntries(prices), pos_variant_num: variantOf(line) };
+  return { ...Object.fromEntries(prices), pos_variant_num: variantNum(line) };
 }
 
 const inServerTime = (time: string): string => time && formatTimeToServer(time);

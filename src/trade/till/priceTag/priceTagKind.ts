@@ -9,6 +9,7 @@ import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { variantNum } from '#/trade/till/posVariant';
 import { type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
 import { isSameWish, mayUseTags, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
 import {
@@ -18,9 +19,9 @@ import {
 } from '#/trade/till/priceTag/priceTagRequestService';
 import { aroundToday, retailDays } from '#/trade/till/retailDays';
 
-const onWire = ({ itemNum, itemGradeNum, itemAmount }: PriceTagLine) => ({
-  pos_variant_num: { item_num: itemNum, item_grade_num: itemGradeNum },
-  price_tag_detail_copies: itemAmount,
+const onWire = (line: PriceTagLine) => ({
+  pos_variant_num: variantNum(line),
+  price_tag_detail_copies: line.itemAmount,
 });
 
 /** How a request is saved. It can't be changed afterwards. */

@@ -6,14 +6,9 @@ import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
+import { hasGrades, type PosVariantNum } from '#/trade/till/posVariant';
 
 export type PriceTagRequestState = 'CREATED' | 'AUDITED' | 'PRINTED' | 'CANCELED';
-
-/** A product or grade as the retail service names it. Grades have the goods' number and one of their own. */
-export interface PosVariantNum {
-  item_num: number;
-  item_grade_num?: number;
-}
 
 interface PriceTagRequestLine {
   pos_variant: PosVariantNum & { item_type?: string };
@@ -52,14 +47,11 @@ export interface WantedTags {
   copies: number;
 }
 
-/** Only grades count as grades: other goods may carry a number there. */
-const isGrade = ({ item_type }: PriceTagRequestLine['pos_variant']): boolean =>
-  item_type === 'GRADE' || item_type === 'ASSEMBLE_GRADE';
-
 export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTags[] =>
   (price_tag_request_details ?? []).map(({ pos_variant, price_tag_detail_copies = 0 }) => ({
     itemNum: pos_variant.item_num,
-    itemGradeNum: (isGrade(pos_variant) && pos_variant.item_grade_num) || undefined,
+    // Other goods may carry a number there.
+    itemGradeNum: (hasGrades(pos_variant.item_type) && pos_variant.item_grade_num) || undefined,
     copies: price_tag_detail_copies,
   }));
 

@@ -1,7 +1,8 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
-import type { PosVariantNum, PriceTagRequest, PriceTagRequestState } from '#/trade/till/priceTag/priceTagRequest';
+import type { PosVariantNum } from '#/trade/till/posVariant';
+import type { PriceTagRequest, PriceTagRequestState } from '#/trade/till/priceTag/priceTagRequest';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 

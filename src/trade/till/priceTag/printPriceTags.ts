@@ -9,6 +9,7 @@ import { sum } from '#/services/numbers/round';
 import { getPriceTagConfig } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { variantNum } from '#/trade/till/posVariant';
 import { isAmong, readTagGoods, refuseMissing, type TagGoods, toLabelGoods } from '#/trade/till/priceTag/priceTagGoods';
 import { getWebPriceTagImage } from '#/trade/till/retailBusinessService';
 
@@ -40,11 +41,7 @@ export function picturesIn(answer: unknown): string[] {
   return found;
 }
 
-const onWire = ({ itemNum, itemGradeNum, copies }: TagGoods) => ({
-  item_num: itemNum,
-  item_grade_num: itemGradeNum,
-  print_nums: copies || 1,
-});
+const onWire = (tag: TagGoods) => ({ ...variantNum(tag), print_nums: tag.copies || 1 });
 
 /** Leads the user to the settings of printers, where that is what is missing. */
 async function passOrLead(obstacle: string | undefined): Promise<void> {

@@ -1,5 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
+import { variantNum } from '#/trade/till/posVariant';
 import {
   type AmountOffer,
   type AmountReward,
@@ -9,7 +10,6 @@ import {
 import { amountOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade/till/promotion/promotionRows';
-import { variantNum } from '#/trade/till/promotion/promotionWire';
 
 /** The back office alone makes rewards in steps. */
 const editableRewards = (): Record<Exclude<AmountReward, 'LADDER_MONEY'>, string> => ({

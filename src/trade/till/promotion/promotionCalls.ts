@@ -2,8 +2,9 @@ import { isGone, once } from '#/documents/takeOnce';
 import { lineKey } from '#/services/documents/lineKey';
 import { backOffice } from '#/services/http/calls';
 import { $t } from '#/services/text/intl';
+import { variantNum } from '#/trade/till/posVariant';
 import type { PromotedGoods, Promotion, PromotionState, WireRecord } from '#/trade/till/promotion/promotion';
-import { variantNum, type Wire, wireName } from '#/trade/till/promotion/promotionWire';
+import { type Wire, wireName } from '#/trade/till/promotion/promotionWire';
 
 interface Stop {
   no: string;

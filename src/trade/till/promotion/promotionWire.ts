@@ -1,6 +1,7 @@
 import { branchNumbers, getBranchesRange } from '#/services/branch/branchRange';
 import { isRecord } from '#/services/http/outbound';
 import { levelName } from '#/trade/till/memberLevel';
+import { variantNum } from '#/trade/till/posVariant';
 import type { PromotedGoods, Promotion, PromotionLine, WireRecord } from '#/trade/till/promotion/promotion';
 
 /** How a kind writes its names: with the prefix "policy_promotion", `dateFrom` is "policy_promotion_date_from". */
@@ -81,12 +82,6 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
     read: record,
   };
 }
-
-/** How the retail service names a product, or one of its grades. */
-export const variantNum = ({ itemNum, itemGradeNum }: PromotedGoods) => ({
-  item_num: itemNum,
-  item_grade_num: itemGradeNum,
-});
 
 /** A line with all its fields. */
 export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({

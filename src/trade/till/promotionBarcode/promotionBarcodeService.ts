@@ -1,5 +1,6 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
+import type { PosVariantNum } from '#/trade/till/posVariant';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.limittimepolicybarcode.', 'result');
 
@@ -16,7 +17,7 @@ export interface BarcodeEntry {
   one_price_amount?: number;
   one_price_money?: number;
   memo: string;
-  pos_variant_num: { item_num: number; item_grade_num?: number };
+  pos_variant_num: PosVariantNum;
 }
 
 /** A barcode that carries a promotion for a short time. */
