@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormRow } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -11,7 +12,6 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, getSession } from '#/services/session/session';
 import { updateUser } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { shownRow } from '#/trade/user/passwordRows';
 import { updateClient } from '#/trade/wholesale/wholesaleService';
 
 interface Draft {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
@@ -6,7 +7,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { newPasswordRows, shownRow } from '#/trade/user/passwordRows';
+import { newPasswordRows } from '#/trade/user/passwordRows';
 import { updateClientPassword } from '#/trade/wholesale/wholesaleService';
 
 /** A new password for a wholesale client's user, who stays signed in. */

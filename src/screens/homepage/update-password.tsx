@@ -6,7 +6,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { updateUnionUserPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { newPasswordRows } from '#/trade/user/passwordRows';
+import { newPasswordRows, oldPasswordRow } from '#/trade/user/passwordRows';
 
 /** A new password for whoever knows the old one. They stay signed in. */
 function UpdatePassword({ navigation }: ScreenProps) {
@@ -28,17 +28,7 @@ function UpdatePassword({ navigation }: ScreenProps) {
       onSubmit={submit}
       groups={[
         {
-          rows: [
-            {
-              type: 'text',
-              title: $t({ defaultMessage: '原密码' }),
-              placeholder: $t({ defaultMessage: '输入原密码' }),
-              field: 'old',
-              masked: 'current',
-              maxLength: 20,
-            },
-            ...newPasswordRows({ maxLength: 20, explained: true }),
-          ],
+          rows: [oldPasswordRow({ maxLength: 20 }), ...newPasswordRows({ maxLength: 20, explained: true })],
         },
       ]}
     />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Toast } from '#/components/overlay/Toast';
 import { CodeItem } from '#/screens/user/CodeItem';
@@ -10,7 +11,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { updateCompanyPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { newPasswordRows, phoneRow, shownRow, userNameRow } from '#/trade/user/passwordRows';
+import { newPasswordRows, phoneRow, userNameRow } from '#/trade/user/passwordRows';
 
 /** A new password for a signed-in user who has the phone of the account, but not the old password. */
 function UpdatePassword() {

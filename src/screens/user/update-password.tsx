@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { SMSCode } from '#/components/button/SMSCode';
+import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { Toast } from '#/components/overlay/Toast';
@@ -8,7 +9,7 @@ import { getUserByPhone } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { sendCheckCode, updateStaffPassword } from '#/services/user/resources';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { newPasswordRows, phoneRow, shownRow, userNameRow } from '#/trade/user/passwordRows';
+import { newPasswordRows, phoneRow, userNameRow } from '#/trade/user/passwordRows';
 
 export interface Params {
   bookCode?: string;

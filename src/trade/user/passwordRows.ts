@@ -24,6 +24,16 @@ interface Look {
   isForeign?: boolean;
 }
 
+/** For whoever may change a password because he knows the one before. */
+export const oldPasswordRow = ({ maxLength, isForeign }: Omit<Look, 'explained'> = {}): FormRow<{ old: string }> => ({
+  type: 'text',
+  title: $t({ defaultMessage: '原密码' }),
+  placeholder: $t({ defaultMessage: '输入原密码' }),
+  field: 'old',
+  masked: isForeign ? 'foreign' : 'current',
+  maxLength,
+});
+
 export const newPasswordRows = ({ maxLength, explained = false, isForeign }: Look = {}): FormRow<NewPassword>[] => [
   {
     type: 'text',
@@ -43,15 +53,6 @@ export const newPasswordRows = ({ maxLength, explained = false, isForeign }: Loo
     maxLength,
   },
 ];
-
-/** A fact that stands among the fields. */
-export const shownRow = (title: string, value: string): FormRow<object> => ({
-  type: 'text',
-  title,
-  value,
-  follow: () => ({}),
-  locked: true,
-});
 
 export const userNameRow = <Name extends string>(field: Name) =>
   ({

@@ -7,7 +7,7 @@ import { mayBindAccounts } from '#/trade/till/account/accountRights';
 import { authorizeCodeUpdatePasswordNew, type BoundFrontUser } from '#/trade/till/account/authorizeCodeService';
 import { showBoundUsers } from '#/trade/till/account/showBoundUsers';
 import { PasswordForm } from '#/trade/user/PasswordForm';
-import { newPasswordRows } from '#/trade/user/passwordRows';
+import { newPasswordRows, oldPasswordRow } from '#/trade/user/passwordRows';
 
 export interface Params {
   bindUser: BoundFrontUser;
@@ -31,16 +31,7 @@ function TillPassword({ navigation, route }: ScreenProps<Params>) {
       onSubmit={() => void save({ app_user_num, old_password: draft.old, new_password: draft.password })}
       groups={[
         {
-          rows: [
-            {
-              type: 'text',
-              title: $t({ defaultMessage: '原密码' }),
-              placeholder: $t({ defaultMessage: '输入原密码' }),
-              field: 'old',
-              masked: 'foreign',
-            },
-            ...newPasswordRows({ maxLength: 20, isForeign: true }),
-          ],
+          rows: [oldPasswordRow({ isForeign: true }), ...newPasswordRows({ maxLength: 20, isForeign: true })],
         },
       ]}
     />

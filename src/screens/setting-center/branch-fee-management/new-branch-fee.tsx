@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { Form } from '#/components/input/Form';
 import { showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -13,7 +14,6 @@ import type { UserCenterBranch } from '#/services/user/userCenterService';
 import { mayEditBranchFees } from '#/trade/branch/branchRights';
 import { costTypes, type NewBranchFee, openMonths } from '#/trade/branch/fee/branchFee';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
-import { shownRow } from '#/trade/user/passwordRows';
 
 export interface Params {
   branchData: UserCenterBranch;

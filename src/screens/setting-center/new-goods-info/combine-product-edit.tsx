@@ -2,6 +2,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormRow, picked } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -30,14 +31,6 @@ type Draft = Partial<CombineItem>;
 /** Whether each piece weighs the same. */
 const FIXED = 'FIXED';
 const UNFIXED = 'UNFIXED';
-
-const shown = (title: string, value: string | number | undefined): FormRow<Draft> => ({
-  type: 'text',
-  title,
-  value: String(value ?? ''),
-  follow: () => ({}),
-  locked: true,
-});
 
 /** One component of combined goods. */
 function Component({ navigation, route }: ScreenProps<Params>) {
@@ -75,7 +68,7 @@ function Component({ navigation, route }: ScreenProps<Params>) {
   };
 
   const rows: FormRow<Draft>[] = [
-    shown($t({ defaultMessage: '商品编码' }), draft.combined_item_num),
+    shownRow($t({ defaultMessage: '商品编码' }), draft.combined_item_num),
     {
       type: 'choice',
       title: $t({ defaultMessage: '商品名称' }),
@@ -83,7 +76,7 @@ function Component({ navigation, route }: ScreenProps<Params>) {
       text: goods?.item_name,
       open: pickGoods,
     },
-    shown($t({ defaultMessage: '规格编码' }), spec?.spec_num),
+    shownRow($t({ defaultMessage: '规格编码' }), spec?.spec_num),
     {
       type: 'choice',
       title: $t({ defaultMessage: '规格名称' }),
@@ -91,8 +84,8 @@ function Component({ navigation, route }: ScreenProps<Params>) {
       text: spec?.spec_name,
       open: pickSpec,
     },
-    shown($t({ defaultMessage: '换算率' }), spec?.convert_rate),
-    shown($t({ defaultMessage: '基本单位' }), goods?.unit_name),
+    shownRow($t({ defaultMessage: '换算率' }), spec?.convert_rate),
+    shownRow($t({ defaultMessage: '基本单位' }), goods?.unit_name),
     { type: 'number', title: $t({ defaultMessage: '数量' }), field: 'quantity', precision: 3 },
     {
       type: 'options',
@@ -106,8 +99,8 @@ function Component({ navigation, route }: ScreenProps<Params>) {
       value: draft.unfixed_weight_flag ? UNFIXED : FIXED,
       follow: (_, chosen) => ({ unfixed_weight_flag: chosen === UNFIXED }),
     },
-    shown($t({ defaultMessage: '进货价' }), seesCost ? (draft.item_cost_price ?? 0) : '***'),
-    shown($t({ defaultMessage: '总进货金额' }), seesCost ? componentCost(draft) : '***'),
+    shownRow($t({ defaultMessage: '进货价' }), seesCost ? (draft.item_cost_price ?? 0) : '***'),
+    shownRow($t({ defaultMessage: '总进货金额' }), seesCost ? componentCost(draft) : '***'),
   ];
 
   return (

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { NewRecord } from '#/components/form/NewRecord';
+import { shownRow } from '#/components/form/shownRow';
 import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -25,13 +26,7 @@ function NewBrand(screen: ScreenProps) {
         await brandAdd({ brand_code, ...draft, brand_pinyin });
       }}
       rows={[
-        {
-          type: 'text',
-          title: $t({ defaultMessage: '商品品牌代码' }),
-          value: brand_code,
-          follow: () => ({}),
-          locked: true,
-        },
+        shownRow($t({ defaultMessage: '商品品牌代码' }), brand_code),
         {
           type: 'text',
           title: $t({ defaultMessage: '品牌名称' }),

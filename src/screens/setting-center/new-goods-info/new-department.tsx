@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { NewRecord } from '#/components/form/NewRecord';
+import { shownRow } from '#/components/form/shownRow';
 import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -19,13 +20,7 @@ function NewDepartment(screen: ScreenProps) {
       isComplete={!!draft.item_department_name}
       save={() => createProductDepartment({ item_department_code, ...draft })}
       rows={[
-        {
-          type: 'text',
-          title: $t({ defaultMessage: '部门代码' }),
-          value: item_department_code,
-          follow: () => ({}),
-          locked: true,
-        },
+        shownRow($t({ defaultMessage: '部门代码' }), item_department_code),
         {
           type: 'text',
           title: $t({ defaultMessage: '部门名称' }),

@@ -1,4 +1,5 @@
 import type { FormRow } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { Modal } from '#/components/overlay/Modal';
 import type { Fact } from '#/documents/DocumentRow';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -40,14 +41,6 @@ interface Choice {
 
 const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
 
-const shown = (title: string, text: string | null | undefined): Row => ({
-  type: 'text',
-  title,
-  value: text ?? '',
-  locked: true,
-  follow: () => ({}),
-});
-
 /** What a setting says that the branch can't change. */
 function lockedText(row: BranchItemAttribute, field: Setting): string {
   const value = row[field];
@@ -62,7 +55,7 @@ function lockedText(row: BranchItemAttribute, field: Setting): string {
 
 /** A setting as the user chooses it. Null and false are choices like any other. */
 function settingRow(row: BranchItemAttribute, title: string, field: Setting, options: readonly Choice[]): Row {
-  if (!editableSettings(row)[field]) return shown(title, lockedText(row, field));
+  if (!editableSettings(row)[field]) return shownRow(title, lockedText(row, field));
   const inherits = options.some(({ value }) => value === null);
   return {
     type: 'options',
@@ -116,10 +109,10 @@ export function attributeRows(row: BranchItemAttribute): Row[] {
             return undefined;
           },
         }
-      : shown(labelTitle, ''),
+      : shownRow(labelTitle, ''),
     setting($t({ defaultMessage: '启用包装盒' }), 'store_matrix_package_actived'),
-    shown($t({ defaultMessage: '门店商品拓展属性1' }), row.store_matrix_extend1),
-    shown($t({ defaultMessage: '门店商品拓展属性2' }), row.store_matrix_extend2),
-    shown($t({ defaultMessage: '门店商品拓展属性3' }), row.store_matrix_extend3),
+    shownRow($t({ defaultMessage: '门店商品拓展属性1' }), row.store_matrix_extend1),
+    shownRow($t({ defaultMessage: '门店商品拓展属性2' }), row.store_matrix_extend2),
+    shownRow($t({ defaultMessage: '门店商品拓展属性3' }), row.store_matrix_extend3),
   ];
 }

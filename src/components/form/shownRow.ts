@@ -1,0 +1,10 @@
+import type { FormRow } from '#/components/form/formRows';
+
+/** A fact that stands among the fields. */
+export const shownRow = (title: string, value: string | number | null | undefined): FormRow<object> => ({
+  type: 'text',
+  title,
+  value: String(value ?? ''),
+  follow: () => ({}),
+  locked: true,
+});
