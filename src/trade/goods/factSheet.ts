@@ -1,5 +1,7 @@
 import type { Fact } from '#/documents/DocumentRow';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 
 /** A fact that the record may not hold. */
 export type MaybeFact = readonly [label: string, value: string | number | undefined];
@@ -14,8 +16,6 @@ const isKnown = (fact: MaybeFact): fact is [string, string | number] => fact[1] 
 /** What a record says of itself, in groups. What it doesn't hold is left out. */
 export const factSheet = (groups: readonly (readonly [title: string, facts: readonly MaybeFact[]])[]): FactGroup[] =>
   groups.map(([title, facts]) => ({ title, facts: facts.filter(isKnown) })).filter(({ facts }) => facts.length > 0);
-
-const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 interface States {
   isNotSold?: boolean;
@@ -37,6 +37,18 @@ export const stateFacts = (of: States): MaybeFact[] => [
   [$t({ defaultMessage: '是否积分' }), yesOrNo(of.earnsPoints)],
   [$t({ defaultMessage: '是否折扣' }), yesOrNo(of.isDiscounted)],
 ];
+
+/** The same of a record that head office keeps. */
+export const recordStateFacts = (item: Omit<GoodsInfoItem, 'posItemGrades'>): MaybeFact[] =>
+  stateFacts({
+    isNotSold: item.itemSaleCeaseFlag,
+    isNotBought: item.itemStockCeaseFlag,
+    status: item.itemStatus,
+    isWeighed: item.itemWeightFlag,
+    isBargained: item.itemPosChangePriceFlag,
+    earnsPoints: item.itemPointActived,
+    isDiscounted: item.itemDiscounted,
+  });
 
 /** The prices of a product, each in words, in the order in which they are read. */
 interface Prices {

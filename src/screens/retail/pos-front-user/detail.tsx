@@ -9,6 +9,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { accountBranchText } from '#/trade/till/account/accountBranchText';
 import { mayEditAccounts } from '#/trade/till/account/accountRights';
 import { discountModeOf } from '#/trade/till/account/frontUserKind';
@@ -19,15 +20,13 @@ export interface Params {
   id: number;
 }
 
-const yesNo = (value: boolean) => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
-
 const factsOf = (user: FrontUser): [title: string, value: string | number][] => [
   [$t({ defaultMessage: '用户名*' }), user.app_user_code],
   [$t({ defaultMessage: '显示名称*' }), user.app_user_name],
   [$t({ defaultMessage: '前台密码' }), '*******'],
   [$t({ defaultMessage: '前台角色' }), user.system_role?.system_role_name ?? ''],
   [$t({ defaultMessage: '所属门店' }), accountBranchText(user.branch)],
-  [$t({ defaultMessage: '启用' }), yesNo(user.app_user_enable)],
+  [$t({ defaultMessage: '启用' }), yesOrNo(user.app_user_enable)],
   [
     $t({ defaultMessage: '门店分组' }),
     (user.branch_groups ?? []).map(({ branch_group_name }) => branch_group_name).join(),
@@ -44,7 +43,7 @@ const factsOf = (user: FrontUser): [title: string, value: string | number][] => 
       ] as [string, string | number][])),
   [$t({ defaultMessage: '最大手改折扣率' }), user.app_user_max_hand_discount],
   [$t({ defaultMessage: '最大挂单数' }), user.user_max_order_number],
-  [$t({ defaultMessage: '允许登录触摸屏销售终端' }), yesNo(user.touch_posuser)],
+  [$t({ defaultMessage: '允许登录触摸屏销售终端' }), yesOrNo(user.touch_posuser)],
 ];
 
 /** What a cashier's account says, but for its password. */

@@ -1,6 +1,7 @@
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import type { ItemSpec, SpecScene } from '#/trade/goods/company/companyGoods';
 import { getCombineProductSpecList, getSpecByItemNum } from '#/trade/goods/company/newGoodsInfoService';
 import { sceneNames } from '#/trade/goods/company/productKinds';
@@ -30,7 +31,7 @@ function SpecFacts({ spec_code = '', convert_rate, scene_list = [], weight_flag 
     <>
       {facts.join('\n')}
       <Text size="h4" color={weight_flag ? 'primary' : 'error'}>
-        {weight_flag ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' })}
+        {yesOrNo(weight_flag)}
       </Text>
     </>
   );

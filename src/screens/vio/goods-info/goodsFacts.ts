@@ -3,7 +3,7 @@ import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
-import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
+import { type FactGroup, factSheet, type MaybeFact, priceFacts, recordStateFacts } from '#/trade/goods/factSheet';
 import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 
 const HIDDEN = '***';
@@ -97,17 +97,6 @@ export function goodsRecordFacts(
         ],
       ),
     ],
-    [
-      $t({ defaultMessage: '状态' }),
-      stateFacts({
-        isNotSold: item.itemSaleCeaseFlag,
-        isNotBought: item.itemStockCeaseFlag,
-        status: item.itemStatus,
-        isWeighed: item.itemWeightFlag,
-        isBargained: item.itemPosChangePriceFlag,
-        earnsPoints: item.itemPointActived,
-        isDiscounted: item.itemDiscounted,
-      }),
-    ],
+    [$t({ defaultMessage: '状态' }), recordStateFacts(item)],
   ]);
 }

@@ -4,6 +4,7 @@ import { Modal } from '#/components/overlay/Modal';
 import type { Fact } from '#/documents/DocumentRow';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import {
   OPTIONS_MODE_STORE_MATRIX_PRICE,
   OPTIONS_MODE_STORE_MATRIX_PRICE_HEADQUARTERS,
@@ -44,10 +45,9 @@ const isEmpty = (value: unknown): boolean => value === undefined || value === nu
 /** What a setting says that the branch can't change. */
 function lockedText(row: BranchItemAttribute, field: Setting): string {
   const value = row[field];
-  const yesOrNo = value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
   if (isEmpty(value) || value === 'NONE') return '';
-  if (field === 'store_matrix_manage') return row.branch_num === HEAD_OFFICE ? $t({ defaultMessage: '是' }) : yesOrNo;
-  if (field === 'store_matrix_sale_no_store_item') return yesOrNo;
+  if (field === 'store_matrix_manage') return yesOrNo(value || row.branch_num === HEAD_OFFICE);
+  if (field === 'store_matrix_sale_no_store_item') return yesOrNo(value);
   if (field === 'store_matrix_price_adj')
     return OPTIONS_MODE_STORE_MATRIX_PRICE_HEADQUARTERS().find((option) => option.value === value)?.label ?? '';
   return '';

@@ -5,7 +5,7 @@ import { isRecord } from '#/services/http/outbound';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
-import { factSheet, type MaybeFact, stateFacts } from '#/trade/goods/factSheet';
+import { factSheet, type MaybeFact, recordStateFacts } from '#/trade/goods/factSheet';
 import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 
 /** The prices of a branch beside the master record. */
@@ -112,15 +112,7 @@ export function factsOf(section: Section, item: BranchGoods, grade?: GoodsGrade)
       ],
     ],
     其他属性: () => [
-      ...stateFacts({
-        isNotSold: item.itemSaleCeaseFlag,
-        isNotBought: item.itemStockCeaseFlag,
-        status: item.itemStatus,
-        isWeighed: item.itemWeightFlag,
-        isBargained: item.itemPosChangePriceFlag,
-        earnsPoints: item.itemPointActived,
-        isDiscounted: item.itemDiscounted,
-      }),
+      ...recordStateFacts(item),
       [$t({ defaultMessage: '有效天数' }), item.itemValidPeriod || undefined],
     ],
   };

@@ -13,6 +13,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { Figures } from '#/trade/till/Figures';
 import type { Promotion } from '#/trade/till/promotion/promotion';
@@ -87,8 +88,6 @@ function Body<Order extends Promotion>({ navigation, kind, order, reload, isFrom
     </Page>
   );
 }
-
-const yesOrNo = (value: boolean): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 /** The branches of the user among those that it is for. */
 function branchNames({ appliedBranch }: Promotion): string {

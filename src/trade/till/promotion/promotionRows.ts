@@ -5,6 +5,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { hasAllBranches } from '#/services/branch/branchRange';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
 import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
@@ -36,7 +37,7 @@ export const repeatFacts = ({ repeatType, repeatEnd }: Repeated): (Fact | false)
 
 export const onceFact = ({ cardOnce }: { cardOnce: boolean }): Fact => [
   $t({ defaultMessage: '会员仅使用一次' }),
-  cardOnce ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
+  yesOrNo(cardOnce),
 ];
 
 /** One of a few, on a sheet. `refusal` says why it can't be changed now. */

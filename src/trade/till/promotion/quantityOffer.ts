@@ -4,6 +4,7 @@ import { product } from '#/services/numbers/round';
 import { noLadderOfferBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { priceText } from '#/trade/till/costSide';
 import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
@@ -217,7 +218,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
       : []),
     (order.type === 'SCOPE' || order.type === 'LADDER') && [
       $t({ defaultMessage: '超量倍数累加' }),
-      order.append ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
+      yesOrNo(order.append),
     ],
   ],
   lineFigures(line, order) {
