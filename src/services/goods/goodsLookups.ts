@@ -2,6 +2,14 @@ import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField 
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 
+/** What a product costs at a branch, as fields to ask for. */
+export const BRANCH_SALE_PRICES = [
+  'itemBranchSalePrice',
+  'itemBranchSalePrice2',
+  'itemBranchSalePrice3',
+  'itemBranchSalePrice4',
+] as const;
+
 /** Fields of a query, which may depend on what the caller asks for. */
 type Step = ((asked: GoodsQuery) => GoodsQuery) | GoodsQuery;
 

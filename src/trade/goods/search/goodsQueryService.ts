@@ -1,4 +1,4 @@
-import { goodsLookups } from '#/services/goods/goodsLookups';
+import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
@@ -9,10 +9,7 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 /** Asked for beside what every lookup returns. */
 const FIELDS = [
   'posImageDTOS',
-  'itemBranchSalePrice',
-  'itemBranchSalePrice2',
-  'itemBranchSalePrice3',
-  'itemBranchSalePrice4',
+  ...BRANCH_SALE_PRICES,
   'itemSaleCeaseFlag',
   'itemDepartment',
   'itemCategory',
@@ -33,9 +30,6 @@ const FIELDS = [
 
 /** A product as the goods query knows it: at the user's branch, with its prices and its stock there. */
 export interface QueriedGoods extends GoodsRecord {
-  itemBranchSalePrice2?: number;
-  itemBranchSalePrice3?: number;
-  itemBranchSalePrice4?: number;
   itemPlace?: string;
   itemStorePlace?: string;
 }

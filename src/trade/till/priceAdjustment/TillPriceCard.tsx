@@ -4,6 +4,7 @@ import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
 import { Price } from '#/components/money/Price';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
+import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
@@ -20,7 +21,7 @@ interface Props {
 
 /** A product with each price that changes, and what it was. */
 export const TillPriceCard = ({ line, level, onPress, actions }: Props) => (
-  <View style={styles.row}>
+  <View style={commonStyles.card}>
     <SwipeRow actions={actions}>
       <Pressable
         role={onPress && 'button'}
@@ -88,7 +89,6 @@ function Change({ line, level, unit }: ChangeProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { marginBottom: whitespace },
   pressed: { opacity: 0.7 },
   goods: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   grows: { flex: 1 },

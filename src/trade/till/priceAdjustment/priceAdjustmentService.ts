@@ -1,6 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
-import { goodsLookups } from '#/services/goods/goodsLookups';
+import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { $t } from '#/services/text/intl';
@@ -170,10 +170,7 @@ export const adjustableGoods = goodsLookups({
   defaults: { ...priced, filterItemTypeQuery: '11', queryFindItemGrade: true },
   extra: [
     'posImageDTOS',
-    'itemBranchSalePrice',
-    'itemBranchSalePrice2',
-    'itemBranchSalePrice3',
-    'itemBranchSalePrice4',
+    ...BRANCH_SALE_PRICES,
     'itemMaxPrice',
     'itemMinPrice',
     'posItemMatrix',

@@ -7,9 +7,10 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { InfoCard } from '#/documents/InfoCard';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
+import { BRANCH_SALE_PRICES } from '#/services/goods/goodsLookups';
 import { getGradeItem } from '#/services/goods/goodsService';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { type BranchGoods, factsOf, SECTIONS, type Section, sectionTitles } from '#/trade/till/priceTag/goodsSections';
+import { factsOf, SECTIONS, type Section, sectionTitles } from '#/trade/till/priceTag/goodsSections';
 
 /** Where the device keeps which sections are open, as pairs of a name and a state. */
 const STORE_KEY = 'goods_detail_storage';
@@ -39,18 +40,17 @@ async function readDetail({ itemNum, itemGradeNum, branchNum, centerBranchNum }:
     queryFindItemGrade: true,
     centerBranchNum,
   };
-  const prices = ['', '2', '3', '4'].map((level) => `itemBranchSalePrice${level}`);
   const isStore = branchNum !== HEAD_OFFICE;
   const [open, item, grades] = await Promise.all([
     readOpenSections(),
     getFullItemDetail(
       { branchNum, itemNumString: String(itemNum), ...(isStore && ofBranch) },
-      isStore ? [...prices, 'itemBranchTransferPrice'] : [],
+      isStore ? [...BRANCH_SALE_PRICES, 'itemBranchTransferPrice'] : [],
     ),
     itemGradeNum ? getGradeItem(itemNum, branchNum) : [],
   ]);
   const grade = grades.find((each) => each.itemGradeNum === itemGradeNum);
-  return item && { open, item: item as BranchGoods, grade };
+  return item && { open, item, grade };
 }
 
 /** What is known about a product, in sections that stay as the user has left them. */

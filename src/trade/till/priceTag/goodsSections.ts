@@ -8,9 +8,6 @@ import { itemTypes } from '#/services/text/sharedEnums';
 import { factSheet, type MaybeFact, recordStateFacts } from '#/trade/goods/factSheet';
 import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
 
-/** The prices of a branch beside the master record. */
-export type BranchGoods = GoodsInfoItem & Partial<Record<`itemBranchSalePrice${2 | 3 | 4}`, number>>;
-
 /** The sections by the names under which the device keeps whether they are open. */
 export const SECTIONS = [
   '基本信息',
@@ -50,7 +47,7 @@ const unit = (name: string | undefined, rate: number | undefined, base: string):
   name && `${name} = ${rate ?? 1}${base}`;
 
 /** What is known about a product, and about the grade whose tags are wanted. */
-export function factsOf(section: Section, item: BranchGoods, grade?: GoodsGrade): Fact[] {
+export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrade): Fact[] {
   const groups: Record<Section, () => MaybeFact[]> = {
     基本信息: () => [
       [$t({ defaultMessage: '商品名称' }), item.itemName],

@@ -1,6 +1,6 @@
 import type { LabelGoods } from '#/devices/labels/legacyPriceTag';
 import { lineKey } from '#/services/documents/lineKey';
-import { goodsLookups } from '#/services/goods/goodsLookups';
+import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getGradeItem } from '#/services/goods/goodsService';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
@@ -33,16 +33,7 @@ const lookups = goodsLookups({
     filterItemPriceTagFlag: true,
     queryFindItemGrade: true,
   },
-  extra: [
-    'posImageDTOS',
-    'itemBranchSalePrice',
-    'itemBranchSalePrice2',
-    'itemBranchSalePrice3',
-    'itemBranchSalePrice4',
-    'itemBars',
-    'itemPlace',
-    'itemValidPeriod',
-  ].join(),
+  extra: ['posImageDTOS', ...BRANCH_SALE_PRICES, 'itemBars', 'itemPlace', 'itemValidPeriod'].join(),
   scope: priceTagGoodsFilter,
   scanFixed: {},
 });
