@@ -13,7 +13,7 @@ import { $t } from '#/services/text/intl';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { TagRow } from '#/trade/till/priceTag/PriceTagRow';
 import { nameOfTag } from '#/trade/till/priceTag/priceTagGoods';
-import { appliedBranchNames, requestStates } from '#/trade/till/priceTag/priceTagRequest';
+import { requestBranches, requestStates } from '#/trade/till/priceTag/priceTagRequest';
 import { requestSteps, type SavedRequest, savedRequestOpening } from '#/trade/till/priceTag/savedRequest';
 
 export interface Params {
@@ -47,7 +47,7 @@ function Body({ navigation, saved }: BodyProps) {
             facts={[
               [$t({ defaultMessage: '单据号' }), request.price_tag_request_fid],
               [$t({ defaultMessage: '单据状态' }), requestStates()[request.state]?.text],
-              [$t({ defaultMessage: '应用门店' }), appliedBranchNames(request)],
+              [$t({ defaultMessage: '应用门店' }), requestBranches(request)],
               [$t({ defaultMessage: '申请时间' }), datetimeutc(request.price_tag_request_create_time ?? '')],
               !!request.price_tag_request_audit_time && [
                 $t({ defaultMessage: '审核时间' }),

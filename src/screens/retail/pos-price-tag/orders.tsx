@@ -15,9 +15,9 @@ import { dateTypes } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
 import {
-  appliedBranchNames,
   mayUseTags,
   type PriceTagRequest,
+  requestBranches,
   requestStates,
 } from '#/trade/till/priceTag/priceTagRequest';
 import { priceTagRequestPage } from '#/trade/till/priceTag/priceTagRequestService';
@@ -49,7 +49,7 @@ function RequestRow({ request }: { request: PriceTagRequest }) {
       number={id}
       state={state?.print}
       facts={[
-        [$t({ defaultMessage: '应用门店：' }), appliedBranchNames(request)],
+        [$t({ defaultMessage: '应用门店：' }), requestBranches(request)],
         !!state && [
           $t({ defaultMessage: '单据状态：' }),
           <Text key="state" size="h4" color={state.color}>

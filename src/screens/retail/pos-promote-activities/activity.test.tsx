@@ -177,3 +177,24 @@ test('who may not edit looks at a pending promotion, and one of other branches s
   await answer('请选择制单、应用门店均在自己管理范围内的单据进行操作');
   expect(shownRoute()).toBe('retail/pos-promote-activities/orders');
 });
+
+test.each([
+  [true, '例外门店', '无'],
+  [false, '应用门店', '人民路店、大学城店'],
+])('an empty list of branches, with exceptBranch %s, reads "%s" "%s"', async (exceptBranch, title, text) => {
+  const backOffice = createBackOffice();
+  const id = numbersIn(backOffice, 'AUDITED')[0]!;
+  backOffice.world.documents('promoteActivity').note(id, { exceptBranch, policyPromotionAppliedBranch: [] });
+  const branchs = [
+    { branchNum: 11, branchName: '人民路店' },
+    { branchNum: 21, branchName: '大学城店' },
+  ];
+  await renderApp('retail/pos-promote-activities/detail', {
+    ...HOME,
+    backOffice,
+    user: { privileges: rights, branchs: branchs as never },
+    params: { id },
+  });
+  await screen.findByText(title);
+  expect(screen.getByText(text)).toBeTruthy();
+});

@@ -3,9 +3,8 @@ import type { StateTag } from '#/documents/DocumentRow';
 import { lineKey } from '#/services/documents/lineKey';
 import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchesWithTills } from '#/trade/till/branchesWithTills';
+import { appliedBranchNames } from '#/trade/till/branchesWithTills';
 import { hasGrades, type PosVariantNum } from '#/trade/till/posVariant';
 
 export type PriceTagRequestState = 'CREATED' | 'AUDITED' | 'PRINTED' | 'CANCELED';
@@ -29,16 +28,11 @@ export interface PriceTagRequest {
   price_tag_request_memo?: string;
 }
 
-/** Where the tags are for, as far as the user works there. A request for no branch is for all that are open. */
-export function appliedBranchNames({ applied_branches }: PriceTagRequest): string {
-  const { branchs } = getSession().user;
-  const names = applied_branches?.length
-    ? applied_branches
-        .filter(({ branch_num }) => branchs.some(({ branchNum }) => branchNum === branch_num))
-        .map(({ branch_name }) => branch_name)
-    : branchesWithTills().map(({ branchName }) => branchName);
-  return names.join($t({ defaultMessage: '、' }));
-}
+/** Where the tags are for. */
+export const requestBranches = ({ applied_branches }: PriceTagRequest): string =>
+  appliedBranchNames(
+    (applied_branches ?? []).map(({ branch_num, branch_name }) => ({ branchNum: branch_num, branchName: branch_name })),
+  );
 
 /** How many tags of one product or grade. */
 export interface WantedTags {

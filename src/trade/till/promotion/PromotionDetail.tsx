@@ -11,10 +11,9 @@ import { InfoCard } from '#/documents/InfoCard';
 import { ListRow } from '#/documents/list/ListRow';
 import { type Step, useSteps } from '#/documents/steps';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
-import { branchesWithTills } from '#/trade/till/branchesWithTills';
+import { appliedBranchNames } from '#/trade/till/branchesWithTills';
 import { Figures } from '#/trade/till/Figures';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import { exceptionsOf, promotedKey } from '#/trade/till/promotion/promotionGoods';
@@ -89,14 +88,9 @@ function Body<Order extends Promotion>({ navigation, kind, order, reload, isFrom
   );
 }
 
-/** The branches of the user among those that it is for. */
-function branchNames({ appliedBranch }: Promotion): string {
-  const own = new Set(getSession().user.branchs.map(({ branchNum }) => branchNum));
-  const shown = appliedBranch.length
-    ? appliedBranch.filter(({ branchNum }) => own.has(branchNum))
-    : branchesWithTills();
-  return joined(shown.map(({ branchName }) => branchName));
-}
+/** Where it applies, or where it doesn't. An empty list of exceptions excepts nothing. */
+const branchNames = ({ appliedBranch, exceptBranch }: Promotion): string =>
+  exceptBranch && !appliedBranch.length ? $t({ defaultMessage: '无' }) : appliedBranchNames(appliedBranch);
 
 /** When it runs, for whom and where, and what it gives. */
 function Overview<Order extends Promotion>({ kind, order }: { kind: PromotionKind<Order>; order: Order }) {
