@@ -6,6 +6,10 @@ export interface Option<Value = string> {
   label: string;
 }
 
+/** The options that a table of names makes. */
+export const optionsOf = <Value extends string>(names: Readonly<Record<Value, string>>): Option<Value>[] =>
+  Object.entries<string>(names).map(([value, label]) => ({ value: value as Value, label }));
+
 export const valuesOf = <Value>(options: readonly Option<Value>[]): Value[] => options.map(({ value }) => value);
 
 /** What the home page opens a to-do with: the chosen period's place from 0, and the user's branch. */

@@ -9,6 +9,7 @@ import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import { isUtc } from '#/trade/report/serverTime';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { offeredLevels } from '#/trade/till/priceAdjustment/adjustableLevels';
@@ -20,13 +21,7 @@ import {
   posPriceAdjustmentSlice,
 } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import {
-  chosenNames,
-  levelNames,
-  noticeNames,
-  optionsOf,
-  returnTypeNames,
-} from '#/trade/till/priceAdjustment/priceLevels';
+import { chosenNames, levelNames, noticeNames, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { goToPriceGoods, unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
 
 /** The last choice of branches often serves again. One price alone is offered: any other would change shops unasked. */

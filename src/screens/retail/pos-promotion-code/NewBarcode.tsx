@@ -15,6 +15,7 @@ import { createRecord, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import { priceText } from '#/trade/till/costSide';
 import { barcodeKind, barcodesIn, ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
 import { asGrade, type BarcodeForm, copiesProblem, goodsOfBarcode } from '#/trade/till/promotionBarcode/barcodeRules';
@@ -78,7 +79,7 @@ const offerRows = ({ mode, type }: BarcodeForm): Rows => [
     title: $t({ defaultMessage: '促销类型' }),
     field: 'type',
     locked: mode === 'CATEGORY',
-    options: Object.entries(offerNames()).map(([value, label]) => ({ value, label })),
+    options: optionsOf(offerNames()),
   },
   type === 'DISCOUNT' && {
     type: 'options',

@@ -3,6 +3,7 @@ import { NewRecord } from '#/components/form/NewRecord';
 import { useRequest } from '#/components/hooks/useRequest';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { pickUnitGroup } from '#/trade/goods/company/companyPickers';
 import { type ConvertType, type UnitForm, unitAdd, unitMaxCodeFetch } from '#/trade/goods/company/newGoodsInfoService';
@@ -69,7 +70,7 @@ function NewUnit(screen: ScreenProps) {
           title: $t({ defaultMessage: '换算方式' }),
           field: 'convert_type',
           required: true,
-          options: Object.entries(convertTypes()).map(([value, label]) => ({ value, label })),
+          options: optionsOf(convertTypes()),
         },
         {
           type: 'number',

@@ -5,7 +5,7 @@ import { pickOptions, pickUsers } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { dateTypes, type Option, optionsOf } from '#/services/text/sharedEnums';
 import {
   orderSaleChannelsOptions,
   orderSaleTypesOptions,
@@ -48,10 +48,7 @@ const oneOf = (
   key,
   type: 'radio',
   label,
-  group: [
-    { value: '', label: $t({ defaultMessage: '全部' }) },
-    ...Object.entries(names).map(([value, name]) => ({ value, label: name })),
-  ],
+  group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...optionsOf(names)],
 });
 
 type ManyOptions = 'pos_machine_types' | 'order_sale_channel' | 'order_sale_type';

@@ -1,14 +1,8 @@
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { RouteName } from '#/services/navigation/routes';
-import type { Option } from '#/services/text/sharedEnums';
+import { type Option, optionsOf } from '#/services/text/sharedEnums';
 import { offeredLevels } from '#/trade/till/priceAdjustment/adjustableLevels';
-import {
-  levelNames,
-  type NoticeTime,
-  noticeNames,
-  optionsOf,
-  type PriceLevel,
-} from '#/trade/till/priceAdjustment/priceLevels';
+import { levelNames, type NoticeTime, noticeNames, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
 
 export const offeredLevelOptions = (): Option<PriceLevel>[] => {
   const offered = offeredLevels();

@@ -1,5 +1,4 @@
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
 
 /** The prices of a product that an adjustment may change: the new one in a line, and the one before. */
 export const LEVEL_FIELDS = {
@@ -36,7 +35,5 @@ export const returnTypeNames = (): Record<ReturnType, string> => ({
   BY_POS_ITEM_FLOAT: $t({ defaultMessage: '随商品档案价格变动' }),
 });
 
-export const optionsOf = <Value extends string>(names: Record<Value, string>): Option<Value>[] =>
-  Object.entries(names).map(([value, label]) => ({ value, label }) as Option<Value>);
 export const chosenNames = <Value extends string>(names: Record<Value, string>, values: readonly Value[]): string =>
   values.map((value) => names[value]).join($t({ defaultMessage: '、' }));

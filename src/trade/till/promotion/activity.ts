@@ -4,6 +4,7 @@ import { backOffice } from '#/services/http/calls';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import { priceText } from '#/trade/till/costSide';
 import {
   type ActivityLine,
@@ -145,10 +146,7 @@ export const activity = promotionKind<TillActivity>({
       type: 'options',
       title: $t({ defaultMessage: '重复' }),
       value: repeatType ?? NEVER,
-      options: [
-        { value: NEVER, label: $t({ defaultMessage: '不重复' }) },
-        ...Object.entries(repeatTypes()).map(([value, label]) => ({ value, label })),
-      ],
+      options: [{ value: NEVER, label: $t({ defaultMessage: '不重复' }) }, ...optionsOf(repeatTypes())],
       follow: (held, value) => ({
         repeatType: value === NEVER ? undefined : (value as TillActivity['repeatType']),
         repeatEnd: value === NEVER ? undefined : held.repeatEnd,

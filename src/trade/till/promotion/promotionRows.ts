@@ -1,10 +1,11 @@
 import { type Change, type FormRow, picked } from '#/components/form/formRows';
-import { type Choice, choose } from '#/components/overlay/ask';
+import { choose } from '#/components/overlay/ask';
 import { pickBranches, pickCategories, pickSuppliers } from '#/components/picker/pickers';
 import type { Fact } from '#/documents/DocumentRow';
 import { hasAllBranches } from '#/services/branch/branchRange';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
@@ -54,8 +55,7 @@ export const sheetRow = <Order, Value extends string>(
   async open(): Promise<Change<Order> | undefined> {
     const problem = refusal?.();
     if (problem) throw new Error(problem);
-    const options = Object.entries(names).map(([key, label]) => ({ value: key, label })) as Choice<Value>[];
-    return picked(choose(sheet, options), (_, chosen) => follow(chosen));
+    return picked(choose(sheet, optionsOf(names)), (_, chosen) => follow(chosen));
   },
 });
 
