@@ -6,6 +6,7 @@ import { useCategories } from '#/components/hooks/useCategories';
 import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
+import { LineCount } from '#/documents/LineCount';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -63,11 +64,7 @@ function CategoryGoodsPicker({ navigation, route }: ScreenProps<Params>) {
         )}
       />
       <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '品项：{count}' }, { count: chosen.length })}
-          </Text>
-        }
+        left={<LineCount count={chosen.length} />}
         actions={[
           { text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: () => closeScreen(navigation, route) },
         ]}

@@ -5,6 +5,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
+import { LineCount } from '#/documents/LineCount';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -63,12 +64,12 @@ function Body({ navigation, saved }: BodyProps) {
       />
       <ActionFooter
         left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '品项：' })}
-            <Text color="primary">{tags.length}</Text>
-            {`  ${$t({ defaultMessage: '数量：' })}`}
-            <Text color="primary">{sum(tags.map(({ copies }) => copies))}</Text>
-          </Text>
+          <>
+            <LineCount count={tags.length} />
+            <Text size="h3" color="dark">
+              {$t({ defaultMessage: '数量：{amount}' }, { amount: sum(tags.map(({ copies }) => copies)) })}
+            </Text>
+          </>
         }
         actions={[button('audit', 'warning'), button('print', 'primary')]}
       />

@@ -1,7 +1,8 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
-import { pickOptions, pickUsers } from '#/components/picker/pickers';
+import { userOptions } from '#/components/picker/optionPickers';
+import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -110,15 +111,12 @@ export const billFields = (branch: number | undefined): FilterField<PosBillFilte
     key: 'user',
     type: 'multi-select',
     label: $t({ defaultMessage: '收银员' }),
-    async group({ user = [] }) {
-      const chosen = await pickUsers({
-        value: user.map(({ label, value }) => ({ appUserName: label, appUserNum: value })),
+    group: ({ user }) =>
+      userOptions(user, {
         branchNums: getSession()
           .user.branchs.map(({ branchNum }) => branchNum)
           .join(),
-      });
-      return chosen?.map(({ appUserName, appUserNum }) => ({ label: appUserName, value: appUserNum }));
-    },
+      }),
   },
   optionsField('pos_machine_types', $t({ defaultMessage: '终端类型' }), orderTerminalTypesOptions),
   optionsField('order_sale_channel', $t({ defaultMessage: '销售渠道' }), orderSaleChannelsOptions),
