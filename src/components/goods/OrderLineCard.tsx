@@ -1,13 +1,11 @@
 import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
-import { SwipeRow } from '#/components/list/SwipeRow';
+import { SwipeCard } from '#/components/list/SwipeCard';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
-import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
-import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
@@ -70,46 +68,44 @@ function LineCard<Line extends CardLine>({
   const notes = lineNotes(item.itemMemo, footer);
 
   return (
-    <View style={commonStyles.card}>
-      <SwipeRow actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove?.(item) }] : []}>
-        <Pressable role={onPress && 'button'} disabled={!onPress} onPress={() => onPress?.(item)}>
-          <Card footer={notes.length > 0 && notes}>
-            <View style={styles.column}>
-              <View style={styles.row}>
-                <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
-                  {item.itemName}
-                </Text>
-                <Text size="h3" color="dark" fontWeight="bold">
-                  {`${round(quantity, 3, 'halfUp')}${itemUseUnit}${inBaseUnit}`}
-                </Text>
-              </View>
-              <Text size="md" color="grey">
-                {$t(
-                  { defaultMessage: '条码：{barcode}' },
-                  { barcode: getBarcode(item.itemBarcodes) || (item.itemBarcode ?? '') },
-                )}
-              </Text>
-              {itemPresentUseQty ? (
-                <Text size="md" color="grey">
-                  {$t(
-                    { defaultMessage: '赠品：{presents}' },
-                    { presents: `${itemPresentUseQty}${itemPresentUnit || itemUseUnit}` },
-                  )}
-                </Text>
-              ) : null}
-              <View style={styles.row}>
-                <View style={styles.facts}>
-                  <Price price={round(price, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
-                  {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
-                </View>
-                <Money size="sm" price={round(product(quantity, price), 2, 'halfUp')} authority={authority} />
-              </View>
-              {children}
-            </View>
-          </Card>
-        </Pressable>
-      </SwipeRow>
-    </View>
+    <SwipeCard
+      onPress={onPress && (() => onPress(item))}
+      onRemove={editable ? () => onRemove?.(item) : undefined}
+      footer={notes.length > 0 && notes}
+    >
+      <View style={styles.column}>
+        <View style={styles.row}>
+          <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
+            {item.itemName}
+          </Text>
+          <Text size="h3" color="dark" fontWeight="bold">
+            {`${round(quantity, 3, 'halfUp')}${itemUseUnit}${inBaseUnit}`}
+          </Text>
+        </View>
+        <Text size="md" color="grey">
+          {$t(
+            { defaultMessage: '条码：{barcode}' },
+            { barcode: getBarcode(item.itemBarcodes) || (item.itemBarcode ?? '') },
+          )}
+        </Text>
+        {itemPresentUseQty ? (
+          <Text size="md" color="grey">
+            {$t(
+              { defaultMessage: '赠品：{presents}' },
+              { presents: `${itemPresentUseQty}${itemPresentUnit || itemUseUnit}` },
+            )}
+          </Text>
+        ) : null}
+        <View style={styles.row}>
+          <View style={styles.facts}>
+            <Price price={round(price, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+            {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
+          </View>
+          <Money size="sm" price={round(product(quantity, price), 2, 'halfUp')} authority={authority} />
+        </View>
+        {children}
+      </View>
+    </SwipeCard>
   );
 }
 

@@ -1,8 +1,6 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import { SwipeRow } from '#/components/list/SwipeRow';
-import { Card } from '#/components/page/Card';
+import { StyleSheet, View } from 'react-native';
+import { SwipeCard } from '#/components/list/SwipeCard';
 import { Text } from '#/components/text/Text';
-import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -32,35 +30,29 @@ export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
       : [$t({ defaultMessage: '复盘数量' }), line.repeatUseQty || 0],
   ];
   return (
-    <View style={commonStyles.card}>
-      <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
-        <Pressable role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
-          <Card>
-            <View style={styles.column}>
-              <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
-                {line.itemName}
-              </Text>
-              <Text size="md" color="grey">
-                {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
-              </Text>
-              <View style={styles.figures}>
-                {figures.map(
-                  (figure) =>
-                    figure && (
-                      <View key={figure[0]}>
-                        <Text size="md" color="grey">
-                          {figure[0]}
-                        </Text>
-                        <Text size="h3" color="dark">{`${figure[1]}${line.itemInventoryUnit}`}</Text>
-                      </View>
-                    ),
-                )}
-              </View>
-            </View>
-          </Card>
-        </Pressable>
-      </SwipeRow>
-    </View>
+    <SwipeCard onPress={onPress} onRemove={onRemove}>
+      <View style={styles.column}>
+        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+          {line.itemName}
+        </Text>
+        <Text size="md" color="grey">
+          {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
+        </Text>
+        <View style={styles.figures}>
+          {figures.map(
+            (figure) =>
+              figure && (
+                <View key={figure[0]}>
+                  <Text size="md" color="grey">
+                    {figure[0]}
+                  </Text>
+                  <Text size="h3" color="dark">{`${figure[1]}${line.itemInventoryUnit}`}</Text>
+                </View>
+              ),
+          )}
+        </View>
+      </View>
+    </SwipeCard>
   );
 }
 

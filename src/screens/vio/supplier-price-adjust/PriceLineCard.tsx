@@ -1,6 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import { SwipeRow } from '#/components/list/SwipeRow';
-import { Card } from '#/components/page/Card';
+import { StyleSheet, View } from 'react-native';
+import { SwipeCard } from '#/components/list/SwipeCard';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { product, round } from '#/services/numbers/round';
@@ -16,42 +15,34 @@ interface Props {
 
 /** A product with its price before and after. */
 export const PriceLineCard = ({ line, onPress, onRemove }: Props) => (
-  <View style={styles.row}>
-    <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
-      <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
-        <Card>
-          <View style={styles.line}>
-            <View style={styles.goods}>
-              <Text size="h3" color="dark">
-                {line.defaultSupplierSelectCase && (
-                  <Text size="h3" color="light">
-                    {$t({ defaultMessage: '(主)' })}
-                  </Text>
-                )}
-                {line.itemName}
-              </Text>
-              <Text size="h4" color="grey">
-                {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
-              </Text>
-            </View>
-            <View style={styles.prices}>
-              <Text size="h4" color="grey" style={styles.old}>
-                {`¥${round(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1), 2)}/${line.itemUseUnit}`}
-              </Text>
-              <Text size="h3" color="primary" fontWeight="bold">
-                {`¥${line.adjustmentDetailUsePrice}/${line.itemUseUnit}`}
-              </Text>
-            </View>
-          </View>
-        </Card>
-      </Pressable>
-    </SwipeRow>
-  </View>
+  <SwipeCard onPress={onPress} onRemove={onRemove}>
+    <View style={styles.line}>
+      <View style={styles.goods}>
+        <Text size="h3" color="dark">
+          {line.defaultSupplierSelectCase && (
+            <Text size="h3" color="light">
+              {$t({ defaultMessage: '(主)' })}
+            </Text>
+          )}
+          {line.itemName}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
+        </Text>
+      </View>
+      <View style={styles.prices}>
+        <Text size="h4" color="grey" style={styles.old}>
+          {`¥${round(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1), 2)}/${line.itemUseUnit}`}
+        </Text>
+        <Text size="h3" color="primary" fontWeight="bold">
+          {`¥${line.adjustmentDetailUsePrice}/${line.itemUseUnit}`}
+        </Text>
+      </View>
+    </View>
+  </SwipeCard>
 );
 
 const styles = StyleSheet.create({
-  row: { marginBottom: whitespace },
-  pressed: { opacity: 0.7 },
   line: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   goods: { flex: 1, gap: whitespace_xs },
   prices: { alignItems: 'flex-end', gap: whitespace_xs },

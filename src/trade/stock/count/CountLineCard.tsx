@@ -1,12 +1,10 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes } from '#/components/goods/lineNotes';
-import { SwipeRow } from '#/components/list/SwipeRow';
+import { SwipeCard } from '#/components/list/SwipeCard';
 import { Price } from '#/components/money/Price';
-import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
-import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
@@ -38,52 +36,50 @@ export const CountLineCard = memo(function CountLineCard({
   const { itemUseUnit, itemLotNumber } = item;
   const notes = lineNotes(item.itemMemo ?? '', undefined);
   return (
-    <View style={commonStyles.card}>
-      <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove(item) }] : []}>
-        <Pressable role="button" onPress={() => onPress(item)}>
-          <Card footer={notes.length > 0 && notes}>
-            <View style={styles.column}>
-              <View style={styles.row}>
-                <Text
-                  size="h3"
-                  color={item.hasUnitError ? 'error' : 'dark'}
-                  fontWeight="bold"
-                  numberOfLines={2}
-                  style={styles.name}
-                >
-                  {item.itemType === KIT && <Text color="error">{$t({ defaultMessage: '【组合】' })}</Text>}
-                  {item.itemName}
-                </Text>
-                <Text size="h3" color="dark" fontWeight="bold">
-                  {`${round(item.itemUseQty || 0, 3, 'halfUp')}${itemUseUnit}`}
-                </Text>
-              </View>
-              <View style={styles.row}>
-                <Text size="md" color="grey" numberOfLines={1} style={styles.name}>
-                  {$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) })}
-                </Text>
-                {showsDifference && (
-                  <Text size="md" color="grey">
-                    {$t(
-                      { defaultMessage: '盈亏数量：{quantity}' },
-                      { quantity: `${round(item.itemPhaseQty || 0, 4)}${itemUseUnit}` },
-                    )}
-                  </Text>
-                )}
-              </View>
-              {(showsPrice || !!itemLotNumber) && (
-                <View style={styles.facts}>
-                  {showsPrice && (
-                    <Price price={round(item.itemUsePrice || 0, 4)} unit={itemUseUnit} authority={STOCK_PRICE} />
-                  )}
-                  {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
-                </View>
+    <SwipeCard
+      onPress={() => onPress(item)}
+      onRemove={onRemove && (() => onRemove(item))}
+      footer={notes.length > 0 && notes}
+    >
+      <View style={styles.column}>
+        <View style={styles.row}>
+          <Text
+            size="h3"
+            color={item.hasUnitError ? 'error' : 'dark'}
+            fontWeight="bold"
+            numberOfLines={2}
+            style={styles.name}
+          >
+            {item.itemType === KIT && <Text color="error">{$t({ defaultMessage: '【组合】' })}</Text>}
+            {item.itemName}
+          </Text>
+          <Text size="h3" color="dark" fontWeight="bold">
+            {`${round(item.itemUseQty || 0, 3, 'halfUp')}${itemUseUnit}`}
+          </Text>
+        </View>
+        <View style={styles.row}>
+          <Text size="md" color="grey" numberOfLines={1} style={styles.name}>
+            {$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) })}
+          </Text>
+          {showsDifference && (
+            <Text size="md" color="grey">
+              {$t(
+                { defaultMessage: '盈亏数量：{quantity}' },
+                { quantity: `${round(item.itemPhaseQty || 0, 4)}${itemUseUnit}` },
               )}
-            </View>
-          </Card>
-        </Pressable>
-      </SwipeRow>
-    </View>
+            </Text>
+          )}
+        </View>
+        {(showsPrice || !!itemLotNumber) && (
+          <View style={styles.facts}>
+            {showsPrice && (
+              <Price price={round(item.itemUsePrice || 0, 4)} unit={itemUseUnit} authority={STOCK_PRICE} />
+            )}
+            {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
+          </View>
+        )}
+      </View>
+    </SwipeCard>
   );
 });
 

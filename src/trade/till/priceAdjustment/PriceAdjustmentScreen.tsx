@@ -89,11 +89,7 @@ export function PriceAdjustmentScreen({ adjustment, navigation }: Props) {
           line={line}
           level={order.level}
           onPress={mayEdit ? () => openTillPriceLine(adjustment, line) : undefined}
-          actions={
-            mayEdit
-              ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => removeTillPriceLine(adjustment, line) }]
-              : []
-          }
+          onRemove={mayEdit ? () => removeTillPriceLine(adjustment, line) : undefined}
         />
       )}
       footer={

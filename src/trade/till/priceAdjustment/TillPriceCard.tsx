@@ -1,10 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { GoodsItem } from '#/components/goods/GoodsItem';
-import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { SwipeCard } from '#/components/list/SwipeCard';
 import { Price } from '#/components/money/Price';
-import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
-import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
@@ -14,56 +12,45 @@ interface Props {
   line: PriceAdjustmentLine;
   /** The prices that the adjustment changes. */
   level: readonly PriceLevel[];
-  /** Absent where the line can't be changed. */
+  /** Both are absent where the line can't be changed. */
   onPress?: () => void;
-  actions: SwipeAction[];
+  onRemove?: () => void;
 }
 
 /** A product with each price that changes, and what it was. */
-export const TillPriceCard = ({ line, level, onPress, actions }: Props) => (
-  <View style={commonStyles.card}>
-    <SwipeRow actions={actions}>
-      <Pressable
-        role={onPress && 'button'}
-        disabled={!onPress}
-        onPress={onPress}
-        style={({ pressed }) => pressed && styles.pressed}
-      >
-        <Card>
-          <View style={styles.goods}>
-            <View style={styles.grows}>
-              <GoodsItem
-                itemName={line.itemName}
-                posImageDTOS={line.posImageDTOS}
-                itemSpec={
-                  <Text size="sm" color="grey">
-                    {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
-                  </Text>
-                }
-              />
-            </View>
-            {level.includes('LEVEL_1') && (
-              <View style={styles.standard}>
-                <Change line={line} level="LEVEL_1" unit={line.itemUnit} />
-              </View>
-            )}
+export const TillPriceCard = ({ line, level, onPress, onRemove }: Props) => (
+  <SwipeCard onPress={onPress} onRemove={onRemove}>
+    <View style={styles.goods}>
+      <View style={styles.grows}>
+        <GoodsItem
+          itemName={line.itemName}
+          posImageDTOS={line.posImageDTOS}
+          itemSpec={
+            <Text size="sm" color="grey">
+              {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
+            </Text>
+          }
+        />
+      </View>
+      {level.includes('LEVEL_1') && (
+        <View style={styles.standard}>
+          <Change line={line} level="LEVEL_1" unit={line.itemUnit} />
+        </View>
+      )}
+    </View>
+    <View style={styles.others}>
+      {level
+        .filter((each) => each !== 'LEVEL_1')
+        .map((each) => (
+          <View key={each} style={styles.other}>
+            <Change line={line} level={each} />
+            <Text size="sm" color="grey">
+              {levelNames()[each]}
+            </Text>
           </View>
-          <View style={styles.others}>
-            {level
-              .filter((each) => each !== 'LEVEL_1')
-              .map((each) => (
-                <View key={each} style={styles.other}>
-                  <Change line={line} level={each} />
-                  <Text size="sm" color="grey">
-                    {levelNames()[each]}
-                  </Text>
-                </View>
-              ))}
-          </View>
-        </Card>
-      </Pressable>
-    </SwipeRow>
-  </View>
+        ))}
+    </View>
+  </SwipeCard>
 );
 
 interface ChangeProps {
@@ -89,7 +76,6 @@ function Change({ line, level, unit }: ChangeProps) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   goods: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   grows: { flex: 1 },
   standard: { alignItems: 'flex-end', gap: whitespace_xs },

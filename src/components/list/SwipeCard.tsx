@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Card } from '#/components/page/Card';
+import { commonStyles } from '#/components/theme/commonStyles';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  /** Without it the card is all there is to see. */
+  onPress?: () => void;
+  /** Offered when the card is pulled to the left. Without it the line stays. */
+  onRemove?: () => void;
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+/** A line of a document in a column of cards. */
+export const SwipeCard = ({ onPress, onRemove, footer, children }: Props) => (
+  <View style={commonStyles.card}>
+    <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
+      <Pressable
+        role={onPress && 'button'}
+        disabled={!onPress}
+        onPress={onPress}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        <Card footer={footer}>{children}</Card>
+      </Pressable>
+    </SwipeRow>
+  </View>
+);
+
+const styles = StyleSheet.create({ pressed: { opacity: 0.7 } });
