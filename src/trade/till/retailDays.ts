@@ -16,7 +16,7 @@ export const createdBetween = (from: Day, to: Day, times = 'time') => ({
 });
 
 /** When something was made whose reply was lost: the device's clock may be on the other side of midnight. */
-export const aroundToday = (): [yesterday: Dayjs, tomorrow: Dayjs] => [
+export const daysAroundToday = (): [yesterday: Dayjs, tomorrow: Dayjs] => [
   dayjs().subtract(1, 'day'),
   dayjs().add(1, 'day'),
 ];

@@ -27,7 +27,7 @@ import {
 import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { chosenNames, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
-import { aroundToday, createdBetween } from '#/trade/till/retailDays';
+import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
 export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
@@ -143,7 +143,7 @@ async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
   const found = await listPriceAdjustments({
     page_number: 1,
     page_size: 100,
-    days: aroundToday(),
+    days: daysAroundToday(),
     applied_branch_nums: applied_branch,
   });
   const branchesIn = (numbers: readonly (number | undefined)[]) => [...numbers].sort().join();

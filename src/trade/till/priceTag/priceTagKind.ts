@@ -17,7 +17,7 @@ import {
   priceTagRequestPage,
   priceTagRequestSave,
 } from '#/trade/till/priceTag/priceTagRequestService';
-import { aroundToday, retailDays } from '#/trade/till/retailDays';
+import { daysAroundToday, retailDays } from '#/trade/till/retailDays';
 
 const onWire = (line: PriceTagLine) => ({
   pos_variant_num: variantNum(line),
@@ -50,7 +50,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     const { branchNum } = getSession().user;
     const wanted = details.map(({ itemNum, itemGradeNum, itemAmount: copies }) => ({ itemNum, itemGradeNum, copies }));
     const requests = await priceTagRequestPage({
-      ...retailDays(...aroundToday(), 'date_time'),
+      ...retailDays(...daysAroundToday(), 'date_time'),
       page_number: 1,
       page_size: 100,
       orders: [{ direction: 'DESC', property: 'price_tag_request_create_time' }],

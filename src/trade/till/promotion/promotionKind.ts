@@ -23,7 +23,7 @@ import {
 import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
 import { hasEnded, isNightly } from '#/trade/till/promotion/promotionChecks';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
-import { aroundToday, createdBetween } from '#/trade/till/retailDays';
+import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
 
 export type LineOf<Order extends Promotion> = Order['details'][number];
 
@@ -150,7 +150,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       const [first] = rules.excepts(order) ? [] : order.details;
       const rows = await calls.find({
         ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
-        ...createdBetween(...aroundToday()),
+        ...createdBetween(...daysAroundToday()),
         // A colleague may have audited it already: every state counts.
         item_nums: first ? [first.posVariant.itemNum] : [],
         page_number: 1,

@@ -13,7 +13,7 @@ import {
   limitTimePolicyBarcodePage,
   limitTimePolicyBarcodeSave,
 } from '#/trade/till/promotionBarcode/promotionBarcodeService';
-import { aroundToday } from '#/trade/till/retailDays';
+import { daysAroundToday } from '#/trade/till/retailDays';
 import { retailGoods } from '#/trade/till/retailGoods';
 
 export const barcodesIn = (numbers: string | undefined): string[] => (numbers ?? '').split(',').filter(Boolean);
@@ -52,7 +52,7 @@ export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePol
   async find({ entries = [] }) {
     const [only] = entries;
     if (!only || entries.length > 1) throw new Error('several barcodes are made at once');
-    const [yesterday, tomorrow] = aroundToday();
+    const [yesterday, tomorrow] = daysAroundToday();
     const known = await limitTimePolicyBarcodePage({
       keywords: '',
       page_number: 1,
