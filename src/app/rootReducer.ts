@@ -3,6 +3,7 @@ import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
+import { accountRechargeSlice } from '#/trade/fund/account/accountRecharge';
 import { withdrawalSlice } from '#/trade/fund/account/withdrawal';
 import { clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
@@ -74,6 +75,7 @@ const draftSlices = [
   clientReceiptSlice,
   cashTransferSlice,
   withdrawalSlice,
+  accountRechargeSlice,
   rechargeSlice,
   refundSlice,
   goodsSearchSlice,

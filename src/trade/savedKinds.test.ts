@@ -6,7 +6,11 @@ import { dispatch, getSession } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { setUnionUser } from '#/services/session/unionUser';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
-import { accountRechargeKind, type RechargeOrderState } from '#/trade/fund/account/accountRecharge';
+import {
+  accountRechargeKind,
+  accountRechargeSlice,
+  type RechargeOrderState,
+} from '#/trade/fund/account/accountRecharge';
 import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/fund/account/withdrawal';
 import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
@@ -533,7 +537,7 @@ const kinds: Record<string, Case<never>> = {
     changed: { accountMoveMoney: 9 },
   }),
   充值单: one<RechargeOrderState>({
-    slice: createRecord({} as RechargeOrderState).slice,
+    slice: accountRechargeSlice,
     kind: { ...accountRechargeKind, checks: [] },
     path: 'bank.abc.recharge',
     documents: '',

@@ -27,6 +27,11 @@ test('a recharge whose reply is lost is made once, and paid on the bank’s page
   backOffice.faults.push({ path: 'bank.abc.recharge', drop: 'reply', times: 1 });
   await press('提交');
   await answer('网络连接异常，请检查网络');
+  // Whoever leaves the form meets the open recharge again.
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await press('充值');
+  await answer(/上次充值未收到回复/);
   await press('提交');
   await arriveAt('fund/fund-accounts-recharge/order');
   expect(orders).toHaveLength(before + 1);

@@ -1,11 +1,12 @@
-import { useState } from 'react';
+import { useEffect } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { Form } from '#/components/input/Form';
 import { during } from '#/components/overlay/during';
+import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { createRecord, useDocumentState } from '#/documents/documentStore';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -15,9 +16,10 @@ import { $t } from '#/services/text/intl';
 import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 import {
   accountRechargeKind,
+  accountRechargeSlice,
+  beginAccountRecharge,
   findRecharges,
   type NewRecharge,
-  type RechargeOrderState,
 } from '#/trade/fund/account/accountRecharge';
 
 export interface Params {
@@ -26,27 +28,36 @@ export interface Params {
 
 /** A new recharge. It is paid on the bank's page. */
 function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
-  const { account } = route.params;
+  const { account: chosen } = route.params;
   const branchName = useSession(({ user }) => user.branchName);
-  const [document] = useState(() =>
-    createRecord<RechargeOrderState>({ record: { account, total_amount: 0, desc: '' } }),
-  );
+  const document = draftOf(accountRechargeSlice);
   const record = useDocumentState(document, (state) => state.record);
+  useEffect(() => {
+    const open = beginAccountRecharge(chosen);
+    if (open)
+      Modal.alert(
+        $t({ defaultMessage: '提示' }),
+        $t({ defaultMessage: '账户{name}上次充值未收到回复，请先确认结果' }, { name: open.account.name }),
+      );
+  }, [chosen]);
   const change = (update: (held: NewRecharge) => NewRecharge) => {
     const held = document.get();
     document.set({ ...held, record: update(held.record) });
   };
   /** The order is there, whatever becomes of the way to it. */
-  const show = async (id: string, payment_url?: string) => {
+  const show = async (id: string, clear: () => void, payment_url?: string) => {
     const [order] = await during($t({ defaultMessage: '请稍等' }), findRecharges({ id }));
     if (order) navigation.replace('fund/fund-accounts-recharge/order', { order });
     else navigation.goBack();
+    clear();
     if (payment_url) await openAddress(payment_url);
   };
-  const submit = useDocumentSubmit(accountRechargeKind, document, ({ number, reply }) => {
-    void show(number, reply?.payment_url).catch(tellFailure);
+  const submit = useDocumentSubmit(accountRechargeKind, document, ({ number, reply, clear }) => {
+    void show(number, clear, reply?.payment_url).catch(tellFailure);
   });
 
+  const { account } = record;
+  if (!account.id) return <Form />;
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

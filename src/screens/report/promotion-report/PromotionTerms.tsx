@@ -22,6 +22,7 @@ import { product } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { Figures } from '#/trade/till/Figures';
 
 const activeDays = (activity: PromotionActivity): string => {
@@ -38,8 +39,6 @@ const activeDays = (activity: PromotionActivity): string => {
     .filter((_, day) => flags[day])
     .join();
 };
-
-const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
 
 const figure = (value: unknown, digits?: number): string => String(formatNumberWithCommas(value, digits) ?? '');
 

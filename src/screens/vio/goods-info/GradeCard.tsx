@@ -4,6 +4,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import type { GradeLine } from '#/trade/goods/record/goodsDraft';
 import { gradeNames } from '#/trade/goods/record/gradeLines';
 
@@ -17,7 +18,6 @@ interface Props {
 /** One grade of a product. */
 export function GradeCard({ line, hasLevel, onPress }: Props) {
   const { level2Price, level3Price, level4Price } = useAppInfo(({ preferences }) => preferences);
-  const yesOrNo = (value?: boolean) => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
   const prices: [label: string, price: number | undefined, isShown: boolean][] = [
     [$t({ defaultMessage: '标准价' }), line.itemGradeRegularPrice, true],
     [$t({ defaultMessage: '售价2' }), line.itemGradeLevel2Price, level2Price],

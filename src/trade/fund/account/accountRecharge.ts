@@ -2,9 +2,12 @@ import dayjs from 'dayjs';
 import { Toast } from '#/components/overlay/Toast';
 import { member } from '#/documents/attempt';
 import type { StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
+import { twoDecimals } from '#/services/fund/money';
+import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 
@@ -70,6 +73,29 @@ export interface RechargeOrderState {
   record: NewRecharge;
   number?: string;
   attempt?: Attempt;
+}
+
+/** The device keeps it: after a lost reply, or when the app ends, nobody may order the same recharge twice. */
+export const accountRechargeSlice = defineSlice({
+  key: 'accountRecharge',
+  initialState: { record: { account: { id: '', name: '' }, total_amount: 0, desc: '' } } as RechargeOrderState,
+  reducers: {},
+  stored: true,
+  // Whoever signs out hears of one that nobody knows the outcome of.
+  work: ({ record, attempt }) => ({
+    name: $t({ defaultMessage: '充值单' }),
+    facts: [[$t({ defaultMessage: '充值账户：' }), record.account.name]],
+    more: attempt?.state === 'sent' ? `¥${twoDecimals(record.total_amount)}` : undefined,
+  }),
+});
+
+/** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
+export function beginAccountRecharge(account: RechargeAccount): NewRecharge | undefined {
+  const draft = draftOf(accountRechargeSlice);
+  const { record, attempt } = draft.get();
+  if (attempt?.state === 'sent') return record;
+  draft.set({ record: { account, total_amount: 0, desc: '' } });
+  return undefined;
 }
 
 /** The recharge orders of the user's shop. */

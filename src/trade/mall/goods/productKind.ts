@@ -20,7 +20,7 @@ import {
   newCenterSaveProducts,
   saveProducts,
 } from '#/trade/mall/goods/zorvaneProductService';
-import { storedMedia } from '#/trade/mall/media/uploads';
+import { picturesStored } from '#/trade/mall/media/uploads';
 
 /** The parts of the form. */
 export type ProductPart = 'basic' | 'variants' | 'settings' | 'page';
@@ -132,12 +132,6 @@ export const newMixedProduct = (): ZorvaneProduct => ({
 /** The part of the form to which the first problem leads. */
 export const partToMend = ({ rules }: ProductKind, product: ProductDraft): ProductPart | undefined =>
   rules.find(([, problem]) => problem(product))?.[0];
-
-/** The save waits for pictures that are on their way. What it sends holds their addresses; the form stays as it is. */
-const picturesStored: DocumentCheck<EditedProduct> = async (edited) => {
-  const record = await storedMedia(edited.record);
-  return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' };
-};
 
 /** Others may have worked on the product since it was opened, and a save without a reply may have added variants. */
 const withOthersChanges =
