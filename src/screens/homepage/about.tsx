@@ -4,9 +4,8 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -27,14 +26,11 @@ const downloadPackage = async (): Promise<void> => {
 };
 
 async function install(download: NonNullable<AvailableUpdate['download']>): Promise<void> {
-  const toast = Toast.loading($t({ defaultMessage: '下载更新中' }), 0, undefined, true);
+  const update = async () => (await download()).install('immediate');
   try {
-    const update = await download();
-    await update.install('immediate');
+    await during($t({ defaultMessage: '下载更新中' }), update());
   } catch (error) {
     Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
-  } finally {
-    removeOverlay(toast);
   }
 }
 

@@ -1,8 +1,7 @@
 import { StackActions } from '@react-navigation/native';
 import { confirm } from '#/components/overlay/ask';
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import type { DocumentStore } from '#/documents/documentStore';
 import { hasUnsavedChanges } from '#/documents/openDocument';
 import {
@@ -59,15 +58,12 @@ export interface PaymentParams {
 }
 
 async function openFound(find: () => Promise<FundReceiptOrder | undefined>, refresh?: () => void): Promise<void> {
-  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
   try {
-    const order = await find();
+    const order = await during($t({ defaultMessage: '加载中' }), find());
     if (order) navigate('fund/receipts/order', { order, refresh });
     else Modal.error($t({ defaultMessage: '不显示付款方式非资金归集付款单' }));
   } catch (error) {
     Modal.error(messageOf(error));
-  } finally {
-    removeOverlay(toast);
   }
 }
 

@@ -1,6 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { member } from '#/documents/attempt';
 import type { Opening } from '#/documents/openDocument';
@@ -86,13 +85,10 @@ async function paymentOf(payable: string, supplier: FundSupplier): Promise<strin
 export async function payPayable(payable: string, supplier: FundSupplier): Promise<void> {
   const title = $t({ defaultMessage: '生成付款单' });
   if (!(await confirm($t({ defaultMessage: '请确认是否生成付款单?' }), { title }))) return;
-  const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
   try {
-    const id = await paymentOf(payable, supplier);
+    const id = await during($t({ defaultMessage: '请稍等' }), paymentOf(payable, supplier));
     navigate('fund/supplier-fund-accounts/payment-order-detail', { id, supplier });
   } catch (error) {
     tellFailure(error);
-  } finally {
-    removeOverlay(toast);
   }
 }

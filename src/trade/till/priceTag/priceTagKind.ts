@@ -1,6 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { during } from '#/components/overlay/during';
 import { member } from '#/documents/attempt';
 import { savedAs, showResult } from '#/documents/resultPage';
 import type { Saved, SavedKind } from '#/documents/saveDocument';
@@ -69,14 +68,11 @@ async function offerAudit(number: string): Promise<boolean> {
   const question = $t({ defaultMessage: '保存成功！是否需要审核单据？' });
   const manner = { ok: $t({ defaultMessage: '审核' }), cancel: $t({ defaultMessage: '返回' }) };
   for (let problem = ''; await confirm([problem, question].filter(Boolean).join('\n'), manner); ) {
-    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
     try {
-      await priceTagRequestAudit(number);
+      await during($t({ defaultMessage: '请稍等' }), priceTagRequestAudit(number));
       return true;
     } catch (error) {
       problem = messageOf(error);
-    } finally {
-      removeOverlay(toast);
     }
   }
   return false;
