@@ -2,10 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
-import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { navigate } from '#/services/navigation/rootNavigation';
-import { $t } from '#/services/text/intl';
 
 export interface ListSearch {
   placeholder: string;
@@ -46,13 +44,7 @@ export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, aut
         onChange={type}
         right={
           <>
-            {onScan && (
-              <SearchBarRight
-                iconName="scan"
-                aria-label={$t({ defaultMessage: '扫一扫' })}
-                onPress={() => navigate('common/scan')}
-              />
-            )}
+            {onScan && <SearchBarScan />}
             {onFilter && <SearchBarFilter onPress={onFilter} />}
             {right}
           </>

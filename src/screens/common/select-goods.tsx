@@ -6,7 +6,7 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { type Selection, useSelection } from '#/components/hooks/useSelection';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
-import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Modal } from '#/components/overlay/Modal';
@@ -22,7 +22,6 @@ import { getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
@@ -96,13 +95,7 @@ function FoundGoods({ chosen }: { chosen: Selection<Goods> }) {
         value={text}
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
         onChange={type}
-        right={
-          <SearchBarRight
-            iconName="scan"
-            aria-label={$t({ defaultMessage: '扫一扫' })}
-            onPress={() => navigate('common/scan')}
-          />
-        }
+        right={<SearchBarScan />}
       />
       <ListView<Goods>
         ref={list}

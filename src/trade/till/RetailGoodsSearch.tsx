@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Search } from '#/components/list/Search';
-import { SearchBarRight } from '#/components/list/SearchBarRight';
-import { scanByCamera } from '#/components/media/CameraScanner';
+import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { Modal } from '#/components/overlay/Modal';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
@@ -33,13 +32,7 @@ export const RetailGoodsSearch = ({ branch, onTake, renderItem, extraData }: Pro
       renews={false}
       limit={10}
       placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
-      right={
-        <SearchBarRight
-          iconName="scan"
-          aria-label={$t({ defaultMessage: '扫一扫' })}
-          onPress={() => void scanByCamera()}
-        />
-      }
+      right={<SearchBarScan />}
       extraData={extraData}
       fetch={({ keywords, page, limit }) => retailGoods.searchItems(keywords, page, limit, { ...branch })}
       keyExtractor={({ itemNum }) => String(itemNum)}

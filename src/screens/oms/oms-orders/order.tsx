@@ -3,6 +3,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
@@ -105,7 +106,7 @@ function OrderView({ navigation, order: read, reload }: Props) {
             {
               text: $t({ defaultMessage: '扫一扫' }),
               type: 'warning',
-              onPress: () => navigation.navigate('common/scan'),
+              onPress: () => void scanByCamera(),
             },
             { text: pack.text, type: 'primary', onPress: () => void take(pack, now) },
           ]}

@@ -2,13 +2,12 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
 import { Search } from '#/components/list/Search';
-import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { Price } from '#/components/money/Price';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { getItemDetailByBarCode } from '#/services/goods/goodsInfoService';
 import { closeScreen } from '#/services/navigation/closeScreen';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
@@ -42,13 +41,7 @@ function ProductSearch({ navigation, route }: ScreenProps<Params>) {
         autoFocus
         preSearch
         limit={10}
-        right={
-          <SearchBarRight
-            iconName="scan"
-            aria-label={$t({ defaultMessage: '扫一扫' })}
-            onPress={() => navigate('common/scan')}
-          />
-        }
+        right={<SearchBarScan />}
         fetch={({ keywords, page, limit }) =>
           getProductList({
             page,

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Search } from '#/components/list/Search';
-import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { confirm } from '#/components/overlay/ask';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
@@ -10,7 +10,6 @@ import { type ArchiveFilter, filterQuery, noFilter } from '#/screens/vio/goods-i
 import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getItemDetailByBarCode, searchGoodsInfo } from '#/services/goods/goodsInfoService';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -49,13 +48,7 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
         preSearch
         delay={300}
         limit={10}
-        right={
-          <SearchBarRight
-            iconName="scan"
-            aria-label={$t({ defaultMessage: '扫一扫' })}
-            onPress={() => navigate('common/scan')}
-          />
-        }
+        right={<SearchBarScan />}
         fetch={async ({ keywords, page, limit }) => {
           const query = filterQuery(filter, user);
           if (!hasSpecs || !keywords) return searchGoodsInfo(keywords, page, limit, query);

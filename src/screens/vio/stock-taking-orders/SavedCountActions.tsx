@@ -1,4 +1,5 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -18,7 +19,7 @@ function Actions({ document }: { document: DocumentStore<CountState> }) {
   const order = useDocumentState(document, (state) => state.order);
   const { readPrices, removal } = useCountSteps(document, () => showCountDone('orders'));
   const actions: (HeaderAction | false)[] = [
-    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     removal(order),
     order.orderState === 1 && { title: $t({ defaultMessage: '读取最近进价' }), onPress: () => void readPrices() },

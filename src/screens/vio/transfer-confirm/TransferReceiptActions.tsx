@@ -1,4 +1,5 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
@@ -13,7 +14,7 @@ export function TransferReceiptActions() {
     <HeaderOperators
       collapsed
       actions={[
-        { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+        { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
         {
           title: $t({ defaultMessage: '关联单据' }),
           onPress: () => navigate('vio/transfer-confirm/associated-order', { orderFid }),

@@ -1,4 +1,5 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
@@ -57,7 +58,7 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   };
 
   const actions: (HeaderAction | false)[] = [
-    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     { title: $t({ defaultMessage: '排序' }), onPress: () => void sort() },
     !isPending && { title: $t({ defaultMessage: '退货申请' }), onPress: sendBack },

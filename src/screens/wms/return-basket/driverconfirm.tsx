@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
+import { scanByCamera } from '#/components/media/CameraScanner';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
@@ -39,9 +40,7 @@ function HandOver() {
       {isSaved ? (
         <ConfirmFooter onPress={() => void submit({ audit: true })}>{$t({ defaultMessage: '上传图片' })}</ConfirmFooter>
       ) : (
-        <ConfirmFooter onPress={() => navigate('common/scan')}>
-          {$t({ defaultMessage: '扫描司机二维码' })}
-        </ConfirmFooter>
+        <ConfirmFooter onPress={() => void scanByCamera()}>{$t({ defaultMessage: '扫描司机二维码' })}</ConfirmFooter>
       )}
     </Page>
   );

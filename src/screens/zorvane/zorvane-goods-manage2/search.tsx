@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Search } from '#/components/list/Search';
-import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
@@ -24,13 +23,7 @@ function SearchLibrary() {
         autoFocus={!code}
         noFetchWhenNoKeywords
         placeholder={$t({ defaultMessage: '请输入商品名称、商品编码、商品条码、商品代码' })}
-        right={
-          <SearchBarRight
-            iconName="scan"
-            aria-label={$t({ defaultMessage: '扫一扫' })}
-            onPress={() => navigate('common/scan')}
-          />
-        }
+        right={<SearchBarScan />}
         fetch={({ keywords, page, limit }) =>
           newProductsPage({
             ...{ name_or_code_or_barcode: keywords, page_number: page, page_size: limit },
