@@ -1,5 +1,6 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { Pressable, StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -28,7 +29,7 @@ export function EntryField({ label, value, onChangeText, inputRef, children, edi
   const [focused, setFocused] = useState(false);
   return (
     <View style={[entryStyles.box, focused && styles.focused]}>
-      <TextInput
+      <TextField
         ref={inputRef}
         style={styles.input}
         value={value}

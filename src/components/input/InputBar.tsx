@@ -1,12 +1,5 @@
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  TextInput,
-  type TextInputProps,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type TextInputProps, View, type ViewStyle } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -35,7 +28,7 @@ interface Props extends Omit<TextInputProps, 'style'> {
 export const InputBar = ({ onConfirm, style, ...rest }: Props) => (
   <View style={[styles.bar, style]}>
     <View style={styles.box}>
-      <TextInput
+      <TextField
         aria-label={rest.placeholder}
         multiline
         maxLength={LONGEST}

@@ -1,5 +1,5 @@
-import { TextInput } from 'react-native';
 import { createInputItem } from '#/components/input/createInputItem';
+import { TextField } from '#/components/input/TextField';
 
-export const TextInputItem = createInputItem(TextInput);
+export const TextInputItem = createInputItem(TextField);
 export { TextInputItem as InputItem };

@@ -1,8 +1,8 @@
-import { TextInput } from 'react-native';
 import { type ModalFieldProps, ModalInputMixin } from '#/components/input/ModalInputMixin';
+import { TextField } from '#/components/input/TextField';
 import { $t } from '#/services/text/intl';
 
-const Field = ({ value, ...rest }: ModalFieldProps<string>) => <TextInput {...rest} value={String(value ?? '')} />;
+const Field = ({ value, ...rest }: ModalFieldProps<string>) => <TextField {...rest} value={String(value ?? '')} />;
 
 /** A barcode that is changed in a dialog. */
 export const ModalTextInput = ModalInputMixin<string>(Field, {

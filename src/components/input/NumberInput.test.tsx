@@ -134,3 +134,19 @@ test('inputRef focuses, tells and blurs', () => {
   act(() => inputRef.current?.blur());
   expect(inputRef.current?.isFocused()).toBe(false);
 });
+
+test('what is typed into a field that has just been opened replaces its number, however slow the device is', async () => {
+  render(<Owned first={5} selectTextOnFocus />);
+  const hurried = userEvent.setup({ delay: null });
+  jest.useFakeTimers();
+  try {
+    act(() => field().focus());
+    field().setSelectionRange(1, 1);
+    await hurried.keyboard('3');
+    act(() => jest.runAllTimers());
+    await hurried.keyboard('00');
+  } finally {
+    jest.useRealTimers();
+  }
+  expect(reports).toEqual([3, 30, 300]);
+});

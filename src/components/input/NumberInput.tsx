@@ -1,5 +1,6 @@
 import { type Ref, useState } from 'react';
-import { Platform, TextInput, type TextInputProps } from 'react-native';
+import { Platform, type TextInput, type TextInputProps } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import {
   type FieldNumber,
   follow,
@@ -74,7 +75,7 @@ export function NumberInput(props: NumberInputProps) {
   };
 
   return (
-    <TextInput
+    <TextField
       keyboardType={keyboard({ precision, enableNegtive })}
       placeholderTextColor={light_color}
       {...field}

@@ -3,11 +3,12 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  TextInput,
+  type TextInput,
   type TextInputProps,
   View,
   type ViewStyle,
 } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { Text } from '#/components/text/Text';
 import { dark_color, font_size } from '#/components/theme/themeTokens';
 
@@ -31,7 +32,7 @@ export const TextInputView = memo(function TextInputView({
 
   return (
     <View style={style}>
-      <TextInput
+      <TextField
         aria-label={placeholder}
         clearButtonMode="while-editing"
         submitBehavior="blurAndSubmit"

@@ -3,12 +3,13 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  TextInput,
+  type TextInput,
   type TextInputProps,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -70,7 +71,7 @@ function Search({
     <View style={[styles.field, styles[type]]}>
       <Icon name="search" size={font_size_h1} color={color.icon} />
       <WhiteSpace type="vertical" />
-      <TextInput
+      <TextField
         aria-label={rest.placeholder}
         placeholderTextColor={color.placeholder}
         returnKeyType="done"

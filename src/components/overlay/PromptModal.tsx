@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { type ImageSourcePropType, type KeyboardTypeOptions, StyleSheet, TextInput } from 'react-native';
+import { type ImageSourcePropType, type KeyboardTypeOptions, StyleSheet } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { ModalRender } from '#/components/overlay/ModalRender';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_color_dark, font_size_h3, light_color, primary_color, whitespace } from '#/components/theme/themeTokens';
@@ -78,7 +79,7 @@ export function PromptModal({
         { text: $t({ defaultMessage: '确定' }), beforeColse: accepts, onPress: report },
       ]}
       content={
-        <TextInput
+        <TextField
           autoFocus
           aria-label={title}
           value={text}

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { ListItem } from '#/components/list/ListItem';
 import { edit, Modal } from '#/components/overlay/Modal';
 import type { ModalHandle } from '#/components/overlay/ModalRender';
@@ -38,7 +39,7 @@ export function NewLotDialog({ lot, onConfirm, onClosed }: Props) {
       content={
         <View style={styles.rows}>
           <ListItem title={$t({ defaultMessage: '批次号：' })}>
-            <TextInput
+            <TextField
               aria-label={$t({ defaultMessage: '批次号' })}
               value={lotNumber}
               onChangeText={setLotNumber}

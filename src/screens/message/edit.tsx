@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
+import { TextField } from '#/components/input/TextField';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -109,7 +110,7 @@ function MessageEdit({ navigation }: ScreenProps) {
         <ListItem title={$t({ defaultMessage: '附件' })} styles={{ title: styles.label }}>
           <ImagesGallery images={images} imageStyle={styles.picture} onRemove={detach} />
         </ListItem>
-        <TextInput
+        <TextField
           aria-label={$t({ defaultMessage: '正文' })}
           placeholder={$t({ defaultMessage: '正文' })}
           placeholderTextColor={light_color}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { TextField } from '#/components/input/TextField';
 import { edit, Modal } from '#/components/overlay/Modal';
 import {
   bottom_border_color,
@@ -44,7 +45,7 @@ export function CaptchaDialog({ phone, onSubmit, onClosed }: Props) {
       ]}
       content={
         <View style={styles.row}>
-          <TextInput
+          <TextField
             value={text}
             onChangeText={setText}
             placeholder={$t({ defaultMessage: '请输入右侧图片文字' })}

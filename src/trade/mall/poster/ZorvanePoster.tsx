@@ -1,5 +1,6 @@
-import { StyleSheet, TextInput, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { TextField } from '#/components/input/TextField';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -86,7 +87,7 @@ function Content({
   switch (block.type) {
     case 'text':
       return (
-        <TextInput
+        <TextField
           aria-label={$t({ defaultMessage: '文字' })}
           multiline
           numberOfLines={4}
