@@ -9,10 +9,13 @@ test('one window works at a time, and another one can take its place with what w
     await home(page).waitFor();
 
     const second = await page.context().newPage();
+    // The first one goes on loading meanwhile.
+    const asked = new Set<string>();
+    second.on('request', (request) => asked.add(new URL(request.url()).pathname));
     backOffice.requests.length = 0;
     await second.goto(url);
     await carryOn(second).waitFor();
-    expect(backOffice.requests).toEqual([]);
+    expect(backOffice.requests.filter(({ path }) => asked.has(path))).toEqual([]);
 
     await carryOn(second).click();
     await home(second).waitFor();
