@@ -6,6 +6,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { StoreName } from '#/components/text/StoreName';
+import { isUnsure } from '#/documents/beginAnew';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { AccountFigures } from '#/screens/fund/contact/AccountFigures';
 import { BusinessTypeCards } from '#/screens/fund/contact/BusinessTypeCards';
@@ -20,7 +21,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ContactSummary } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
-import { beginRefund, isRefundUnsure, refundable, refundSlice } from '#/trade/fund/contact/refund';
+import { beginRefund, refundable, refundSlice } from '#/trade/fund/contact/refund';
 import { STATEMENT_RIGHT } from '#/trade/fund/contact/statement';
 import { SelectUnit } from '#/trade/fund/UnitBar';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
@@ -48,7 +49,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
   const { ownGroup, unitsOf } = useUnitBalances(navigation, { group: own.group, unit }, businessTypes);
   const units = unitsOf(active);
   const [isRefunding, setRefunding] = useState(false);
-  const isUnsure = useDocumentState(draftOf(refundSlice), isRefundUnsure);
+  const isOpen = useDocumentState(draftOf(refundSlice), isUnsure);
 
   const { data: rules } = useLoad(getRuleConfig, [], { onError: tellFailure });
   const mayDownload = useSession(holdsFundRight(STATEMENT_RIGHT));
@@ -94,7 +95,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     {
       label: $t({ defaultMessage: '可用' }),
       amount: balance,
-      way: (isUnsure || units?.some((each) => refundable(each) > 0)) && {
+      way: (isOpen || units?.some((each) => refundable(each) > 0)) && {
         text: $t({ defaultMessage: '申请退款' }),
         open: askRefund,
       },

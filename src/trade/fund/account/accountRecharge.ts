@@ -1,10 +1,9 @@
 import dayjs from 'dayjs';
 import { Toast } from '#/components/overlay/Toast';
 import { member } from '#/documents/attempt';
+import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
-import { draftOf } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
 import { defineSlice } from '#/services/session/slice';
@@ -69,11 +68,7 @@ export interface NewRecharge {
   desc: string;
 }
 
-export interface RechargeOrderState {
-  record: NewRecharge;
-  number?: string;
-  attempt?: Attempt;
-}
+export type RechargeOrderState = MadeOnce<NewRecharge>;
 
 /** The device keeps it: after a lost reply, or when the app ends, nobody may order the same recharge twice. */
 export const accountRechargeSlice = defineSlice({
@@ -82,21 +77,16 @@ export const accountRechargeSlice = defineSlice({
   reducers: {},
   stored: true,
   // Whoever signs out hears of one that nobody knows the outcome of.
-  work: ({ record, attempt }) => ({
+  work: (state) => ({
     name: $t({ defaultMessage: '充值单' }),
-    facts: [[$t({ defaultMessage: '充值账户：' }), record.account.name]],
-    more: attempt?.state === 'sent' ? `¥${twoDecimals(record.total_amount)}` : undefined,
+    facts: [[$t({ defaultMessage: '充值账户：' }), state.record.account.name]],
+    more: isUnsure(state) ? `¥${twoDecimals(state.record.total_amount)}` : undefined,
   }),
 });
 
 /** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
-export function beginAccountRecharge(account: RechargeAccount): NewRecharge | undefined {
-  const draft = draftOf(accountRechargeSlice);
-  const { record, attempt } = draft.get();
-  if (attempt?.state === 'sent') return record;
-  draft.set({ record: { account, total_amount: 0, desc: '' } });
-  return undefined;
-}
+export const beginAccountRecharge = (account: RechargeAccount): NewRecharge | undefined =>
+  beginAnew(accountRechargeSlice, { account, total_amount: 0, desc: '' });
 
 /** The recharge orders of the user's shop. */
 export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>

@@ -1,10 +1,9 @@
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { member } from '#/documents/attempt';
+import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
-import { draftOf } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import {
   type FundAccount,
   type FundWithdrawal,
@@ -14,6 +13,7 @@ import {
   withDrawal,
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
+import { twoDecimals } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -28,11 +28,7 @@ export interface NewWithdrawal {
   remark: string;
 }
 
-export interface WithdrawalState {
-  record: NewWithdrawal;
-  number?: string;
-  attempt?: Attempt;
-}
+export type WithdrawalState = MadeOnce<NewWithdrawal>;
 
 /** The device keeps it: after a lost reply, or when the app ends, nobody may withdraw the same money twice. */
 export const withdrawalSlice = defineSlice({
@@ -41,21 +37,16 @@ export const withdrawalSlice = defineSlice({
   reducers: {},
   stored: true,
   // Whoever signs out hears of one that nobody knows the outcome of.
-  work: ({ record, attempt }) => ({
+  work: (state) => ({
     name: $t({ defaultMessage: '提现单' }),
-    facts: [[$t({ defaultMessage: '账户名称：' }), record.account.name]],
-    more: attempt?.state === 'sent' ? `¥${record.money}` : undefined,
+    facts: [[$t({ defaultMessage: '账户名称：' }), state.record.account.name]],
+    more: isUnsure(state) ? `¥${twoDecimals(state.record.money)}` : undefined,
   }),
 });
 
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
-export function beginWithdrawal({ id, name, group }: FundAccount, available: number): NewWithdrawal | undefined {
-  const draft = draftOf(withdrawalSlice);
-  const { record, attempt } = draft.get();
-  if (attempt?.state === 'sent') return record;
-  draft.set({ record: { account: { id, name, group }, available, money: available, remark: '' } });
-  return undefined;
-}
+export const beginWithdrawal = ({ id, name, group }: FundAccount, available: number): NewWithdrawal | undefined =>
+  beginAnew(withdrawalSlice, { account: { id, name, group }, available, money: available, remark: '' });
 
 /** What payment channels take at once. */
 const MOST_AT_ONCE = 20_000_000;

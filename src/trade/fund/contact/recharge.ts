@@ -1,8 +1,7 @@
 import dayjs from 'dayjs';
 import { member } from '#/documents/attempt';
-import { draftOf } from '#/documents/documentStore';
+import { beginAnew, type MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import {
   type FundReceiptOrder,
   getUncheckedReceiptOrders,
@@ -15,11 +14,7 @@ import { type ContactSummary, type RechargeRequest, recharge } from '#/trade/fun
 import { codeToScan } from '#/trade/payment/codeToScan';
 import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
-export interface RechargeState {
-  record: RechargeRequest;
-  number?: string;
-  attempt?: Attempt;
-}
+export type RechargeState = MadeOnce<RechargeRequest>;
 
 /** The device keeps a recharge, so that one whose reply was lost is looked for also when its screen was left. */
 export const rechargeSlice = defineSlice({
@@ -32,10 +27,7 @@ export const rechargeSlice = defineSlice({
 });
 
 /** Forgets the last recharge, unless nobody knows yet what has become of it. */
-export function beginRecharge(): void {
-  const last = draftOf(rechargeSlice);
-  if (last.get().attempt?.state !== 'sent') last.set(rechargeSlice.initialState);
-}
+export const beginRecharge = (): void => void beginAnew(rechargeSlice, rechargeSlice.initialState.record);
 
 /** What an online payment costs beside the amount. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);

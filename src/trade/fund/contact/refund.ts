@@ -1,7 +1,6 @@
 import { member } from '#/documents/attempt';
-import { draftOf } from '#/documents/documentStore';
+import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { twoDecimals } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { sum } from '#/services/numbers/round';
@@ -19,11 +18,7 @@ export interface Refund {
   amounts: readonly number[];
 }
 
-export interface RefundState {
-  record: Refund;
-  number?: string;
-  attempt?: Attempt;
-}
+export type RefundState = MadeOnce<Refund>;
 
 /** What a unit can have paid back. */
 export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, balance);
@@ -35,22 +30,16 @@ export const refundSlice = defineSlice({
   reducers: {},
   stored: true,
   // Whoever signs out hears of one that nobody knows the outcome of.
-  work: ({ record: { business_type, amounts }, attempt }) => ({
+  work: (state) => ({
     name: $t({ defaultMessage: '退款申请' }),
-    facts: [[$t({ defaultMessage: '单据类型：' }), business_type]],
-    more: attempt?.state === 'sent' ? `¥${twoDecimals(sum(amounts))}` : undefined,
+    facts: [[$t({ defaultMessage: '单据类型：' }), state.record.business_type]],
+    more: isUnsure(state) ? `¥${twoDecimals(sum(state.record.amounts))}` : undefined,
   }),
 });
 
-/** Whether nobody knows yet what has become of the last application. */
-export const isRefundUnsure = ({ attempt }: RefundState): boolean => attempt?.state === 'sent';
-
 /** Begins an application for all that can be paid back, unless the last one has to be looked up first. */
-export function beginRefund(of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void {
-  const refund = draftOf(refundSlice);
-  if (isRefundUnsure(refund.get())) return;
-  refund.set({ record: { ...of, amounts: of.balances.map(refundable) } });
-}
+export const beginRefund = (of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void =>
+  void beginAnew(refundSlice, { ...of, amounts: of.balances.map(refundable) });
 
 /** What is wrong with the amounts. */
 function refusalOf({ balances, amounts }: Refund): string | undefined {
