@@ -8,10 +8,10 @@ import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { twoDecimals } from '#/services/fund/money';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { holdsFundRight } from '#/services/rights/rights';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { findRechargeAccounts, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
+import { rechargeRefusal } from '#/trade/fund/account/accountRecharge';
 import { findOwnUnits } from '#/trade/payment/ownUnits';
 
 /** The accounts of the user's shop that can be recharged. */
@@ -25,9 +25,9 @@ export function AccountTable({ navigation }: { navigation: ScreenNavigation }) {
   const accounts = useLoad(findOwnAccounts, [], { onError: tellFailure });
   useReturn(navigation, accounts.reload);
   const recharge = (account: RechargeAccount) => {
-    if (holdsFundRight('账户充值充值')(getSession()))
-      navigation.navigate('fund/fund-accounts-recharge/recharge', { account });
-    else Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '无账户充值权限，请联系管理员处理' }));
+    const refusal = rechargeRefusal();
+    if (refusal) Modal.alert($t({ defaultMessage: '提示' }), refusal);
+    else navigation.navigate('fund/fund-accounts-recharge/recharge', { account });
   };
   return (
     <View style={styles.table}>

@@ -55,6 +55,17 @@ test('nobody recharges without the right; head office sees the orders alone', as
   await press('充值');
   await answer('无账户充值权限，请联系管理员处理');
   unmount();
+  // The list isn't the only way to the form.
+  const form = await renderApp('fund/fund-accounts-recharge/recharge', {
+    below,
+    backOffice,
+    user: shop,
+    state: { unionUser: { authorities: [] } },
+    params: { account: { id: 'CZ501', name: '人民路店货款户' } },
+  });
+  await press('提交');
+  await answer('无账户充值权限，请联系管理员处理');
+  form.unmount();
   await renderApp(LIST, { below, backOffice, user: { branchNum: 99 } });
   await screen.findByText('交易成功');
   expect(screen.queryByText('充值')).toBeNull();

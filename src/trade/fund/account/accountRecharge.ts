@@ -6,6 +6,8 @@ import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
+import { holdsFundRight } from '#/services/rights/rights';
+import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
@@ -84,6 +86,10 @@ export const accountRechargeSlice = defineSlice({
   }),
 });
 
+/** What stands against recharging accounts: the user may lack the right. */
+export const rechargeRefusal = (): string | undefined =>
+  holdsFundRight('账户充值充值')(getSession()) ? undefined : $t({ defaultMessage: '无账户充值权限，请联系管理员处理' });
+
 /** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
 export const beginAccountRecharge = (account: RechargeAccount): NewRecharge | undefined =>
   beginAnew(accountRechargeSlice, { account, total_amount: 0, desc: '' });
@@ -97,7 +103,10 @@ export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnTy
   number: member('number'),
   attempt: member('attempt'),
   savesOnce: true,
-  checks: [({ record }) => (record.total_amount > 0 ? undefined : $t({ defaultMessage: '请填写充值金额' }))],
+  checks: [
+    rechargeRefusal,
+    ({ record }) => (record.total_amount > 0 ? undefined : $t({ defaultMessage: '请填写充值金额' })),
+  ],
   send: ({ record: { account, total_amount, desc } }) =>
     bankRecharge({ total_amount, src_account_id: account.id, desc }),
   judge(reply) {
