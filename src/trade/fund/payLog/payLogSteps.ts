@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { type Fen, less, signOf } from '#/services/fund/money';
-import { getPayLog, makeAppeal, makePartRefund, type PayLog } from '#/services/fund/trelixPayLogService';
+import { makeAppeal, makePartRefund, type PayLog } from '#/services/fund/trelixPayLogService';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readPayLog } from '#/trade/fund/payLog/openPayLog';
@@ -20,7 +20,7 @@ const leftToRefund = ({ amount, refunds }: PayLog): Fen =>
     .filter(({ refund_state }) => refund_state !== FAILED)
     .reduce((rest, { refund_amount }) => less(rest, refund_amount), less(amount, null));
 
-const refundsOf = async (id: string): Promise<number> => (await getPayLog(id))?.refunds?.length ?? 0;
+const refundsOf = async (id: string): Promise<number> => (await readPayLog(id)).refunds?.length ?? 0;
 
 /** The payment service would refund a second time. */
 const refundRest = afterLook({
