@@ -1,6 +1,7 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
+import { Stopped } from '#/documents/saveDocument';
 import { type Step, useSteps } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { unsureSaves } from '#/documents/useLostReply';
@@ -113,4 +114,18 @@ test.each<[string, Fault, number, string[]]>([
   await result.current(step, { ...stored });
   if (fault?.startsWith('lost')) await result.current(step, { ...stored });
   expect([stored.refunds, log]).toEqual([refunds, told]);
+});
+
+test('after a timeout that nothing has changed proves nothing: the user decides', async () => {
+  const call = jest.fn().mockRejectedValueOnce(new RequestError('超时', { status: 504, headers: {}, data: {} }));
+  const refund = afterLook({ key: String, call, look: async () => 0, isDone: (now, before) => now > before });
+  const answers = [0, 1];
+  jest
+    .spyOn(Modal, 'alert')
+    .mockImplementation((_title, _text, buttons) => void buttons![answers.shift()!]!.onPress!());
+  await expect(refund('A')).rejects.toThrow('超时');
+  await expect(refund('A')).rejects.toThrow(Stopped);
+  expect(call).toHaveBeenCalledTimes(1);
+  await refund('A');
+  expect(call).toHaveBeenCalledTimes(2);
 });

@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { isUnanswered, Stopped } from '#/documents/saveDocument';
 import { unsureSaves } from '#/documents/useLostReply';
+import { isTimedOut } from '#/services/http/isTimedOut';
 import { RequestError } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
@@ -98,13 +99,15 @@ export function afterLook<Sent, Reply, Seen>({
   look,
   isDone,
 }: Look<Sent, Reply, Seen>): (sent: Sent) => Promise<Reply> {
-  const lost = new Map<string, { before: Seen; sent: Sent }>();
+  const lost = new Map<string, { before: Seen; sent: Sent; isSlow: boolean }>();
   const question = () => confirm($t({ defaultMessage: '上次操作未收到回复，可能已经完成。是否再次操作？' }));
   return async (sent) => {
     const name = key(sent);
     const before = await look(sent);
     const last = lost.get(name);
-    const done = last ? isDone(before, last.before, last.sent) : false;
+    const isSeen = last ? isDone(before, last.before, last.sent) : false;
+    // After a timeout the back office may still be at work: that nothing has changed proves nothing.
+    const done = last?.isSlow && !isSeen ? undefined : isSeen;
     if (done === undefined && !(await question())) throw new Stopped();
     lost.delete(name);
     if (done) throw new Stopped();
@@ -112,7 +115,7 @@ export function afterLook<Sent, Reply, Seen>({
       return await call(sent);
     } catch (error) {
       if (isUnanswered(error)) {
-        lost.set(name, { before, sent });
+        lost.set(name, { before, sent, isSlow: isTimedOut(error) });
         unsureSaves.next();
       }
       throw error;
