@@ -1,7 +1,18 @@
 import { screen, waitFor } from '@testing-library/react';
-import type { RouteName } from '#/services/navigation/routes';
+import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { bale } from '#/trade/mall/activity/bale';
+import { bundlingSale } from '#/trade/mall/activity/bundlingSale';
+import { flashSale } from '#/trade/mall/activity/flashSale';
+import { fullDiscount } from '#/trade/mall/activity/fullDiscount';
+import { limitDiscount } from '#/trade/mall/activity/limitDiscount';
+import { markupPurchase } from '#/trade/mall/activity/markupPurchase';
+import { massBargain } from '#/trade/mall/activity/massBargain';
+import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
+import { groupChain } from '#/trade/mall/group/groupChain';
+import { groupPurchase } from '#/trade/mall/group/groupPurchase';
+import { qualityGroup } from '#/trade/mall/group/qualityGroup';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
-import { createBackOffice } from '#backoffice/backOffice';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
@@ -12,31 +23,25 @@ import { renderApp } from '#test/renderApp';
  * also when the levels of the members can't be read. A kind takes part with a line in `activities`.
  */
 interface ActivityCase {
-  editor: RouteName;
+  kind: Pick<ActivityKind<never>, 'editor' | 'fixed'>;
   /** Its name in the calls of the mall. */
   object: string;
   /** The tab with the button to save; the open one unless given. */
   tab?: string;
-  /** Fields that every save settles, whatever they were. */
-  settles?: Fields;
 }
 
 const activities: Record<string, ActivityCase> = {
-  打包一口价: { editor: 'zorvane/zorvane-bale-promotion/detail', object: 'balepromotion', tab: '优惠设置' },
-  满减送: { editor: 'zorvane/zorvane-fulldiscount-promotion/detail', object: 'fulldiscountpromotion' },
-  加价购: { editor: 'zorvane/zorvane-markuppurchase-promotion/detail', object: 'extrapurchasepromotion' },
-  砍价: { editor: 'zorvane/zorvane-massbargain-promotion/detail', object: 'massbargainpromotion', tab: '优惠设置' },
-  商品套餐: {
-    editor: 'zorvane/zorvane-bundlingsale-promotion/detail',
-    object: 'bundlingsalepromotion',
-    tab: '优惠设置',
-  },
-  限时折扣: { editor: 'zorvane/zorvane-limitdiscount-promotion/detail', object: 'limitdiscountpromotion' },
-  新人购: { editor: 'zorvane/zorvane-newcomerpurchase-promotion/detail', object: 'newcomerpurchasepromotion' },
-  整点秒杀: { editor: 'zorvane/zorvane-flashsale-promotion/detail', object: 'flashsalepromotion' },
-  群接龙: { editor: 'zorvane/group-solitaire-v2/create', object: 'groupchainpromotion' },
-  好货团: { editor: 'zorvane/zorvane-hht/detail', object: 'qualitygrouppurchasepromotion' },
-  拼团: { editor: 'zorvane/zorvane-grouppurchase-promotion/detail', object: 'grouppurchasepromotion' },
+  打包一口价: { kind: bale, object: 'balepromotion', tab: '优惠设置' },
+  满减送: { kind: fullDiscount, object: 'fulldiscountpromotion' },
+  加价购: { kind: markupPurchase, object: 'extrapurchasepromotion' },
+  砍价: { kind: massBargain, object: 'massbargainpromotion', tab: '优惠设置' },
+  商品套餐: { kind: bundlingSale, object: 'bundlingsalepromotion', tab: '优惠设置' },
+  限时折扣: { kind: limitDiscount, object: 'limitdiscountpromotion' },
+  新人购: { kind: newcomerPurchase, object: 'newcomerpurchasepromotion' },
+  整点秒杀: { kind: flashSale, object: 'flashsalepromotion' },
+  群接龙: { kind: groupChain, object: 'groupchainpromotion' },
+  好货团: { kind: qualityGroup, object: 'qualitygrouppurchasepromotion' },
+  拼团: { kind: groupPurchase, object: 'grouppurchasepromotion' },
 };
 
 const cases = Object.entries(activities).flatMap(([name, each]) => [
@@ -44,20 +49,34 @@ const cases = Object.entries(activities).flatMap(([name, each]) => [
   { name, state: '未开始', place: 1, ...each },
 ]);
 
-test.each(cases)('$name, $state: opened and saved unchanged it stays as it is', async (each) => {
-  const { editor, object, place, tab, settles } = each;
-  const backOffice = createBackOffice();
-  const stored = activitiesIn(backOffice.world, object)[place]!;
-  const before = JSON.parse(JSON.stringify(stored)) as Fields;
-  backOffice.faults.push({ path: 'viperlevel.find', status: 500 });
-  await renderApp(editor, { backOffice, params: { id: stored.id }, state: mallUser() });
-  await screen.findByDisplayValue(before.name);
+async function saveUnchanged(backOffice: BackOffice, { kind, tab }: ActivityCase, { id, name }: Fields) {
+  await renderApp(kind.editor, { backOffice, params: { id }, state: mallUser() });
+  await screen.findByDisplayValue(name);
   if (tab) await user.click(screen.getByRole('tab', { name: tab }));
   await press('保存');
   await answer('请确认是否保存?');
   await arriveAt('common/result');
-  await waitFor(() => expect(stored).toEqual({ ...before, ...settles }));
+}
+
+test.each(cases)('$name, $state: opened and saved unchanged it stays as it is', async (each) => {
+  const { object, place } = each;
+  const backOffice = createBackOffice();
+  const stored = activitiesIn(backOffice.world, object)[place]!;
+  const before = JSON.parse(JSON.stringify(stored)) as Fields;
+  backOffice.faults.push({ path: 'viperlevel.find', status: 500 });
+  await saveUnchanged(backOffice, each, stored);
+  await waitFor(() => expect(stored).toEqual(before));
 });
+
+test.each(Object.entries(activities))(
+  '%s, 进行中: what is fixed by then stops no save, even if it is missing',
+  async (_, each) => {
+    const backOffice = createBackOffice();
+    const [running] = activitiesIn(backOffice.world, each.object) as [Fields];
+    for (const field of Object.keys(each.kind.fixed())) if (field !== 'start_time') running[field] = null;
+    await saveUnchanged(backOffice, each, running);
+  },
+);
 
 /** What every activity has, and every line of its goods. */
 const ALWAYS = ['id', 'name', 'start_time', 'end_time', 'product_id', 'variant_id', 'product_name'];
@@ -65,12 +84,12 @@ const empty = (record: Fields) => {
   for (const field of Object.keys(record)) if (!ALWAYS.includes(field)) record[field] = null;
 };
 
-test.each(cases)('$name, $state: what says null is empty', async ({ editor, object, place }) => {
+test.each(cases)('$name, $state: what says null is empty', async ({ kind, object, place }) => {
   const backOffice = createBackOffice();
   const stored = activitiesIn(backOffice.world, object)[place]!;
   // Either the activity says nothing, or its goods do.
   for (const record of place ? [stored] : (stored.products ?? [])) empty(record);
-  await renderApp(editor, { backOffice, params: { id: stored.id }, state: mallUser() });
+  await renderApp(kind.editor, { backOffice, params: { id: stored.id }, state: mallUser() });
   await screen.findByDisplayValue(stored.name);
   for (const tab of screen.getAllByRole('tab')) {
     await user.click(tab);

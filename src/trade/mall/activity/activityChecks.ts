@@ -6,6 +6,12 @@ import type { Paid } from '#/trade/mall/activity/payRows';
 
 /** Checks that several kinds make. Each lists them in its own order. */
 
+/** For what can't be changed any more while an activity runs: it isn't sent then, and nobody could mend it. */
+export const beforeStart =
+  <Draft extends Activity>(check: ActivityCheck<Draft>): ActivityCheck<Draft> =>
+  (edited, how) =>
+    isRunning(edited.record) ? undefined : check(edited, how);
+
 export const hasName: ActivityCheck = ({ record }) =>
   record.name ? undefined : $t({ defaultMessage: '请输入活动名称' });
 export const hasTag: ActivityCheck = ({ record }) =>
@@ -22,22 +28,18 @@ export const hasShops: ActivityCheck = ({ record: { branch_range_type: range, br
   return range === 'ALL' || branches?.length ? undefined : $t({ defaultMessage: '请选择门店' });
 };
 
-export const hasPayType: ActivityCheck<Activity & Paid> = ({ record }) =>
-  record.pay_types?.length ? undefined : $t({ defaultMessage: '请选择允许支付方式' });
+/** How an activity is paid is fixed once it has begun, whatever its kind. */
+export const hasPayType = beforeStart<Activity & Paid>(({ record }) =>
+  record.pay_types?.length ? undefined : $t({ defaultMessage: '请选择允许支付方式' }),
+);
 
 /** How much of an order points may pay. */
-export const hasPoints: ActivityCheck<Activity & Paid> = ({ record: { pay_types, point_max_ratio: share = 0 } }) => {
+export const hasPoints = beforeStart<Activity & Paid>(({ record: { pay_types, point_max_ratio: share = 0 } }) => {
   if (share < 0 || share > 1) return $t({ defaultMessage: '积分支付上限需在0到100之间' });
   return pay_types?.join() === 'POINT' && share < 1
     ? $t({ defaultMessage: '支付方式仅积分支付，积分支付上限必须为100%' })
     : undefined;
-};
-
-/** For what can't be changed any more while an activity runs: it isn't sent then, and nobody could mend it. */
-export const beforeStart =
-  <Draft extends Activity>(check: ActivityCheck<Draft>): ActivityCheck<Draft> =>
-  (edited, how) =>
-    isRunning(edited.record) ? undefined : check(edited, how);
+});
 
 /** What activities need that sell chosen goods, in the order of their form. */
 export const usualChecks: readonly ActivityCheck[] = [hasName, hasTag, hasPeriod, hasGoods, hasShops];

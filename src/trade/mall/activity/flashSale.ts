@@ -2,6 +2,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import {
+  beforeStart,
   firstProblem,
   hasGoods,
   hasName,
@@ -70,10 +71,11 @@ export const flashSale: ActivityKind<FlashSale> = {
         stockProblem,
       ),
     hasShops,
-    ({ record }) =>
+    beforeStart(({ record }) =>
       record.mode === 'NATURAL_DAY' && record.reset_limit
         ? $t({ defaultMessage: '开启过期抢购不允许重置库存' })
         : undefined,
+    ),
   ],
   summary: ({ products }) => goodsFacts(products),
   body: (record) => ({

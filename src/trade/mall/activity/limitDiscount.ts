@@ -8,7 +8,7 @@ import {
   newActivity,
 } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
+import { beforeStart, firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import {
@@ -72,9 +72,11 @@ export const limitDiscount: ActivityKind<LimitDiscountPromotion> = {
   }),
   checks: [
     ...usualChecks,
-    ({ record }) => cycleProblem(record.param.cycle_rule),
+    beforeStart(({ record }) => cycleProblem(record.param.cycle_rule)),
     ({ record }) => firstProblem(record.products, stockProblem, lineProblem(record)),
-    ({ record }) => (isRated(record) && !record.discount_rate ? $t({ defaultMessage: '请输入折扣' }) : undefined),
+    beforeStart(({ record }) =>
+      isRated(record) && !record.discount_rate ? $t({ defaultMessage: '请输入折扣' }) : undefined,
+    ),
   ],
   summary: (record) => [
     isRated(record) && [

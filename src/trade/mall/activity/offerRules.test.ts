@@ -2,6 +2,7 @@ import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import { type ActivityKind, asBegun } from '#/trade/mall/activity/activityKind';
 import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
+import { type FlashSale, flashSale } from '#/trade/mall/activity/flashSale';
 import {
   type FullDiscountActivity,
   fullDiscount,
@@ -10,6 +11,7 @@ import {
 } from '#/trade/mall/activity/fullDiscount';
 import { withParents } from '#/trade/mall/activity/goodsScope';
 import { betweenSteps, withNextStep } from '#/trade/mall/activity/ladder';
+import { limitDiscount } from '#/trade/mall/activity/limitDiscount';
 import {
   type MarkupPurchasePromotion,
   markupPurchase,
@@ -240,6 +242,13 @@ test('what is fixed while an offer runs neither stops its save nor changes with 
   expect(bundlingSale.whileRunning!(goods)).toMatchObject({ accessory_products: goods.accessory_products });
   expect(await problemOf(fullDiscount, running)).toBeUndefined();
   expect(await problemOf(massBargain, { ...goods, ...running, coupon_settings_enable: true })).toBeUndefined();
+  const daily: Partial<FlashSale> = {
+    products: [{ ...line(), hour_discounts: [{ hour: 8 }] }],
+    ...{ mode: 'NATURAL_DAY', reset_limit: true },
+  };
+  expect(await problemOf(flashSale, daily)).toBe('开启过期抢购不允许重置库存');
+  expect(await problemOf(flashSale, { ...daily, ...running })).toBeUndefined();
+  expect(await problemOf(limitDiscount, { ...goods, ...running, discount_type: 'DISCOUNT' })).toBeUndefined();
 });
 
 test('older bundles have one way to get the goods, and points pay a whole per cent', () => {

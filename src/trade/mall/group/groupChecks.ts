@@ -3,6 +3,7 @@ import { readwecomsuit, systemSettingRead } from '#/services/mall/mallSettings';
 import { $t } from '#/services/text/intl';
 import type { Activity } from '#/trade/mall/activity/activity';
 import {
+  beforeStart,
   firstProblem,
   hasGoods,
   hasName,
@@ -14,7 +15,7 @@ import {
 import type { ActivityCheck } from '#/trade/mall/activity/activityKind';
 import { type GroupActivity, isByDays } from '#/trade/mall/group/groupActivity';
 import type { GroupChain } from '#/trade/mall/group/groupChain';
-import { isExpress } from '#/trade/mall/group/pickWays';
+import { type Delivered, isExpress } from '#/trade/mall/group/pickWays';
 
 /** What must be right about a group chain. Quality groups leave some of it out, and ask for more between. */
 
@@ -27,8 +28,9 @@ const hasTime: Check = ({ record }) =>
   record.start_time && record.end_time ? undefined : $t({ defaultMessage: '请选择活动时间' });
 const hasPickWay: Check = ({ record }) =>
   record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' });
-const hasTemplate: Check<GroupChain> = ({ record }) =>
-  isExpress(record) && !record.express_template_id ? $t({ defaultMessage: '请选择快递模板' }) : undefined;
+export const hasTemplate = beforeStart<Delivered & { express_template_id?: number }>(({ record }) =>
+  isExpress(record) && !record.express_template_id ? $t({ defaultMessage: '请选择快递模板' }) : undefined,
+);
 
 /** What can't wait until the shop has its goods. */
 const fitsDays: Check<GroupChain> = ({ record }) => {
@@ -101,9 +103,21 @@ const hasLevelPrices: Check = ({ record }) =>
 const hasStock: Check = ({ record }) => firstProblem(record.products, stockProblem);
 
 /** What both ask for, in the order of the form. */
-export const saleChecks: readonly Check[] = [sellsInShops, hasGoods, hasTime, hasPickWay];
-export const termChecks: readonly Check[] = [hasPickStart, hasPayType, hasMoney, hasBuyers, reminds, hasLadder];
-export const priceChecks: readonly Check[] = [hasFriends, hasPoints, hasLevelPrices, hasStock];
+export const saleChecks: readonly Check[] = [sellsInShops, hasGoods, hasTime, beforeStart(hasPickWay)];
+export const termChecks: readonly Check[] = [
+  hasPickStart,
+  hasPayType,
+  beforeStart(hasMoney),
+  beforeStart(hasBuyers),
+  reminds,
+  beforeStart(hasLadder),
+];
+export const priceChecks: readonly Check[] = [
+  beforeStart(hasFriends),
+  hasPoints,
+  beforeStart(hasLevelPrices),
+  hasStock,
+];
 
 export const chainChecks: readonly Check<GroupChain>[] = [
   hasName,

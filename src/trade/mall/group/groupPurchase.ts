@@ -16,6 +16,7 @@ import {
 } from '#/trade/mall/activity/activity';
 import { type ActivityBody, activityCalls } from '#/trade/mall/activity/activityCalls';
 import {
+  beforeStart,
   firstProblem,
   hasGoods,
   hasName,
@@ -36,7 +37,7 @@ import {
   linesSent,
   openDiscount,
 } from '#/trade/mall/group/groupActivity';
-import { reminds } from '#/trade/mall/group/groupChecks';
+import { hasTemplate, reminds } from '#/trade/mall/group/groupChecks';
 import { isExpress, type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
 import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
 import { tells } from '#/trade/mall/notices';
@@ -238,11 +239,8 @@ const newPurchase = (): GroupPurchase => ({
 type PurchaseCheck = ActivityCheck<GroupPurchase>;
 
 const hasWindow: PurchaseCheck = ({ record }) => {
-  if (isExpress(record)) {
-    if (!record.express_template_id) return $t({ defaultMessage: '请选择快递模板' });
-    if (record.pick_mode === 'distributed_days')
-      return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
-  }
+  if (isExpress(record) && record.pick_mode === 'distributed_days')
+    return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
   if (record.pick_mode === 'distributed_days' && !isGiven(record.after_distributed_days))
     return $t({ defaultMessage: '请输入截止提货天数' });
   return record.pick_mode === 'dates' && !record.promise_start ? $t({ defaultMessage: '请输入提货时间' }) : undefined;
@@ -318,15 +316,17 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
         ? $t({ defaultMessage: '请输入成团后天数' })
         : undefined,
     (edited, how) => (isExpress(edited.record) ? undefined : hasShops(edited, how)),
+    hasTemplate,
     hasWindow,
     reminds,
-    hasCrowds,
-    hasRules,
+    beforeStart(hasCrowds),
+    beforeStart(hasRules),
     hasLines,
     hasPayType,
     hasPoints,
-    ({ record }) =>
+    beforeStart(({ record }) =>
       record.type === 'SHARED' && !record.timeout ? $t({ defaultMessage: '积分团成团时间不能为空' }) : undefined,
+    ),
   ],
   lastWord: tells(
     'isCreateGrouppurchaseInfo',
