@@ -44,10 +44,13 @@ export const hasPoints = beforeStart<Activity & Paid>(({ record: { pay_types, po
 /** What activities need that sell chosen goods, in the order of their form. */
 export const usualChecks: readonly ActivityCheck[] = [hasName, hasTag, hasPeriod, hasGoods, hasShops];
 
-/** What the mall has sold already can't be taken out of the stock. */
-export const stockProblem = ({ product_name: name, max_amount, sold_amount }: ActivityGoods): string | undefined =>
+/** What the mall has sold already can't be taken out of the stock. `kind` tells goods apart where there are several lists. */
+export const stockProblem = (
+  { product_name: name, max_amount, sold_amount }: ActivityGoods,
+  kind = $t({ defaultMessage: '商品' }),
+): string | undefined =>
   (max_amount ?? 0) < (sold_amount ?? 0)
-    ? $t({ defaultMessage: '商品"{name}"的活动库存设置需不小于当前销量' }, { name })
+    ? $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name })
     : undefined;
 
 /** The first problem of the first line that has one. */

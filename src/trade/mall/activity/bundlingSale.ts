@@ -10,6 +10,7 @@ import {
   hasPeriod,
   hasPoints,
   hasShops,
+  stockProblem,
 } from '#/trade/mall/activity/activityChecks';
 import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
@@ -39,11 +40,6 @@ const accessoryProblem: ActivityCheck<BundlingSale> = ({ record }) => {
   return most && least > most ? $t({ defaultMessage: '搭配商品起购量 ≤ 搭配商品限购量' }) : undefined;
 };
 
-const stockProblem =
-  (kind: string) =>
-  ({ product_name: name, max_amount, sold_amount }: ActivityGoods) =>
-    (max_amount ?? 0) < (sold_amount ?? 0) &&
-    $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
 const limitProblem = ({ max_amount_per_order, fixed_amount }: AccessoryGoods) =>
   (max_amount_per_order || 1) < (fixed_amount || 1) &&
   $t({ defaultMessage: '搭配商品的单笔限购必须大于等于固定加购数量' });
@@ -84,9 +80,13 @@ export const bundlingSale: ActivityKind<BundlingSale> = {
     hasPoints,
     beforeStart(({ record }) => (record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' }))),
     beforeStart(accessoryProblem),
-    ({ record }) => firstProblem(record.products, stockProblem($t({ defaultMessage: '主商品' }))),
+    ({ record }) => firstProblem(record.products, (line) => stockProblem(line, $t({ defaultMessage: '主商品' }))),
     ({ record }) =>
-      firstProblem(record.accessory_products, stockProblem($t({ defaultMessage: '搭配商品' })), limitProblem),
+      firstProblem(
+        record.accessory_products,
+        (line) => stockProblem(line, $t({ defaultMessage: '搭配商品' })),
+        limitProblem,
+      ),
   ],
   summary: ({ products = [], accessory_products = [] }) => goodsFacts([...products, ...accessory_products]),
   body: (record) => ({
