@@ -142,7 +142,8 @@ const said = (value: unknown): unknown => (Array.isArray(value) && !value.length
 function lostChanges<Draft extends Activity>({ body, fixed }: ActivityKind<Draft>, held: Draft, stored: Draft): string {
   const [now, before] = [body(held), body(stored)];
   const lost = Object.entries(fixed()).filter(([field]) => !isSameRecord(said(now[field]), said(before[field])));
-  return lost.map(([, name]) => name).join('、');
+  // Some of them go by the same name.
+  return [...new Set(lost.map(([, name]) => name))].join('、');
 }
 
 /** The draft of an activity that has begun meanwhile: what can't change any more is as it is stored. */

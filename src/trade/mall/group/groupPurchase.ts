@@ -364,6 +364,7 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
   }),
   fixed: () => ({
     start_time: $t({ defaultMessage: '开始时间' }),
+    type: $t({ defaultMessage: '拼团类型' }),
     pick_type: $t({ defaultMessage: '配送方式' }),
     express_template_id: $t({ defaultMessage: '运费模板' }),
     pay_types: $t({ defaultMessage: '支付方式' }),

@@ -1,5 +1,5 @@
 import type { Activity, ActivityGoods } from '#/trade/mall/activity/activity';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { type ActivityKind, asBegun } from '#/trade/mall/activity/activityKind';
 import { stepProblem } from '#/trade/mall/group/FullDiscount';
 import { copied, type GroupActivity, movePickUp } from '#/trade/mall/group/groupActivity';
 import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
@@ -143,6 +143,11 @@ test('groups that are open already keep their place while the activity runs', as
   };
   expect(await said(4)).toBe('商品"苹果"的开团数量需大于等于5');
   expect(await said(6)).toBeUndefined();
+});
+
+test('a group purchase that has begun meanwhile is of the type that it was stored with', () => {
+  const stored = purchase({ effective_state: 'IN_TIME', type: 'OFFICIAL' });
+  expect(asBegun(groupPurchase, { ...stored, type: 'SHARED', timeout: 3 }, stored)).toEqual(stored);
 });
 
 test('what belongs to another choice is taken back, and the rest is sent as it came', () => {
