@@ -4,7 +4,7 @@ import { getMemberList } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
-import { hasBegun, isOver } from '#/trade/mall/activity/activity';
+import { hasBegun } from '#/trade/mall/activity/activity';
 import { couponRow, levelsRow, marksRow } from '#/trade/mall/activity/activityRows';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import type { FlashSale } from '#/trade/mall/activity/flashSale';
@@ -31,12 +31,11 @@ const switches = (sale: FlashSale): FormRow<FlashSale>[] => {
 /** How it is shared, who may take part, and what counts besides. */
 function FlashsaleSettings(screen: ScreenProps<Params>) {
   const levels = useLoad(getMemberList);
-  const isFixed = (sale: FlashSale) => !!screen.route.params.readOnly || isOver(sale);
   return (
     <ActivityPart
       {...screen}
-      groups={(sale, change) => [
-        ...shareGroups(sale, change, isFixed(sale)),
+      groups={(sale, change, locked) => [
+        ...shareGroups(sale, change, locked),
         {
           rows: [
             levelsRow(sale, levels.data, hasBegun(sale)),

@@ -76,9 +76,7 @@ const offerRows = ({
     readable: true,
     text: fullDiscountText(record) || $t({ defaultMessage: '请选择' }),
     open: (isEditable) =>
-      editPart('zorvane/zorvane-fulldiscount-promotion/discount-setting', record, {
-        readOnly: !isEditable || locked,
-      }),
+      editPart('zorvane/zorvane-fulldiscount-promotion/discount-setting', record, { readOnly: !isEditable }),
   },
   {
     type: 'link',

@@ -2,6 +2,7 @@ import { type FormGroup, type FormRow, rowsWithin } from '#/components/form/form
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import { hasBegun } from '#/trade/mall/activity/activity';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import { AddEntry, RemoveEntry } from '#/trade/mall/activity/entryGroups';
 import { type FullDiscountActivity, isSection, withRule } from '#/trade/mall/activity/fullDiscount';
@@ -70,10 +71,10 @@ const withLevel = (held: FullDiscountActivity): FullDiscountActivity => {
 
 /** What buyers must reach, and what they get for it. */
 function DiscountSetting(screen: ScreenProps<Params>) {
-  const { readOnly } = screen.route.params;
   const groups = (
     activity: FullDiscountActivity,
     change: (update: (held: FullDiscountActivity) => FullDiscountActivity) => void,
+    locked: boolean,
   ): FormGroup<FullDiscountActivity>[] => {
     const { detail_params: levels, use_rule } = activity;
     const isNth = isSection(activity);
@@ -87,7 +88,7 @@ function DiscountSetting(screen: ScreenProps<Params>) {
             detail_params: withEntry(held.detail_params, place, update),
           }),
         ),
-        below: !readOnly && !isNth && place > 0 && (
+        below: !locked && !isNth && place > 0 && (
           <RemoveEntry
             onPress={() => change((held) => ({ ...held, detail_params: withoutEntry(held.detail_params, place) }))}
           />
@@ -95,13 +96,13 @@ function DiscountSetting(screen: ScreenProps<Params>) {
       })),
       {
         rows: [],
-        below: !readOnly && !isNth && use_rule === 'FLOOR' && levels.length < MOST_LEVELS && (
+        below: !locked && !isNth && use_rule === 'FLOOR' && levels.length < MOST_LEVELS && (
           <AddEntry onPress={() => change(withLevel)}>{$t({ defaultMessage: '新增阶梯优惠' })}</AddEntry>
         ),
       },
     ];
   };
-  return <ActivityPart {...screen} groups={groups} />;
+  return <ActivityPart {...screen} isFixed={hasBegun} groups={groups} />;
 }
 
 export const StackScreen = defineScreen<Params>({

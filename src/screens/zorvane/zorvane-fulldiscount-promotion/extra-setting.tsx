@@ -2,7 +2,7 @@ import type { FormGroup } from '#/components/form/formRows';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
-import { hasBegun, isOver } from '#/trade/mall/activity/activity';
+import { hasBegun } from '#/trade/mall/activity/activity';
 import { labelsRow, marksRow, orderLimitRow, overlapRow } from '#/trade/mall/activity/activityRows';
 import { cycleRows } from '#/trade/mall/activity/cycleRule';
 import type { PartParams } from '#/trade/mall/activity/editPart';
@@ -38,10 +38,7 @@ const settings = (activity: FullDiscountActivity): FormGroup<FullDiscountActivit
 const ExtraSetting = (screen: ScreenProps<Params>) => (
   <ActivityPart
     {...screen}
-    groups={(activity, change) => [
-      ...shareGroups(activity, change, !!screen.route.params.readOnly || isOver(activity)),
-      ...settings(activity),
-    ]}
+    groups={(activity, change, locked) => [...shareGroups(activity, change, locked), ...settings(activity)]}
   />
 );
 

@@ -63,7 +63,7 @@ function StepGoods({ form, step }: { form: Form; step: MarkupPurchaseCondition }
 }
 
 const offerGroups = (form: Form): FormGroup<MarkupPurchasePromotion>[] => {
-  const { record, hasBegun: locked } = form;
+  const { record } = form;
   return [
     {
       rows: [
@@ -76,7 +76,7 @@ const offerGroups = (form: Form): FormGroup<MarkupPurchasePromotion>[] => {
           open: (isEditable) =>
             editPart('zorvane/zorvane-markuppurchase-promotion/discount-setting', record, {
               as: 'value',
-              readOnly: !isEditable || locked,
+              readOnly: !isEditable,
             }),
         },
       ],

@@ -1,7 +1,8 @@
-import { FormSection } from '#/components/form/FormSection';
-import { type FormGroup, type FormRow, rowsWithin } from '#/components/form/formRows';
+import { type FormRow, rowsWithin } from '#/components/form/formRows';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import { hasBegun } from '#/trade/mall/activity/activity';
 import { AddEntry, RemoveEntry } from '#/trade/mall/activity/entryGroups';
 import { betweenSteps, withEntry } from '#/trade/mall/activity/ladder';
 import {
@@ -41,37 +42,31 @@ const stepRows = (steps: readonly MarkupPurchaseCondition[], place: number): For
 ];
 
 /** How much must be bought, step by step, for how many goods that cost less. */
-function DiscountSetting({ navigation, route: { params } }: ScreenProps<Params>) {
-  const { value, readOnly = false, onChange } = params;
-  const groups = (
-    { conditions }: MarkupPurchasePromotion,
-    change: (update: (held: MarkupPurchasePromotion) => MarkupPurchasePromotion) => void,
-  ): FormGroup<MarkupPurchasePromotion>[] => [
-    ...conditions.map((step, place) => ({
-      rows: rowsWithin<MarkupPurchasePromotion, MarkupPurchaseCondition>(
-        step,
-        stepRows(conditions, place),
-        (held, update) => ({ conditions: withEntry(held.conditions, place, update) }),
-      ),
-      below: !readOnly && place > 0 && place === conditions.length - 1 && (
-        <RemoveEntry onPress={() => change(withoutLastStep)} />
-      ),
-    })),
-    {
-      rows: [],
-      below: !readOnly && conditions.length < MOST_STEPS && (
-        <AddEntry onPress={() => change(withStep)}>{$t({ defaultMessage: '新增阶梯优惠' })}</AddEntry>
-      ),
-    },
-  ];
+function DiscountSetting({ navigation, route }: ScreenProps<Params>) {
+  const { value, ...params } = route.params;
   return (
-    <FormSection
+    <ActivityPart
       navigation={navigation}
-      value={value}
-      onChange={onChange}
-      readOnly={readOnly}
-      action={$t({ defaultMessage: '保存' })}
-      groups={groups}
+      route={{ ...route, params: { ...params, valueData: value } }}
+      isFixed={hasBegun}
+      groups={({ conditions }, change, locked) => [
+        ...conditions.map((step, place) => ({
+          rows: rowsWithin<MarkupPurchasePromotion, MarkupPurchaseCondition>(
+            step,
+            stepRows(conditions, place),
+            (held, update) => ({ conditions: withEntry(held.conditions, place, update) }),
+          ),
+          below: !locked && place > 0 && place === conditions.length - 1 && (
+            <RemoveEntry onPress={() => change(withoutLastStep)} />
+          ),
+        })),
+        {
+          rows: [],
+          below: !locked && conditions.length < MOST_STEPS && (
+            <AddEntry onPress={() => change(withStep)}>{$t({ defaultMessage: '新增阶梯优惠' })}</AddEntry>
+          ),
+        },
+      ]}
     />
   );
 }

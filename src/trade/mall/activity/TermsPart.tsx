@@ -1,31 +1,20 @@
-import type { ComponentProps } from 'react';
-import { FormSection } from '#/components/form/FormSection';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { ActivityPart, type PartLook } from '#/trade/mall/activity/ActivityPart';
 import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
 import type { ItemParams } from '#/trade/mall/activity/editPart';
 
-type Section<Draft extends Activity> = ComponentProps<typeof FormSection<Draft>>;
-type Groups<Draft extends Activity> = Section<Draft>['groups'];
-
-interface Props<Draft extends Activity> extends ScreenProps<ItemParams<Draft>>, Pick<Section<Draft>, 'check'> {
-  /** `locked` is for what isn't a row. */
-  groups: (...args: [...Parameters<Groups<Draft>>, locked: boolean]) => ReturnType<Groups<Draft>>;
-}
+type Props<Draft extends Activity> = ScreenProps<ItemParams<Draft>> & Pick<PartLook<Draft>, 'groups' | 'check'>;
 
 /** The screen for a part of an activity that is fixed once it has begun, such as what members pay less. */
-export function TermsPart<Draft extends Activity>({ navigation, route: { params }, groups, check }: Props<Draft>) {
-  const { item, readOnly, onChange } = params;
-  const locked = readOnly || hasBegun(item);
+export function TermsPart<Draft extends Activity>({ route, ...screen }: Props<Draft>) {
+  const { item, ...params } = route.params;
   return (
-    <FormSection
-      navigation={navigation}
-      value={item}
-      onChange={onChange}
-      readOnly={locked}
+    <ActivityPart
+      {...screen}
+      route={{ ...route, params: { ...params, valueData: item } }}
       action={$t({ defaultMessage: '确定' })}
-      groups={(held, change) => groups(held, change, locked)}
-      check={check}
+      isFixed={hasBegun}
     />
   );
 }
