@@ -35,8 +35,11 @@ interface Props {
   fields: readonly (NumberField | false | undefined)[];
   /** Further rows: unit, lot, remark, pictures. */
   children?: ReactNode;
-  /** Left out where the line is only looked at. */
-  onConfirm?: () => void;
+  /**
+   * Leaves the screen, unless something stands against it. Whoever has to wait before that answers a promise. Left out
+   * where the line is only looked at.
+   */
+  onConfirm?: () => unknown;
   /** Stands beside the button, such as the one that adds up weights, and alone where the line is only looked at. */
   beside?: ReactNode;
 }
@@ -90,19 +93,17 @@ export function LineEditor({ head, fields, children, onConfirm, beside }: Props)
   const [isChanged, setChanged] = useState(false);
   const isConfirmed = useRef(false);
   useKeepChanges(isChanged && !!onConfirm, () => !isConfirmed.current);
-  const hear = () => {
-    isConfirmed.current = false;
-    setChanged(true);
-  };
   const confirm =
     onConfirm &&
-    (() => {
+    (async () => {
       isConfirmed.current = true;
-      onConfirm();
+      await onConfirm();
+      // What was refused is still to be kept.
+      isConfirmed.current = false;
     });
   return (
     <Form>
-      <EntryListener value={hear}>
+      <EntryListener value={() => setChanged(true)}>
         <ScrollView keyboardShouldPersistTaps="handled">
           {head}
           <List>
@@ -111,11 +112,13 @@ export function LineEditor({ head, fields, children, onConfirm, beside }: Props)
           </List>
         </ScrollView>
       </EntryListener>
-      {confirm && !beside && <ConfirmFooter onPress={confirm} />}
+      {confirm && !beside && <ConfirmFooter onPress={() => void confirm()} />}
       {beside && (
         <ActionFooter
           left={beside}
-          actions={[confirm && { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirm }]}
+          actions={[
+            confirm && { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => void confirm() },
+          ]}
         />
       )}
     </Form>

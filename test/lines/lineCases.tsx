@@ -3,7 +3,7 @@ import type { RootState } from '#/app/rootReducer';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 let weigh: (weight: number) => void = () => {};
@@ -173,6 +173,9 @@ const CASES: Record<string, Case> = {
   },
 };
 
+const KEEPS_ENTERED = 'what is typed is not lost by the way back';
+const asksToLeave = () => answer('有未保存数据，是否退出？', '取消');
+
 /** Opens a screen of the kind with one line of the goods. `stored` is that line as the document holds it. */
 async function open(kind: LineScreens, route: string, name: string, from: Partial<OrderLine>) {
   const backOffice = createBackOffice();
@@ -216,15 +219,20 @@ export const testLines = (kinds: Record<string, LineScreens>) =>
       if (each.refused) await screen.findByRole('alertdialog');
       else if (each.on === 'editor') await arriveAt(kind.list);
       await waitFor(() => expect(stored()).toMatchObject((kind.otherwise?.[name] as object) ?? each.stored));
+      if (!each.refused || kind.otherwise?.[KEEPS_ENTERED] === 'left out') return;
+      // Where leaving the field refuses the quantity, the dialog catches the press. It doesn't stop a test's hand.
+      if (shownRoute() !== kind.editor) return;
+      await user.click(within(screen.getByRole('alertdialog')).getByText('确定'));
+      await pressButton('返回');
+      await asksToLeave();
     });
 
-    const keepsTyped = 'what is typed is not lost by the way back';
-    if (kind.editor && kind.otherwise?.[keepsTyped] !== 'left out')
-      test(keepsTyped, async () => {
+    if (kind.editor && kind.otherwise?.[KEEPS_ENTERED] !== 'left out')
+      test(KEEPS_ENTERED, async () => {
         const { stored } = await open(kind, kind.editor!, '纯牛奶200ml', oneCase);
         await enter(kind.quantity!, '10');
         await pressButton('返回');
-        await answer('有未保存数据，是否退出？', '取消');
+        await asksToLeave();
         await press('确定');
         await arriveAt(kind.list);
         expect(stored()).not.toMatchObject({ itemUseQty: 1 });

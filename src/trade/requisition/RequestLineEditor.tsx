@@ -118,7 +118,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   );
   const finish = () => {
     const changed = settle();
-    if (changed) void confirm(changed);
+    return changed && confirm(changed);
   };
   const present = presentOf(line);
   const inUnits = (stock: number | undefined) => stock !== undefined && `${stock}${goods.itemUnit}`;

@@ -74,7 +74,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
         }),
         giftField(line, change, units),
       ]}
-      onConfirm={() => void confirmLine()}
+      onConfirm={confirmLine}
     >
       {enableScale && <Balance {...edit.scale} />}
       <DatePickerItem

@@ -84,7 +84,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
         }),
         giftField(line, change, units),
       ]}
-      onConfirm={() => void confirmLine()}
+      onConfirm={() => confirmLine()}
     >
       <InputItem
         title={$t({ defaultMessage: '备注' })}

@@ -107,7 +107,7 @@ function SaleLine({
         ...prices,
         giftField(line, change, offered, isEditable),
       ]}
-      onConfirm={isEditable ? () => void confirmLine() : undefined}
+      onConfirm={isEditable ? () => confirmLine() : undefined}
     >
       {isLotLine && isEditable && (
         <LotPicker
