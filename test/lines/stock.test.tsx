@@ -177,6 +177,8 @@ describe('by the screens of their documents', () => {
     await press('提交');
     await screen.findByText('不允许录入负数');
     await enter(/^初盘数量/, '2.5');
+    await pressButton('返回');
+    await answer('有未保存数据，是否退出？', '取消');
     await press('提交');
     await arriveAt('vio/check-mission/check-order');
     expect(state.getState().checkOrder.order.preCheckOrderDetails).toMatchObject([{ firstUseQty: 2.5 }]);

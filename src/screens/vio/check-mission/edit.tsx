@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
@@ -54,7 +55,7 @@ interface Props extends ScreenProps<Params> {
 
 /** What was found of one product on the shelf. */
 function ShelfLine({ navigation, goods, line: opened }: Props) {
-  const [line, setLine] = useState(opened);
+  const [line, setLine, handBack] = useWorkingCopy(navigation, { value: opened, onChange: saveShelfLine });
   /** Why the number that a field shows was refused. */
   const [objection, setObjection] = useState<string>();
   const isFirst = shelfCount.get().order.checkOrderType === '预盘单';
@@ -76,8 +77,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
       // By now the field has been left, and shows what it holds again.
       return setObjection(undefined);
     }
-    saveShelfLine(line);
-    navigation.goBack();
+    handBack();
   };
   return (
     <Form>

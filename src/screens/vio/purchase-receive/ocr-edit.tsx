@@ -1,5 +1,6 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -66,7 +67,10 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
 
 /** A recognised delivery note: corrected, matched with the goods, and taken over into the receipt. */
 function NoteEditor({ route }: ScreenProps<Params>) {
-  const [rows, setRows] = useState(route.params.goodsList);
+  const { goodsList } = route.params;
+  const [rows, setRows] = useState(goodsList);
+  const isTaken = useRef(false);
+  useKeepChanges(rows !== goodsList, () => !isTaken.current);
   const [mapped, setMapped] = useState<TableColumn[]>([]);
   const columns = mapped.filter(isNoteColumn);
   const checked = rows.filter((row) => row.checked);
@@ -106,6 +110,7 @@ function NoteEditor({ route }: ScreenProps<Params>) {
     const lines = linesOfNote(known, columns, getSession().setting.enableAssistUnit);
     const receipt = draftOf(purchaseReceiveSlice);
     receipt.dispatch(purchaseReceiveSlice.actions.setOrderItems(lines));
+    isTaken.current = true;
     Toast.success($t({ defaultMessage: '商品录入成功' }), 1);
     navigate('vio/purchase-receive/without-order');
   };

@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -218,4 +218,27 @@ test.each([
   });
   await answer(refusal);
   await arriveAt('dealer/home');
+});
+
+test('a delivery note that was corrected is not left without a question, until its goods are taken over', async () => {
+  const backOffice = createBackOffice();
+  const { itemName, itemBarcode } = backOffice.world.goods[0]!;
+  const row = { itemBarcode, itemName, itemPrice: 3, itemUnit: '', itemQty: 2, itemMoney: 6, checked: true };
+  const { store } = await renderApp('vio/purchase-receive/ocr-edit', {
+    below: ['dealer/home', 'vio/purchase-receive/without-order'],
+    backOffice,
+    user: receiver,
+    params: { goodsList: [row] },
+    state: { purchaseReceive: { order: { ...head, details: [] } as never } },
+  });
+  await pressButton('2');
+  await user.type(within(await screen.findByRole('alertdialog')).getByRole('textbox'), '4');
+  await press('确定');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '取消');
+  await press('条码');
+  await press('选取所有字段');
+  await press('下一步');
+  await arriveAt('vio/purchase-receive/without-order');
+  expect(store.getState().purchaseReceive.order.details).toMatchObject([{ itemName, itemUseQty: 24 }]);
 });

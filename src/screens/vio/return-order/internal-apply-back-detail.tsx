@@ -1,13 +1,9 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
-import { Form } from '#/components/input/Form';
-import { NumberInputItem } from '#/components/input/NumberInputItem';
-import { List } from '#/components/list/List';
 import { Text } from '#/components/text/Text';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
+import { LineEditor } from '#/documents/LineEditor';
 import { isWithin } from '#/screens/vio/return-order/appliedReturns';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { rateOf } from '#/services/goods/units';
@@ -38,43 +34,41 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
     navigation.goBack();
   };
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsHead
-          line={line}
-          extra={[<BranchSalePrice key="retail" itemNum={line.itemNum} itemUnit={line.itemUnit} />]}
-        />
-        <InfoCard
-          title={$t({ defaultMessage: '退货详情' })}
-          facts={[
-            [$t({ defaultMessage: '退货单价' }), money(line.itemUsePrice)],
-            [$t({ defaultMessage: '退货数量' }), `${line.itemUseQty}${line.itemUseUnit}`],
-            [$t({ defaultMessage: '商品金额' }), money(lineMoney(line))],
-          ]}
-        />
-        <List>
-          <NumberInputItem
-            selectTextOnFocus
-            title={$t({ defaultMessage: '退货数量({itemUseUnit})' }, { itemUseUnit: line.itemUseUnit })}
-            value={quantity}
-            onChangeText={setQuantity}
-            precision={3}
-            extra={line.itemUseUnit}
+    <LineEditor
+      head={
+        <>
+          <GoodsHead
+            line={line}
+            extra={[<BranchSalePrice key="retail" itemNum={line.itemNum} itemUnit={line.itemUnit} />]}
           />
-        </List>
-      </ScrollView>
-      <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：' })}
-            <Text size="h1" color="error">
-              {money(lineMoney({ itemPrice: line.itemPrice, itemQty: product(quantity, rateOf(line)) }))}
-            </Text>
+          <InfoCard
+            title={$t({ defaultMessage: '退货详情' })}
+            facts={[
+              [$t({ defaultMessage: '退货单价' }), money(line.itemUsePrice)],
+              [$t({ defaultMessage: '退货数量' }), `${line.itemUseQty}${line.itemUseUnit}`],
+              [$t({ defaultMessage: '商品金额' }), money(lineMoney(line))],
+            ]}
+          />
+        </>
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '退货数量({itemUseUnit})' }, { itemUseUnit: line.itemUseUnit }),
+          value: quantity,
+          onChange: setQuantity,
+          extra: line.itemUseUnit,
+        },
+      ]}
+      onConfirm={confirmQuantity}
+      beside={
+        <Text size="h3" color="dark">
+          {$t({ defaultMessage: '小计：' })}
+          <Text size="h1" color="error">
+            {money(lineMoney({ itemPrice: line.itemPrice, itemQty: product(quantity, rateOf(line)) }))}
           </Text>
-        }
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirmQuantity }]}
-      />
-    </Form>
+        </Text>
+      }
+    />
   );
 }
 

@@ -29,6 +29,12 @@ test('an application goes back to each supplier once, also when a save fails hal
   });
   await screen.findByText('晨光乳业');
   await screen.findByText('福满食品');
+  await user.click((await screen.findAllByText(/^规格：/))[0]!);
+  await arriveAt('vio/return-order/internal-apply-back-detail');
+  await user.type(await screen.findByLabelText(/^退货数量/), '1');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await arriveAt('vio/return-order/internal-apply-back');
   // The first one is only slow, the second one is refused.
   const next = { path: 'returnOrder/audit', times: 1 };
   backOffice.faults.push({ ...next, delay: 10 }, { ...next, reply: { code: 1, msg: '仓库正在盘点' } });

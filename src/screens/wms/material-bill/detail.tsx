@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
@@ -78,6 +79,8 @@ interface Props extends Pick<ScreenProps, 'navigation'> {
 function Entry({ bill, entry, goods, navigation }: Props) {
   const isEditable = useIsBillEditable(useBillOrder(bill));
   const [copy, setCopy] = useState(entry);
+  const isConfirmed = useRef(false);
+  useKeepChanges(copy !== entry, () => !isConfirmed.current);
   const setMaterials = (change: (materials: MaterialBillMaterial[]) => MaterialBillMaterial[]) =>
     setCopy((before) => ({ ...before, details: change(before.details) }));
 
@@ -93,6 +96,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
     const missing = missingInEntry(copy);
     if (missing) return Modal.error(missing);
     saveEntry(bill, copy);
+    isConfirmed.current = true;
     // A new bill goes on with the next product.
     if (bill.key) navigation.goBack();
     else navigate('wms/material-bill/goods');

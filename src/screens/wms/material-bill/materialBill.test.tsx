@@ -34,6 +34,8 @@ test('goods get another material, with an amount, and the bill holds for the cho
   await press('确定');
   await answer('物料单位用量必须大于零，请重新检查');
   await user.type((await screen.findAllByLabelText(material.itemName)).at(-1)!, '2');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '取消');
   await press('确定');
   // A new bill goes on with the next product, wherever it was found.
   await arriveAt('wms/material-bill/goods');
