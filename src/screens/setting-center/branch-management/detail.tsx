@@ -14,6 +14,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import {
   type DeliveryRule,
   saveBranchCreditLimit,
@@ -151,7 +152,7 @@ function EditBranch({ navigation, route }: ScreenProps<Params>) {
           facts={[
             [$t({ defaultMessage: '门店名称' }), opened.name],
             [$t({ defaultMessage: '门店代码' }), opened.code],
-            !!vioBranch && [$t({ defaultMessage: '门店类型' }), vioBranch.branchType],
+            !!vioBranch && [$t({ defaultMessage: '门店类型' }), inWords(vioBranch.branchType)],
           ]}
         />
         <FormFields draft={record} onChange={change} groups={[rowsOf(record), creditRow]} />

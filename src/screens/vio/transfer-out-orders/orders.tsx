@@ -16,6 +16,7 @@ import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { resumeTransfer } from '#/trade/transfer/out/openGoodsEntry';
 import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
@@ -139,7 +140,7 @@ const OrderRow = ({ order }: { order: Row }) => {
         ...signatures(order),
         [
           $t({ defaultMessage: '调入状态：' }),
-          !inState || inState === '待处理' ? $t({ defaultMessage: '未调入' }) : inState,
+          !inState || inState === '待处理' ? $t({ defaultMessage: '未调入' }) : inWords(inState),
         ],
       ]}
       memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
