@@ -1,32 +1,14 @@
 import { Page } from '#/components/page/Page';
-import { Result } from '#/components/page/Result';
+import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { $t } from '#/services/text/intl';
 
-export interface Params {
-  type: 'success' | 'fail';
-  title: string;
-  message?: string;
-}
+export type Params = Outcome;
 
 /** What has become of a basket return, wherever it was entered. */
-function ReturnResult({ navigation, route }: ScreenProps<Params>) {
+function ReturnResult(screen: ScreenProps<Params>) {
   // A link may lead here without anything to show.
-  if (!route.params?.title) return <Page />;
-  return (
-    <Page>
-      <Result
-        {...route.params}
-        actions={[
-          { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-          {
-            text: $t({ defaultMessage: '继续操作' }),
-            onPress: () => navigation.navigate('wms/return-basket/orders'),
-          },
-        ]}
-      />
-    </Page>
-  );
+  if (!screen.route.params?.title) return <Page />;
+  return <RecordSaved {...screen} list="wms/return-basket/orders" />;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -5,6 +5,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import { stateTag } from '#/trade/transfer/application/applicationDocument';
 import {
   type ApplicationListParams,
@@ -56,7 +57,10 @@ export function ApplicationList({ navigation, params, onOpen, onScan, bar, foote
               facts={[
                 [$t({ defaultMessage: '申请门店：' }), order.branchName],
                 order.innerOrderType === '直调申请' && [$t({ defaultMessage: '调往门店：' }), order.outBranchName],
-                [$t({ defaultMessage: '申请类型：' }), `${order.innerOrderType} · ${order.innerOrderCreateTime}`],
+                [
+                  $t({ defaultMessage: '申请类型：' }),
+                  `${inWords(order.innerOrderType)} · ${order.innerOrderCreateTime}`,
+                ],
                 !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],
                 !!order.innerOrderApproveMemo && [answerLabel(order), order.innerOrderApproveMemo],
               ]}
