@@ -141,6 +141,15 @@ test('a line is handed over alone', async () => {
   expect(order.sale_order_detail_dtos.map(({ item_state_desc }) => item_state_desc)).toEqual(['待提货', '已提货']);
 });
 
+test.each([
+  ['weighed', WEIGHED, /^修改重量/],
+  ['sent alone', { pick_type: 'EXPRESS', sale_order_state: 'PAID' }, /^发货 /],
+] as const)('what was refunded is not %s', async (_, is, step) => {
+  const { sale_order_detail_dtos: lines } = twoLines('已退款');
+  await open({ is, change: { sale_order_detail_dtos: lines.map((line) => ({ ...line, weight_diff_flag: true })) } });
+  expect(screen.getAllByRole('button', { name: step })).toHaveLength(1);
+});
+
 test('nothing is handed over while a refund waits', async () => {
   const { steps } = await open({ is: SELF_PICK, change: twoLines('退款中') });
   await press('提货');

@@ -81,6 +81,18 @@ test('a whole order goes without what is refunded, and names what is about to be
   expect(order.parcels).toMatchObject([{ detail_nums: [1, 2] }]);
 });
 
+test('goods that were refunded meanwhile stay, also where they go alone', async () => {
+  const { order } = await open(SHIP, EXPRESS, ['待提货', '待提货'], { pick_type: 'EXPRESS', item: { detail_num: 2 } });
+  await press('请选择');
+  await press('无需物流');
+  await press('确定');
+  order.sale_order_detail_dtos[1]!.item_state_desc = '已退款';
+  await press('确认发货');
+  await screen.findByText('订单状态已改变');
+  await arriveAt(`${FOLDER}/orders`);
+  expect(order.parcels).toEqual([]);
+});
+
 test('what a colleague has sent meanwhile isn’t sent again', async () => {
   const { order } = await open(SHIP, { pick_type: 'DELIVERY', sale_order_state: 'PAID' }, ['待提货']);
   order.delivery_logs = [{ process: 'CALLING' }];

@@ -9,6 +9,8 @@ import {
   isForPickUp,
   isForRider,
   isGathering,
+  isRefunded,
+  isToWeigh,
   isYetToFetch,
   type LineAtHand,
   lineAt,
@@ -43,7 +45,10 @@ export const pickUpLine = (): Step<LineAtHand> => ({
 /** One line goes out in a parcel of its own. */
 export const shipLine = (): Step<LineAtHand> => ({
   text: $t({ defaultMessage: '发货' }),
-  isOffered: (now) => isForExpress(now.order) && !lineAt(now)?.param?.express_id && mayHandOver(),
+  isOffered: (now) => {
+    const line = lineAt(now);
+    return !!line && !isRefunded(line) && !line.param?.express_id && isForExpress(now.order) && mayHandOver();
+  },
   checks: [isOurParcel],
   act: (now) =>
     navigate('zorvane/zorvane-mall-order/ship-order', {
@@ -58,8 +63,10 @@ export const shipLine = (): Step<LineAtHand> => ({
 /** The line is weighed. Nothing is sent before the order is settled. */
 export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => ({
   text: $t({ defaultMessage: '修改重量（kg）' }),
-  isOffered: (now) =>
-    !!lineAt(now)?.weight_diff_flag && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order)),
+  isOffered: (now) => {
+    const line = lineAt(now);
+    return !!line && isToWeigh(line) && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order));
+  },
   checks: [
     asksText(
       () => $t({ defaultMessage: '修改重量（kg）' }),

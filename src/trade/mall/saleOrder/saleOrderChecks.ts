@@ -2,8 +2,15 @@ import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
-import { awaitsTopUp, isUnderRefund, linesOf, type OrderAtHand, workOn } from '#/trade/mall/saleOrder/saleOrder';
-import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import {
+  awaitsTopUp,
+  isToWeigh,
+  isUnderRefund,
+  linesOf,
+  type OrderAtHand,
+  workOn,
+} from '#/trade/mall/saleOrder/saleOrder';
+import { readSaleOrderDetail, type ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
 /** What steps of an order look at, ask and refuse before they are taken. */
@@ -57,17 +64,23 @@ export const isPaidUp: OrderCheck = ({ order }) =>
   !awaitsTopUp(order) || $t({ defaultMessage: '订单还未补款，请补款后再进行核销' });
 
 const weighed = ({ order }: OrderAtHand) => linesOf(order).filter(({ weight_diff_flag }) => weight_diff_flag);
+/** The typed weight of a line, or the ordered one. */
+const weightNow = ({ weights }: OrderAtHand, line: ZorvaneSaleOrderDetail): number | undefined =>
+  (isToWeigh(line) ? weights[line.detail_num] : undefined) ?? line.weight;
+
 export const isWeighed: OrderCheck = (now) =>
-  weighed(now).every(({ detail_num, weight }) => (now.weights[detail_num] ?? weight) !== weight) ||
+  weighed(now)
+    .filter(isToWeigh)
+    .every((line) => weightNow(now, line) !== line.weight) ||
   confirm($t({ defaultMessage: '存在多退少补商品未修改商品重量，是否直接核销？' }));
 
-/** What is settled: the typed weights, and the ordered ones of the other lines. */
+/** What is settled: all lines that are paid by weight. */
 export const differenceOf = (now: OrderAtHand): WeightDifference => ({
   branch_id: (now.own.all_branch ? undefined : now.own.id) ?? now.order.pick_branch_id!,
   order_id: now.order.id,
-  items: weighed(now).map(({ detail_num, weight }) => ({
-    item_id: detail_num,
-    total_weight: now.weights[detail_num] ?? weight,
+  items: weighed(now).map((line) => ({
+    item_id: line.detail_num,
+    total_weight: weightNow(now, line),
     weight_diff_flag: true,
   })),
 });

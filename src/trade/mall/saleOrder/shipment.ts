@@ -37,11 +37,13 @@ export const expressNo = ({ numbers }: Pick<Shipment, 'numbers'>): string =>
 
 /** The lines that go out: refunded ones stay. */
 const sentLines = ({ order, line }: Shipment) =>
-  linesOf(order).filter((each) => (line === undefined ? !isRefunded(each) : each.detail_num === line));
+  linesOf(order).filter((each) => !isRefunded(each) && (line === undefined || each.detail_num === line));
 
-/** Whether it has been sent since the form was opened, by an earlier try or by a colleague. */
-export const isSent = (shipment: Shipment, order: ZorvaneSaleOrder): boolean =>
-  hasLeft(order, shipment.order) || sentLines({ ...shipment, order }).some(({ param }) => param?.express_id);
+/** Whether it has been sent or refunded since the form was opened, by an earlier try or by a colleague. */
+export function isSent(shipment: Shipment, order: ZorvaneSaleOrder): boolean {
+  const lines = sentLines({ ...shipment, order });
+  return hasLeft(order, shipment.order) || !lines.length || lines.some(({ param }) => param?.express_id);
+}
 
 type ShipmentCheck = DocumentCheck<Shipment, void>;
 
