@@ -109,6 +109,14 @@ test('what the store lacks is left out of the parcel', async () => {
   expect(screen.getByText('已拣0/1')).toBeTruthy();
 });
 
+test('what was paid back gets nothing in its place', async () => {
+  await openOrder((backOffice) => {
+    const [line] = toPack(backOffice).order_items;
+    line!.refunded_num = line!.num;
+  });
+  expect(screen.getAllByRole('button', { name: '换货' })).toHaveLength(1);
+});
+
 test('lines can only be changed with the right to do so', async () => {
   await openOrder(undefined, []);
   const names = screen.getAllByRole('button').map((button) => within(button).queryByText(/缺货|换货/));

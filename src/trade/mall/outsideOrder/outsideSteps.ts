@@ -15,7 +15,14 @@ import {
   type OmsOrderItem,
   orderLackItem,
 } from '#/trade/mall/outsideOrder/omsService';
-import { isAllPicked, isExchanged, keepTaken, type Taken, withoutMark } from '#/trade/mall/outsideOrder/picking';
+import {
+  amountLeft,
+  isAllPicked,
+  isExchanged,
+  keepTaken,
+  type Taken,
+  withoutMark,
+} from '#/trade/mall/outsideOrder/picking';
 
 const mayEdit = () => zorAuthUser('Tamblo零售APP-OMS订单-编辑');
 
@@ -72,10 +79,10 @@ export const lack = (): Step<PickedLine> => ({
   act: (now) => orderLackItem(sentOf(now)),
 });
 
-/** Opens the goods that the buyer could get instead. */
+/** Opens the goods that the buyer could get instead. Nobody gets any for what was paid back. */
 export const exchange = (): Step<PickedLine> => ({
   text: $t({ defaultMessage: '换货' }),
-  isOffered: isOpen,
+  isOffered: (now) => isOpen(now) && (isExchanged(now.line) || amountLeft(now.line) > 0),
   act: ({ order, line }) =>
     navigate('oms/oms-orders/replace-goods', {
       storeId: order.store_id,
