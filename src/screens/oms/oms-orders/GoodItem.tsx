@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Step } from '#/documents/steps';
-import { difference, quotient } from '#/services/numbers/round';
+import { quotient } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { GoodsPicture } from '#/trade/mall/outsideOrder/GoodsPicture';
 import { awaitsPacking, type OmsOrderItem } from '#/trade/mall/outsideOrder/omsService';
@@ -17,6 +17,7 @@ import {
   isPicked,
   isToPick,
   keepTaken,
+  moneyLeft,
   type Taken,
   withMark,
   withoutMark,
@@ -40,7 +41,7 @@ const ordered = (line: OmsOrderItem): Goods => ({
   spec: line.spec_name,
   features: line.sku_features,
   amount: amountLeft(line),
-  money: difference(line.total_fee ?? 0, line.refunded_fee ?? 0),
+  money: moneyLeft(line),
   code: line.upc,
   place: line.warehouse_location,
 });

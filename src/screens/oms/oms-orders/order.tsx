@@ -18,7 +18,6 @@ import { useUnsureSaves } from '#/documents/useLostReply';
 import { GoodItem } from '#/screens/oms/oms-orders/GoodItem';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
 import { awaitsPacking, getOmsOrder, type OmsOrder, printOMSOrder } from '#/trade/mall/outsideOrder/omsService';
@@ -28,6 +27,7 @@ import {
   isPicked,
   isToPick,
   keepTaken,
+  moneyLeft,
   outsidePickingSlice,
   stillTaken,
   takenFor,
@@ -159,7 +159,7 @@ const OrderFacts = ({ order }: Pick<Props, 'order'>) => (
       [$t({ defaultMessage: '单号：' }), order.display_order_id] satisfies Fact,
       [$t({ defaultMessage: '下单时间：' }), order.created_at],
       outsideStoreFact(order),
-      [$t({ defaultMessage: '合计：' }), `¥${twoDecimals(difference(order.total_fee ?? 0, order.refunded_fee ?? 0))}`],
+      [$t({ defaultMessage: '合计：' }), `¥${twoDecimals(moneyLeft(order))}`],
     ]}
   />
 );

@@ -10,7 +10,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { twoDecimals } from '#/services/fund/money';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
-import { difference, sum } from '#/services/numbers/round';
+import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
 import {
@@ -20,7 +20,7 @@ import {
   outsideStoreFact,
   pickingState,
 } from '#/trade/mall/outsideOrder/outsideOrder';
-import { amountLeft } from '#/trade/mall/outsideOrder/picking';
+import { amountLeft, moneyLeft } from '#/trade/mall/outsideOrder/picking';
 
 interface Props {
   order: OmsShopOrder;
@@ -72,7 +72,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
               { defaultMessage: '共{count}件 合计：¥{money}' },
               {
                 count: sum(lines.map(amountLeft)),
-                money: twoDecimals(difference(order.total_fee ?? 0, order.refunded_fee ?? 0)),
+                money: twoDecimals(moneyLeft(order)),
               },
             )}
           </Text>

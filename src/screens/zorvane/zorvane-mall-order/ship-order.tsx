@@ -4,6 +4,7 @@ import { Button } from '#/components/button/Button';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormGroup, picked } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { ListItem } from '#/components/list/ListItem';
@@ -137,14 +138,7 @@ const riderRows = ({ order, channel, fee }: Shipment): FormGroup<Shipment>[] => 
         precision: 2,
         emptyAs: 'nothing',
       },
-      fee !== undefined &&
-        !!channel && {
-          type: 'text',
-          title: $t({ defaultMessage: '预估运费(元)' }),
-          locked: true,
-          value: twoDecimals(fee),
-          follow: () => ({}),
-        },
+      fee !== undefined && !!channel && shownRow($t({ defaultMessage: '预估运费(元)' }), twoDecimals(fee)),
     ],
   },
 ];

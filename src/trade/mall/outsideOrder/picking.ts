@@ -43,6 +43,9 @@ export function keepTaken(order: number, change: (taken: Taken) => Taken): void 
 /** How many the buyer still gets of what was ordered. */
 export const amountLeft = ({ num, refunded_num }: { num?: number; refunded_num?: number }): number =>
   difference(num ?? 0, refunded_num ?? 0);
+/** What the buyer still pays, in the unit of the record: orders count in yuan, their lines in fen. */
+export const moneyLeft = ({ total_fee, refunded_fee }: { total_fee?: number; refunded_fee?: number }): number =>
+  difference(total_fee ?? 0, refunded_fee ?? 0);
 
 export const isExchanged = ({ shop_goods_id }: OmsOrderItem): boolean => !!shop_goods_id;
 
