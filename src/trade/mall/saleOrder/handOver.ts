@@ -64,13 +64,16 @@ export const DIFFERS = 666;
 export const queryweightdiffpay = mall.post<Settlement, WeightDifference>('weightdiffpay.query');
 
 const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay');
-export const weightdiffpayService = once(
-  async (weights: WeightDifference) => {
+/** Other weights are no other settlement. */
+export const weightdiffpayService = afterLook({
+  key: ({ order_id }) => order_id,
+  async call(weights: WeightDifference) {
     const { code, msg } = await pay(weights);
     if (code !== 0) throw new Error(msg);
   },
-  isNow(({ weight_diff_pay_state }) => weight_diff_pay_state !== 'no_record'),
-);
+  look: ({ order_id }) => readSaleOrderDetail(order_id, true),
+  isDone: ({ weight_diff_pay_state }) => weight_diff_pay_state !== 'no_record',
+});
 /** Takes back what the buyer has yet to pay; its id is the order's `weight_diff_order_id`. */
 export const cancelWeightDiffPay = once(mall.post<void, { order_id: string }>('weightdiffpay.cancel'));
 

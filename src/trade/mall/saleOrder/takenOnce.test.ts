@@ -43,7 +43,12 @@ const steps: Row[] = [
     { pick_type: 'SELF_PICK', sale_order_state: 'PAID' },
     ({ id }) => handOver.pickUpSaleOrderItem({ order_id: id, detail_num: 1 }),
   ],
-  ['weightdiffpay.pay', { weight_diff_pay_state: 'no_record' }, (order) => weigh(order)],
+  // The goods were weighed again.
+  [
+    'weightdiffpay.pay',
+    { weight_diff_pay_state: 'no_record' },
+    (order, isAgain) => weigh(order, isAgain ? 1.6 : undefined),
+  ],
   [
     'distribution.complete',
     { sale_order_state: 'WAIT_DISTRIBUTION' },
