@@ -1,6 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { type MallPriceOrder, newPriceLine, newPriceOrder, priceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
+import { priceOrderKind } from '#/trade/mall/priceOrder/priceOrderKind';
+import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { priceOrders } from '#backoffice/areas/mallPriceOrders';
-import { library, mallStores, shopVariant } from '#backoffice/areas/mallRecords';
+import { library, mallStores, shopVariant, variants } from '#backoffice/areas/mallRecords';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
@@ -139,6 +142,31 @@ test('who may only shelve prices nothing, and who may do neither begins no order
   await arriveAt('zorvane/zorvane-product-price/result');
   expect(priceOrders(backOffice.world)).toMatchObject([{ scopes: ['IS_SALE'] }]);
   await waitFor(() => expect(priceOrders(backOffice.world)[0]!.details[0]).not.toHaveProperty('std_price'));
+});
+
+test('one that changes another price, or at another time, is not taken for the order whose reply was lost', async () => {
+  const { backOffice, shops } = await openList();
+  const { world } = backOffice;
+  const order: MallPriceOrder = {
+    ...{ ...newPriceOrder(), scopes: ['LINING_PRICE'], effective_type: 'DELAY', effective_time: '2098-01-01 00:00' },
+    branches: shops.map(({ id, name }) => ({ value: id, label: name })),
+    details: [{ ...newPriceLine(variants(world)[0]!), lining_price: 9 }],
+  };
+  await productDetailSave(priceOrderBody(order));
+  const isStored = (change: Partial<MallPriceOrder>) =>
+    priceOrderKind.holds!(priceOrders(world)[0]!.id, { order: { ...order, ...change }, queryGoods: [] });
+  expect(await isStored({})).toBe(true);
+  expect(await isStored({ details: [{ ...order.details[0]!, lining_price: 8 }] })).toBe(false);
+  expect(await isStored({ effective_time: '2098-01-02 00:00' })).toBe(false);
+});
+
+test('goods without a price in the library are not sold without one', async () => {
+  const { goods, shops } = await openList();
+  for (const variant of goods.variants) variant.std_price = null;
+  await begin(shops, '标准售价');
+  await press(goods.name);
+  await press('保存并应用');
+  await answer('请输入标准售价');
 });
 
 test('the list is narrowed to goods that were chosen by words', async () => {

@@ -142,8 +142,12 @@ export const forOtherShops = (line: MallPriceLine): MallPriceLine => ({
 
 const asksAmount = ({ field }: PriceKind, { variant_inventory }: MallPriceLine): boolean =>
   !field && !variant_inventory;
-const isMissing = (kind: PriceKind, line: MallPriceLine): boolean =>
-  kind.field ? line[kind.field] === undefined : asksAmount(kind, line) && line.inventory_amount === undefined;
+/** All prices but the standard one may be taken away. */
+const isMissing = (kind: PriceKind, line: MallPriceLine): boolean => {
+  if (!kind.field) return asksAmount(kind, line) && line.inventory_amount === undefined;
+  const price = line[kind.field];
+  return price === undefined || (price === null && kind.field === 'std_price');
+};
 
 /** What a line doesn't say yet. A price that is missing would be taken away in every shop, and a quantity be 0. */
 export const missingIn = (order: Scoped, line: MallPriceLine): PriceKind[] =>

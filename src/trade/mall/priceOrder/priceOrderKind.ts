@@ -35,18 +35,23 @@ const stockIn = (order: MallPriceOrder) =>
     amount === undefined || variant_inventory ? [] : [{ product_id, variant_id, amount }],
   );
 
-type Told = Pick<PriceOrderBody, 'type' | 'effective_type' | 'scopes'> & {
+type Told = Pick<PriceOrderBody, 'type' | 'effective_type' | 'effective_time' | 'scopes'> & {
   details: readonly ProductVariantBranchOrderDetail[];
 };
 /** What tells an order from a similar one that a colleague has made at the same moment. */
-const contentsOf = ({ type, effective_type, scopes, details }: Told, branches: readonly number[]) => ({
-  ...{ type, effective_type, scopes: [...scopes].sort(), branches: [...branches].sort() },
-  details: details.map(({ variant_id, std_price, inventory_amount }) => [
-    variant_id,
-    std_price ?? null,
-    inventory_amount ?? null,
-  ]),
-});
+const contentsOf = ({ details, ...order }: Told, branches: readonly number[]) => {
+  const { type, effective_type, effective_time, scopes } = order;
+  const kinds = chosenKinds(order);
+  return {
+    ...{ type, effective_type, scopes: [...scopes].sort(), branches: [...branches].sort() },
+    // Others take effect when they arrive.
+    time: effective_type === 'DELAY' && effective_time,
+    details: details.map((line) => [
+      line.variant_id,
+      ...kinds.map(({ field }) => (field ? line[field] : line.inventory_amount) ?? null),
+    ]),
+  };
+};
 
 /** How the unfinished order is saved. A saved one can't be changed. */
 export const priceOrderKind: SavedKind<PriceOrderState, void> = {
