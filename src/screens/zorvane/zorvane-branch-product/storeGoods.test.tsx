@@ -55,6 +55,19 @@ test('only what was changed of the goods of a store is saved', async () => {
   expect(priceOrders(backOffice.world)).toMatchObject([{ scopes: ['STD_PRICE'] }]);
 });
 
+test('goods that go off sale get the stock that was typed with it', async () => {
+  const { backOffice, store, goods, held } = setUp();
+  Object.assign(held, { on_sale: true, inventory_amount: 20 });
+  const item = { branch_id: store.id, product_id: goods.product.id, variant_id: goods.id, product_name: '苹果' };
+  await open('zorvane/zorvane-branch-product/detail', { item }, backOffice);
+  await screen.findByLabelText('门店标准售价');
+  type('库存', '5');
+  await user.click(screen.getByRole('switch', { name: '上架' }));
+  await press('保存');
+  await arriveAt('common/result');
+  expect(held).toMatchObject({ on_sale: false, inventory_amount: 5 });
+});
+
 test('stock that was sold while its editor was open is only replaced after a question', async () => {
   const { backOffice, store, goods, held } = setUp();
   Object.assign(held, { on_sale: true, inventory_amount: 20 });

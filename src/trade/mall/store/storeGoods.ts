@@ -76,8 +76,8 @@ async function saveOffer(edited: EditedOffer): Promise<void> {
       ...{ ...order, type: 'OFF_SALE', scopes: ['IS_SALE'] },
       details: [{ ...line, inventory_amount }],
     });
-  // An order that changes the sale has set the stock as well.
-  if (stock && !sale)
+  // An order that puts goods on sale has set the stock as well.
+  if (stock && !goesOnSale)
     await inventoryDetailSave({
       ...{ branch_ids: [branch_id], direction: 'TO' },
       details: [{ ...line, amount: inventory_amount }],
