@@ -36,7 +36,14 @@ test('goods go on sale in the chosen stores once, though the reply is lost', asy
   await waitFor(() => expect(screen.queryByRole('checkbox', { name: new RegExp(first!.name) })).toBeNull());
   expect(priceOrders(world)).toHaveLength(1);
   expect(soldSince).toMatchObject({ on_sale: true, inventory_amount: 9 });
-  expect(shopVariant(world, second!.id, goods.variants[0]!.id!).on_sale).toBe(false);
+  const inSecond = shopVariant(world, second!.id, goods.variants[0]!.id!);
+  expect(inSecond.on_sale).toBe(false);
+
+  // Another store is another step.
+  await press(second!.name);
+  await shelve();
+  await waitFor(() => expect(inSecond).toMatchObject({ on_sale: true, inventory_amount: 12 }));
+  expect(soldSince.inventory_amount).toBe(9);
 });
 
 test('goods of the back office join the library, in the groups that were chosen', async () => {
@@ -88,6 +95,21 @@ test('only the changed total stock is sent, and not over what was sold meanwhile
   await arriveAt('common/result');
   const saves = backOffice.requests.filter(({ path }) => /inventoryorder.save|inventory.enable/.test(path));
   expect(saves.map(({ body }) => body)).toMatchObject([{ details: [{ variant_id: id, amount: 150 }] }]);
+});
+
+test('goods that never had a total stock get one without setting it', async () => {
+  const item = library(createBackOffice().world)[0]!;
+  const backOffice = createBackOffice();
+  const none = { inventory_amount: null, inventory_lock_amount: null, variant_inventory: null };
+  const result = item.variants.map(({ id, name }) => ({ product_id: item.id, variant_id: id, variant: name, ...none }));
+  backOffice.faults.push({ path: 'inventoryorderdetail.init', reply: { code: 0, result } });
+  const params = { item };
+  await renderApp('zorvane/zorvane-goods-manage2/total-inventory', { backOffice, params, state: mallUser() });
+  await user.click(await screen.findByRole('switch', { name: '开启总库存' }));
+  await press('保存');
+  await arriveAt('common/result');
+  const saves = backOffice.requests.filter(({ path }) => /inventoryorder.save|inventory.enable/.test(path));
+  expect(saves.map(({ body }) => body)).toEqual([{ enable: true, product_ids: [item.id] }]);
 });
 
 test('mixed goods are removed after a question', async () => {

@@ -39,7 +39,7 @@ export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [
 
 /** Some of the goods may be sold before a second try, which would fill the shelves again. */
 export const shelve = afterLook<Shelving, void, number[]>({
-  key: ({ goods }) => String(goods.id),
+  key: ({ goods, branch_ids }) => `${goods.id}/${branch_ids.join()}`,
   call: ({ goods, branch_ids, amount = 0 }) =>
     productDetailSave({
       branches: branch_ids,

@@ -118,6 +118,15 @@ export const newCenterSaveProducts = mall.post<void, ProductBody>('productwithce
 
 export const inventoryOrderDetailInit = mall.postList<ZorvaneStockDetail, { variant_ids: number[] }>(
   'variant.inventoryorderdetail.init',
+  {
+    // Goods that never had a total stock have no numbers.
+    read: (rows: ZorvaneStockDetail[]) =>
+      rows.map((row) => ({
+        ...row,
+        inventory_amount: row.inventory_amount ?? 0,
+        inventory_lock_amount: row.inventory_lock_amount ?? 0,
+      })),
+  },
 );
 
 interface StockOrder {
