@@ -42,8 +42,8 @@ export interface FriendDiscount {
 
 export interface GroupActivity extends PickUp {
   /** Lists tell them. */
-  min_product_price?: number;
-  max_product_price?: number;
+  min_product_price?: number | null;
+  max_product_price?: number | null;
   pick_types?: PickWay[];
   /** Calls a rider when somebody pays after the goods can be fetched. */
   auto_call?: boolean;

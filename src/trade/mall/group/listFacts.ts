@@ -7,7 +7,9 @@ const MOST_SHOPS = 3;
 
 /** What its card tells of a group chain or a quality group. */
 export const groupListFacts = (row: GroupActivity): Fact[] => {
-  const { min_product_price: least = 0, max_product_price: most = least, branches } = row;
+  const { min_product_price, max_product_price, branches } = row;
+  const least = min_product_price ?? 0;
+  const most = max_product_price ?? least;
   const shops = (branches ?? []).slice(0, MOST_SHOPS).map(({ id, name }) => `${id}|${name}`);
   return [
     [$t({ defaultMessage: '活动价格：' }), `¥${least === most ? least : `${least}-${most}`}`],

@@ -66,10 +66,12 @@ export interface LiveGoods {
   variant?: string;
   settings: { image?: string; cover_img_url?: string; price?: number; discount_price?: number };
 }
+/** Those without pictures and prices may have no settings. */
+const withSettings = { read: (rows: LiveGoods[]) => rows.map((row) => ({ ...row, settings: row.settings ?? {} })) };
 export const getliveProducts = mall.postList<
   LiveGoods,
   MallPaging & { states: ['AUDITED']; show_name: string; platform: LivePlatform }
->('newlive.product.page');
+>('newlive.product.page', withSettings);
 
 /** Goods in a room. */
 export interface RoomGoods extends LiveGoods {
@@ -81,7 +83,7 @@ interface InRoom {
   id: number;
   product_id: number;
 }
-export const liveFindProduct = mall.postList<RoomGoods, { id: number }>('newlive.findProduct');
+export const liveFindProduct = mall.postList<RoomGoods, { id: number }>('newlive.findProduct', withSettings);
 const holds = async (id: number, product: number): Promise<boolean> =>
   (await liveFindProduct({ id })).some((goods) => goods.id === product);
 
