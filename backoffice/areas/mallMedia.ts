@@ -1,10 +1,14 @@
+import type { GalleryPicture } from '#/trade/mall/media/zorvaneMediaService';
 import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
+import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
 import { mallPage } from './mall';
 import { entryOf, materials } from './mallRecords';
 
 const upload = takes(['files'], async ({ body }) => Promise.all(filesOf(body.files).map(dataAddress)));
+
+const captured = (world: World, folder: number) => keptList<GalleryPicture>(world, `mall/folder/${folder}`);
 
 /** Pictures and films of the mall, and the folders in which they are kept. */
 export const mallMedia = area({
@@ -20,7 +24,8 @@ export const mallMedia = area({
     }),
     'POST resource.folder.detail': takes(['folder_id', 'folder_or_resource_name', ...MALL_PAGE], ({ body }, world) => {
       const { folder_id, folder_or_resource_name: words } = body;
-      const found = materials(world).resources.filter(
+      const pictures = [...materials(world).resources, ...captured(world, folder_id)];
+      const found = pictures.filter(
         (each) => (!folder_id || each.folder_id === folder_id) && (!words || each.name.includes(words)),
       );
       return mallPage(found.map(entryOf), body);
@@ -37,8 +42,11 @@ export const mallMedia = area({
     })),
     'POST resource.batchsimpleupload': upload,
     'POST resource.batchupload': takes(['folder_id', 'files'], async ({ body }, world) => {
-      const addresses = await Promise.all(filesOf(body.files).map(dataAddress));
-      keptList<object>(world, `mall/folder/${body.folder_id}`).push(...addresses.map((url) => ({ url })));
+      const folder_id = Number(body.folder_id);
+      const files = filesOf(body.files) as File[];
+      const addresses = await Promise.all(files.map(dataAddress));
+      const stored = addresses.map((url, place) => ({ id: world.issue(), name: files[place]!.name, url, folder_id }));
+      captured(world, folder_id).push(...stored);
       return addresses;
     }),
   },

@@ -47,10 +47,15 @@ test('images of a page are kept in a folder of their own, which the second save 
     await press('保存素材库');
     await press('确定');
   };
+  backOffice.faults.push({ path: 'resource.batchupload', drop: 'reply', times: 1 });
   await save();
   const folderOf = (name: string) => materials(world).folders.find((folder) => folder.name === name);
   const kept = () => world.kept.get(`mall/folder/${folderOf('蛋糕')?.id}`);
   await waitFor(() => expect(kept()).toHaveLength(2));
+  await answer(/网络/);
+  await save();
+  await screen.findByText('操作成功');
+  expect(kept()).toHaveLength(2);
   await save();
   await waitFor(() => expect(kept()).toHaveLength(4));
   expect(folderOf('蛋糕')!.parent_id).toBe(folderOf('网页抓图')!.id);

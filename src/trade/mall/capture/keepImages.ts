@@ -1,8 +1,10 @@
 import type { Step } from '#/documents/steps';
+import { once } from '#/documents/takeOnce';
 import { dataBytes } from '#/services/http/dataBytes';
 import { folderCreate, uploadImagesToSource } from '#/services/mall/zorvaneMallService';
 import { $t } from '#/services/text/intl';
-import { type MaterialFolder, zorvaneMediaFolderList } from '#/trade/mall/media/zorvaneMediaService';
+import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
+import { type MaterialFolder, zorvaneMediaFolderList, zorvaneMediaPage } from '#/trade/mall/media/zorvaneMediaService';
 
 /** An image of a page, with the bytes that its address serves. */
 export interface CapturedImage {
@@ -55,18 +57,36 @@ interface Keeping {
   images: readonly CapturedImage[];
 }
 
+/** What was sent last, and when, until it is stored: a second try has the same names. */
+const lastTry = { urls: '', time: 0 };
+
+function filesOf({ name, images }: Keeping) {
+  const urls = images.map(({ url }) => url).join();
+  if (lastTry.urls !== urls) Object.assign(lastTry, { urls, time: Date.now() });
+  const { time } = lastTry;
+  return images.map(({ url, size }, place) => ({
+    ...{ uri: url, size, type: 'image/jpeg' },
+    name: `${time}${name}${place}.png`,
+  }));
+}
+
+/** The library would take the same images a second time. */
+const store = once<{ folder_id: number; files: ReturnType<typeof filesOf> }, unknown>(
+  ({ folder_id, files }) => uploadImagesToSource({ files }, { folder_id }),
+  async ({ folder_id, files }) => {
+    const held = new Set((await zorvaneMediaPage({ ...ALL_ROWS, folder_id })).map(({ name }) => name));
+    return files.every(({ name }) => held.has(name));
+  },
+);
+
 export const keepingImages = (after: () => void): Step<Keeping> => ({
   text: $t({ defaultMessage: '保存素材库' }),
   isOffered: ({ images }) => images.length > 0,
   checks: [({ name }) => !!name.trim() || $t({ defaultMessage: '请填写文件夹名称' })],
-  async act({ name, images }) {
-    const folder_id = await folderFor(name.trim());
-    const now = Date.now();
-    const files = images.map(({ url, size }, place) => ({
-      ...{ uri: url, size, type: 'image/jpeg' },
-      name: `${now}${name.trim()}${place}.png`,
-    }));
-    await uploadImagesToSource({ files }, { folder_id });
+  async act({ name: typed, images }) {
+    const name = typed.trim();
+    await store({ folder_id: await folderFor(name), files: filesOf({ name, images }) });
+    lastTry.urls = '';
   },
   after,
 });
