@@ -45,7 +45,7 @@ const contentsOf = ({ details, ...order }: Told, branches: readonly number[]) =>
   return {
     ...{ type, effective_type, scopes: [...scopes].sort(), branches: [...branches].sort() },
     // Others take effect when they arrive.
-    time: effective_type === 'DELAY' && effective_time,
+    time: effective_type === 'DELAY' && dayjs(effective_time).valueOf(),
     details: details.map((line) => [
       line.variant_id,
       ...kinds.map(({ field }) => (field ? line[field] : line.inventory_amount) ?? null),
