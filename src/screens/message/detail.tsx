@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
 import { useHeaderHeight } from '#/components/header/useHeaderHeight';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { FooterInput } from '#/components/input/FooterInput';
 import { Text } from '#/components/text/Text';
 import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
+import { useSteps } from '#/documents/steps';
 import { type SentPictures, threadHtml } from '#/screens/message/threadHtml';
 import { getImages } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -54,14 +54,22 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const [opened] = useState(mails);
   const { data: pictures = {} } = useLoad(() => findPictures(opened), [opened]);
 
-  const { run: send } = useRequest(
-    async (message: MessageBoard, text: string) => {
-      const reply = replyTo(message, user, text);
-      await sendMessage(reply);
-      return reply;
-    },
-    { throttleInterval: 0, onSuccess: (reply) => navigation.setParams({ mails: [reply, ...mails] }) },
-  );
+  const take = useSteps(() => {});
+  /** Answers whether it was sent. */
+  const send = async (reply: MessageBoard): Promise<boolean> => {
+    let isSent = false;
+    const sending = {
+      text: $t({ defaultMessage: '写回复' }),
+      isOffered: () => true,
+      act: sendMessage,
+      after() {
+        isSent = true;
+        navigation.setParams({ mails: [reply, ...mails] });
+      },
+    };
+    await take(sending, reply);
+    return isSent;
+  };
 
   return (
     <KeyboardAvoidingView
@@ -78,7 +86,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
       {user.userType !== WHOLESALE_USER && takesReplies(mail) && (
         <FooterInput
           placeholder={$t({ defaultMessage: '写回复' })}
-          onSubmit={async (text) => !!(await send(mail, text))}
+          onSubmit={(text) => send(replyTo(mail, user, text))}
         />
       )}
     </KeyboardAvoidingView>

@@ -1,12 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
 import { TextField } from '#/components/input/TextField';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -17,6 +15,7 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { newImage } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
+import { type Step, useSteps } from '#/documents/steps';
 import { type Draft, lasting, useDraft } from '#/screens/message/useDraft';
 import { type GalleryImage, updateImages } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -55,20 +54,23 @@ function MessageEdit({ navigation }: ScreenProps) {
   const { draft, change, drop } = useDraft();
   const { users, images, topic, content } = draft;
 
-  const { run: submit } = useRequest(async () => {
-    if (await send(draft)) Toast.success($t({ defaultMessage: '发送成功' }), 3);
-    else Toast.fail($t({ defaultMessage: '图片上传失败' }), 3);
-    await drop();
-    deviceEvents.emit(MESSAGES_UPDATED);
-    if (navigation.isFocused()) navigation.goBack();
-  });
-  const askAndSend = async () => {
-    const complaint = complaintAbout(draft);
-    if (complaint) Modal.error(complaint);
-    else if (await confirm($t({ defaultMessage: '请确认是否发送留言?' }), { title: $t({ defaultMessage: '发送' }) }))
-      void submit();
+  const take = useSteps(() => {});
+  const sending: Step<Draft> = {
+    text: $t({ defaultMessage: '发送' }),
+    isOffered: () => true,
+    checks: [
+      complaintAbout,
+      () => confirm($t({ defaultMessage: '请确认是否发送留言?' }), { title: $t({ defaultMessage: '发送' }) }),
+    ],
+    async act(message) {
+      if (await send(message)) Toast.success($t({ defaultMessage: '发送成功' }), 3);
+      else Toast.fail($t({ defaultMessage: '图片上传失败' }), 3);
+      await drop();
+      deviceEvents.emit(MESSAGES_UPDATED);
+    },
+    after: () => navigation.isFocused() && navigation.goBack(),
   };
-  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '发送' }), onPress: () => void askAndSend() }]);
+  useHeaderActions(navigation, [{ title: sending.text, onPress: () => void take(sending, draft) }]);
 
   const chooseUsers = () =>
     navigation.navigate('message/new-users', {

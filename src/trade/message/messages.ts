@@ -1,3 +1,4 @@
+import { afterLook } from '#/documents/takeOnce';
 import { byUser, isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Notification } from '#/services/session/basicData';
@@ -84,8 +85,16 @@ const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
 // The message board is a resource of the basic service: messages are found, read as whole threads, saved, and marked
 // read a copy at a time.
 
-/** Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. */
-export const sendMessage = basic.post<string, NewMessage | MessageBoard>('/messageBoard/save');
+/**
+ * Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. People may well write the same twice,
+ * so the user decides about one whose reply was lost.
+ */
+export const sendMessage = afterLook<NewMessage | MessageBoard, string, void>({
+  key: ({ messageBoardSubject, messageBoardContent }) => `${messageBoardSubject}\n${messageBoardContent}`,
+  call: basic.post('/messageBoard/save'),
+  look: async () => {},
+  isDone: () => undefined,
+});
 const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
 export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));
 export const getMessageCount = basic.get<number, Reader>('/messageBoard/countUnread');
