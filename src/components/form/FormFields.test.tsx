@@ -126,3 +126,20 @@ test('a number is brought within its bounds when the field is left, and an empti
   rerender(draw(true));
   expect(screen.queryByText('geheim')).toBeNull();
 });
+
+test('a stored number stays out of its bounds when its field is only visited, whatever was typed into the last form', () => {
+  const groups: FormGroup<{ hours: number }>[] = [
+    { rows: [{ type: 'number', title: '小时', field: 'hours', bounds: [5, 24] }] },
+  ];
+  const onChange = jest.fn();
+  const draw = (hours: number) => render(<FormFields draft={{ hours }} onChange={onChange} groups={groups} />);
+  // On phones the form closes while its field has the keyboard.
+  const last = draw(6);
+  type('小时', '7');
+  last.unmount();
+  onChange.mockClear();
+  draw(30);
+  fireEvent.focus(field('小时'));
+  fireEvent.blur(field('小时'));
+  expect(onChange).not.toHaveBeenCalled();
+});

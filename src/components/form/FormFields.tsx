@@ -93,8 +93,8 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       shown.flatMap(({ key, rows }) => rows.map((row) => [`${key}/${row.title}`, row])),
     ),
   });
-  /** The texts that were changed and not finished yet. */
-  const typed = useRef(new Map<string, string>());
+  /** What was typed into fields that aren't left yet. */
+  const typed = useRef(new Map<string, unknown>());
 
   const apply = useCallback(
     (change: Change<Draft>) => latest.current.onChange((held) => ({ ...held, ...change(held) })),
@@ -106,7 +106,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const problem = latest.current.refuse?.(changeBy(latest.current.draft, row, value));
       if (problem) return void Toast.fail(problem);
-      if (row.type === 'text') typed.current.set(id, value as string);
+      if (row.type === 'text' || row.type === 'number') typed.current.set(id, value);
       if (row.type === 'number') typedNumber = id;
       apply((held) => changeBy(held, row, value));
     },
@@ -115,11 +115,11 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
   const finish = useCallback(
     (id: string) => {
       const row = latest.current.rows.get(id);
-      const text = typed.current.get(id);
-      typed.current.delete(id);
-      if (text !== undefined && row?.type === 'text') row.onDone?.(text);
-      if (typedNumber !== id) return;
-      if (row) apply((held) => bounded(held, row, true));
+      const value = typed.current.get(id);
+      if (!typed.current.delete(id)) return;
+      if (row?.type === 'text') row.onDone?.(value as string);
+      if (row?.type !== 'number') return;
+      apply((held) => bounded(held, row, true));
       typedNumber = undefined;
     },
     [latest, apply],
