@@ -1,5 +1,7 @@
 import dayjs from 'dayjs';
+import { useContext } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
+import { EntryListener } from '#/components/input/entry';
 import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
@@ -30,6 +32,7 @@ interface Props {
 export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Props) {
   const isOffered =
     useSession(({ user }) => user.branchProduct === LICENSE_SUPERMARKET) && line.itemCostMode === '先进先出法';
+  const hear = useContext(EntryListener);
   const { run } = useRequest(
     async () => {
       const batches = await getBatchItemLots({ itemNum: line.itemNum, storehouseNum });
@@ -41,6 +44,7 @@ export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Pr
         const options = batches.map((batch) => ({ label: numberOf(batch), value: batch }));
         const batch = await choose($t({ defaultMessage: '选择批次' }), options);
         if (!batch) return;
+        hear?.();
         onChange({
           orderDetailBatchId: batch.pri,
           itemLotNumber: numberOf(batch),

@@ -291,3 +291,24 @@ test('another grade of the same product is another line, and a scan raises the g
     expect(screen.getByText(grade!.itemGradeName)).toBeTruthy();
   }
 });
+
+test('a unit that was chosen in the editor of a line is not lost by the way back', async () => {
+  const backOffice = createBackOffice();
+  const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+  const oneCase = { itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24, itemPrice: 3, itemUsePrice: 72 };
+  const item = { ...milk, ...oneCase, orderDetailNum: 1 };
+  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1, details: [item] };
+  await renderApp('vio/transfer-out/detail', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    state: { transferOut: { order: order as never } },
+    params: { item },
+  });
+  await pressButton(/^箱/);
+  await user.click(await screen.findByRole('option', { name: '盒' }));
+  await press('确定');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await arriveAt('dealer/home');
+});
