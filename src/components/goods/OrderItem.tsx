@@ -137,7 +137,7 @@ export const OrderItem = memo(function OrderItem({
 
   return (
     <View style={[styles.row, style]}>
-      <SwipeRow actions={disabled ? [] : [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove?.() }]}>
+      <SwipeRow onRemove={disabled ? undefined : () => onRemove?.()}>
         <Card footer={notes.length > 0 && notes}>
           {/* The whole card can be touched. For keyboards and screen readers only the name is a button. */}
           <Touchable accessible={false} tabIndex={-1} onPress={onPress}>

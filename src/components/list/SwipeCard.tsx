@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Card } from '#/components/page/Card';
 import { commonStyles } from '#/components/theme/commonStyles';
-import { $t } from '#/services/text/intl';
 
 interface Props {
   /** Without it the card is all there is to see. */
@@ -17,7 +16,7 @@ interface Props {
 /** A line of a document in a column of cards. */
 export const SwipeCard = ({ onPress, onRemove, footer, children }: Props) => (
   <View style={commonStyles.card}>
-    <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
+    <SwipeRow onRemove={onRemove}>
       <Pressable
         role={onPress && 'button'}
         disabled={!onPress}

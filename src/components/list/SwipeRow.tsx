@@ -4,6 +4,7 @@ import { swallowClick } from '#/components/button/swallowClick';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color, info_color, light_color, warning_color } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 export interface SwipeAction {
   text: string;
@@ -66,8 +67,19 @@ function createSwipe() {
   };
 }
 
+interface Props {
+  actions?: SwipeAction[];
+  /** Takes the row out of its list. Left out where it stays, and where `actions` say what can be done. */
+  onRemove?: () => void;
+  children: ReactNode;
+}
+
 /** A row that shows its actions when it is pulled to the left. */
-export function SwipeRow({ actions, children }: { actions: SwipeAction[]; children: ReactNode }) {
+export function SwipeRow({
+  onRemove,
+  actions = onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : [],
+  children,
+}: Props) {
   const [swipe] = useState(createSwipe);
   const width = actions.length * ACTION_WIDTH;
   useEffect(() => swipe.setWidth(width), [swipe, width]);

@@ -120,7 +120,7 @@ function ChosenGoods({ chosen }: { chosen: Selection<Goods> }) {
       keyExtractor={({ itemNum }) => String(itemNum)}
       ListEmptyComponent={<NoData />}
       renderItem={({ item }) => (
-        <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => remove(item) }]}>
+        <SwipeRow onRemove={() => remove(item)}>
           <Card header={item.itemName}>
             <Text size="h3" color="grey">
               {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })}

@@ -21,7 +21,7 @@ export function CartLine({ line }: { line: WholesaleLine }) {
   const notes = lineNotes(itemMemo);
   return (
     <View style={styles.row}>
-      <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => removeBookingLine(cart, line) }]}>
+      <SwipeRow onRemove={() => removeBookingLine(cart, line)}>
         <Card footer={notes.length > 0 && notes}>
           <Pressable
             accessible={false}

@@ -67,7 +67,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   ];
   return (
     <View style={styles.card}>
-      <SwipeRow actions={removable ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove }] : []}>
+      <SwipeRow onRemove={removable ? remove : undefined}>
         <Card footer={notes.length > 0 && notes}>
           <View style={styles.body}>
             {requestImageBookCodes.includes(bookCode) && <GoodsAvatar compress images={line.posImageDTOS} />}

@@ -48,11 +48,7 @@ function BlockList({ navigation, route }: ScreenProps<Params>) {
           ) : undefined
         }
         renderItem={({ item }) => (
-          <SwipeRow
-            actions={[
-              { text: $t({ defaultMessage: '删除' }), onPress: () => setCards(cards.filter((each) => each !== item)) },
-            ]}
-          >
+          <SwipeRow onRemove={() => setCards(cards.filter((each) => each !== item))}>
             <ListItem title={getBlockName(item)} />
           </SwipeRow>
         )}

@@ -65,9 +65,7 @@ function Combination({ navigation, route }: ScreenProps<Params>) {
         contentContainerStyle={{ gap: whitespace }}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
         renderItem={({ item: component }) => (
-          <SwipeRow
-            actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(component) }] : []}
-          >
+          <SwipeRow onRemove={editable ? () => void remove(component) : undefined}>
             <ComponentCard component={component} onPress={() => edit(component)} />
           </SwipeRow>
         )}

@@ -102,10 +102,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
       <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: whitespace }}>
         {lines.length === 0 && <NoData text={$t({ defaultMessage: '暂无数据~' })} />}
         {lines.map((line) => (
-          <SwipeRow
-            key={line.key}
-            actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(line) }] : []}
-          >
+          <SwipeRow key={line.key} onRemove={editable ? () => void remove(line) : undefined}>
             <FormFields
               draft={line}
               onChange={(update) => change(line.key, update)}

@@ -51,9 +51,7 @@ function Kit({ navigation, route }: ScreenProps<Params>) {
         contentContainerStyle={{ gap: whitespace }}
         ListEmptyComponent={<NoData />}
         renderItem={({ item: member }) => (
-          <SwipeRow
-            actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => setAmount(member, 0) }] : []}
-          >
+          <SwipeRow onRemove={editable ? () => setAmount(member, 0) : undefined}>
             <KitMemberCard
               member={member}
               kitType={itemType}

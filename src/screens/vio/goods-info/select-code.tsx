@@ -111,7 +111,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
         <SwitchItem title={$t({ defaultMessage: '启用条码换算率' })} value={haveUnits} onValueChange={switchUnits} />
         {entries.map((entry) => (
           <View key={entry.key} style={styles.entry}>
-            <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(entry.key) }]}>
+            <SwipeRow onRemove={() => void remove(entry.key)}>
               <FormFields
                 draft={entry}
                 onChange={(update) =>

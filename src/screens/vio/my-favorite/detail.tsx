@@ -42,14 +42,7 @@ function TemplateGoods() {
         keyExtractor={({ itemNum }) => String(itemNum)}
         ListEmptyComponent={<NoData />}
         renderItem={({ item }) => (
-          <SwipeRow
-            actions={[
-              {
-                text: $t({ defaultMessage: '删除' }),
-                onPress: () => dispatch(myFavoriteSlice.actions.removeOrderItem({ itemNum: item.itemNum })),
-              },
-            ]}
-          >
+          <SwipeRow onRemove={() => dispatch(myFavoriteSlice.actions.removeOrderItem({ itemNum: item.itemNum }))}>
             <FollowedGoods goods={item} />
           </SwipeRow>
         )}

@@ -24,7 +24,7 @@ export function DeliveredRequestLine({ line, onPress, onRemove }: Props) {
   ];
   return (
     <View style={styles.card}>
-      <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
+      <SwipeRow onRemove={onRemove}>
         <Card>
           <View style={styles.line}>
             <GoodsAvatar compress images={line.posImageDTOS} />

@@ -30,9 +30,8 @@ function AppliedLine({ from, line }: LineProps) {
       itemUseQty: line.itemUseQty,
       onChange: (quantity) => changeQuantity(from, line, quantity),
     });
-  const remove = { text: $t({ defaultMessage: '删除' }), onPress: () => removePurchaseReturnLine(from.document, line) };
   return (
-    <SwipeRow actions={isFixed ? [] : [remove]}>
+    <SwipeRow onRemove={isFixed ? undefined : () => removePurchaseReturnLine(from.document, line)}>
       <Pressable accessible={false} tabIndex={-1} disabled={isFixed} onPress={open} style={styles.line}>
         <View style={styles.row}>
           <Pressable role="button" disabled={isFixed} onPress={open} style={styles.name}>

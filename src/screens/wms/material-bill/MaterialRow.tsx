@@ -21,7 +21,7 @@ export function MaterialRow({ material, isEditable, onChange, onRemove }: Props)
   if (!isEditable)
     return <ListItem title={itemMaterialName} extra={`${posItemMaterialAmount ?? 0}${itemMaterialUnit}`} />;
   return (
-    <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }]}>
+    <SwipeRow onRemove={onRemove}>
       <NumberInputItem
         title={itemMaterialName}
         extra={itemMaterialUnit}

@@ -75,9 +75,7 @@ function BillOrder() {
                 onPress={() => navigate('wms/material-bill/detail', { orderItem: item, doc: bill.key })}
               />
             );
-            if (!isEditable) return card;
-            const remove = { text: $t({ defaultMessage: '删除' }), onPress: () => removeEntry(bill, item) };
-            return <SwipeRow actions={[remove]}>{card}</SwipeRow>;
+            return <SwipeRow onRemove={isEditable ? () => removeEntry(bill, item) : undefined}>{card}</SwipeRow>;
           }}
         />
         {isEditable && (

@@ -92,11 +92,7 @@ function NewProcessing() {
         data={goods}
         keyExtractor={({ item_num }) => String(item_num)}
         renderItem={({ item }) => (
-          <SwipeRow
-            actions={[
-              { text: $t({ defaultMessage: '删除' }), onPress: () => setGoods(goods.filter((each) => each !== item)) },
-            ]}
-          >
+          <SwipeRow onRemove={() => setGoods(goods.filter((each) => each !== item))}>
             <ListItem
               title={item.item_name}
               extra={item.processing_order_qty ?? 0}

@@ -125,11 +125,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
         keyExtractor={({ _id }) => _id}
         keyboardShouldPersistTaps="handled"
         renderItem={({ item }) => (
-          <SwipeRow
-            actions={[
-              { text: $t({ defaultMessage: '删除' }), onPress: () => setLines(lines.filter((each) => each !== item)) },
-            ]}
-          >
+          <SwipeRow onRemove={() => setLines(lines.filter((each) => each !== item))}>
             <ListItem
               title={item.item_name}
               extra={`${round(item.processing_order_qty ?? 0, 4)}${item.item_use_unit || '-'}`}

@@ -43,10 +43,7 @@ function StepGoods({ form, step }: { form: Form; step: MarkupPurchaseCondition }
       {lines.map(
         (line, place) =>
           line.condition_id === step.id && (
-            <SwipeRow
-              key={line.variant_id}
-              actions={isEditable ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove(line) }] : []}
-            >
+            <SwipeRow key={line.variant_id} onRemove={isEditable ? remove(line) : undefined}>
               <PromotionGoodsItem
                 goodItem={line}
                 activityTag={$t({ defaultMessage: '换购价' })}

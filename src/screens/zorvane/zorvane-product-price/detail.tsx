@@ -36,14 +36,7 @@ function UnfinishedPriceOrder() {
         />
       }
       renderLine={(line) => (
-        <SwipeRow
-          actions={[
-            {
-              text: $t({ defaultMessage: '删除' }),
-              onPress: () => draft.dispatch(zorvaneProductPriceSlice.actions.removeOrderItem(line)),
-            },
-          ]}
-        >
+        <SwipeRow onRemove={() => draft.dispatch(zorvaneProductPriceSlice.actions.removeOrderItem(line))}>
           <PriceOrderLine
             line={line}
             order={order}

@@ -41,7 +41,7 @@ export function GoodsLines<Line extends ActivityGoods>(props: Props<Line>) {
         extraData={[lines, !onRemove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
         renderItem={({ item }) => (
-          <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove(item) }] : []}>
+          <SwipeRow onRemove={onRemove ? () => onRemove(item) : undefined}>
             <PromotionGoodsItem
               goodItem={item}
               activityTag={priceName}

@@ -63,9 +63,7 @@ export function lineFormsTab<Draft extends WithLines<Line>, Line extends Activit
         extraData={[isEditable, mayRemove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
         renderItem={({ item }) => (
-          <SwipeRow
-            actions={isEditable && mayRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove(item) }] : []}
-          >
+          <SwipeRow onRemove={isEditable && mayRemove ? remove(item) : undefined}>
             <CollapseItem title={titleOf(item)} defaultActive>
               <FormFields draft={item} onChange={edit(item)} groups={[{ rows: rows(item) }]} readOnly={!isEditable} />
             </CollapseItem>

@@ -45,10 +45,7 @@ const titleOf = ({ product_name, name }: ProductVariant): string =>
 function VariantCard({ product, onChange, mode, locked, variant }: Props & { variant: ProductVariant }) {
   const change = (update: (held: ProductVariant) => ProductVariant) =>
     onChange((held) => held.map((each) => (each.id === variant.id ? update(each) : each)));
-  const remove = {
-    text: $t({ defaultMessage: '删除' }),
-    onPress: () => onChange((held) => held.filter(({ id }) => id !== variant.id)),
-  };
+  const remove = () => onChange((held) => held.filter(({ id }) => id !== variant.id));
   const isShown = locked || !mode;
   const slot = (
     <SingleMedia
@@ -60,7 +57,7 @@ function VariantCard({ product, onChange, mode, locked, variant }: Props & { var
   const picture =
     isShown && !variant.image?.url ? [] : [{ title: $t({ defaultMessage: '图片' }), rows: [], below: slot }];
   return (
-    <SwipeRow actions={!locked && (!mode || mode.oldProduct) ? [remove] : []}>
+    <SwipeRow onRemove={!locked && (!mode || mode.oldProduct) ? remove : undefined}>
       <CollapseCard title={titleOf(variant)}>
         <FormFields
           draft={variant}

@@ -7,7 +7,6 @@ import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { GoodsImage } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { $t } from '#/services/text/intl';
 import { askForTags, type PriceTagLine } from '#/trade/till/priceTag/priceTagDraft';
 
 interface TagRowProps {
@@ -42,7 +41,7 @@ interface Props extends Pick<TagRowProps, 'extra'> {
 
 /** Tags that are asked for. A press opens them, and a pull to the left offers to remove them. */
 export const PriceTagRow = ({ line, extra }: Props) => (
-  <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => askForTags(line, 0) }]}>
+  <SwipeRow onRemove={() => askForTags(line, 0)}>
     <TagRow
       name={line.itemName}
       images={line.posImageDTOS}
