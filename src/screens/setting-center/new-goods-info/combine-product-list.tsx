@@ -1,16 +1,15 @@
-import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
-import { Footer } from '#/components/page/Footer';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { ComponentCard } from '#/screens/setting-center/new-goods-info/ComponentCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { AddFooter } from '#/trade/goods/AddFooter';
 import { costOf } from '#/trade/goods/company/combination';
 import type { CombineItem, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 
@@ -71,14 +70,9 @@ function Combination({ navigation, route }: ScreenProps<Params>) {
         )}
       />
       {editable && (
-        <Footer>
-          <ButtonGroup
-            actions={[
-              { text: $t({ defaultMessage: '添加商品' }), type: 'primary', onPress: () => edit() },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
-            ]}
-          />
-        </Footer>
+        <AddFooter onAdd={() => edit()} onConfirm={handBack}>
+          {$t({ defaultMessage: '添加商品' })}
+        </AddFooter>
       )}
     </Page>
   );

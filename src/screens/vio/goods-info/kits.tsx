@@ -1,10 +1,8 @@
-import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
-import { Footer } from '#/components/page/Footer';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { pickKitMember } from '#/components/picker/pickers';
@@ -14,6 +12,7 @@ import { KitMemberCard } from '#/screens/vio/goods-info/KitMemberCard';
 import type { KitMember } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { AddFooter } from '#/trade/goods/AddFooter';
 import { withAmount, withMember } from '#/trade/goods/record/kitMembers';
 
 export interface Params {
@@ -62,14 +61,9 @@ function Kit({ navigation, route }: ScreenProps<Params>) {
         )}
       />
       {editable && (
-        <Footer>
-          <ButtonGroup
-            actions={[
-              { text: $t({ defaultMessage: '添加商品' }), type: 'primary', onPress: () => void add({ itemType }) },
-              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
-            ]}
-          />
-        </Footer>
+        <AddFooter onAdd={() => void add({ itemType })} onConfirm={handBack}>
+          {$t({ defaultMessage: '添加商品' })}
+        </AddFooter>
       )}
     </Page>
   );
