@@ -13,6 +13,7 @@ import { type FieldNumber, writeNumber } from '#/components/text/numberText';
 import { Text } from '#/components/text/Text';
 import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 
 interface Props {
   row: FormRow<object>;
@@ -146,7 +147,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
 /** The value as it reads where nobody can change it. */
 function inWords(row: FormRow<object>, value: unknown): string {
   if (row.type === 'choice') return row.text ?? '';
-  if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
+  if (row.type === 'switch') return yesOrNo(value);
   if (row.type === 'text' && row.masked) return value ? '••••••' : '';
   if (row.type === 'date') return dateText(row.mode ?? 'date', value as string, row.format);
   if (row.type === 'number') return writeNumber(value as FieldNumber, row.precision) + (row.unit ?? '');

@@ -7,6 +7,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
@@ -29,10 +30,7 @@ function PolicyDetails({ route }: ScreenProps<Params>) {
               [$t({ defaultMessage: '活动日期' }), promotion.policyPromotionTime],
               [$t({ defaultMessage: '星期' }), promotion.policyPromotionWeek],
               [$t({ defaultMessage: '备注' }), promotion.policyPromotionMemo],
-              [
-                $t({ defaultMessage: '仅参与一次' }),
-                promotion.policyPromotionCardOnce ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
-              ],
+              [$t({ defaultMessage: '仅参与一次' }), yesOrNo(promotion.policyPromotionCardOnce)],
             ]}
           />
           <InfoCard

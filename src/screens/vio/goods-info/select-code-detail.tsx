@@ -3,6 +3,7 @@ import { FormFields } from '#/components/form/FormFields';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 
 export interface Params {
   /** As the back office returns it: the first of its barcodes is the goods' own. */
@@ -20,10 +21,7 @@ function Barcodes({ route }: ScreenProps<Params>) {
       fact($t({ defaultMessage: '换算率' }), String(itemBarRate)),
     ],
   }));
-  const rates = fact(
-    $t({ defaultMessage: '启用条码换算率' }),
-    itemEnableBarRate ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
-  );
+  const rates = fact($t({ defaultMessage: '启用条码换算率' }), yesOrNo(itemEnableBarRate));
   return (
     <ScrollView>
       <FormFields readOnly draft={{}} onChange={() => {}} groups={[{ rows: [rates] }, ...groups]} />

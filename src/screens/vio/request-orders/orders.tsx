@@ -18,6 +18,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { cartSlice } from '#/trade/requisition/cart';
 import {
   getRequestOrders,
@@ -264,10 +265,7 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
             ...paidFacts(order, authUser(privileges, requestPrice(order))),
             [$t({ defaultMessage: '件数：' }), round(order.requestOrderUseQty ?? 0, 3)],
             !!order.orderMemo && [$t({ defaultMessage: '备注：' }), order.orderMemo],
-            [
-              $t({ defaultMessage: '是否生成调出单：' }),
-              order.transferOutFids?.length ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
-            ],
+            [$t({ defaultMessage: '是否生成调出单：' }), yesOrNo(order.transferOutFids?.length)],
           ]}
         />
       )}

@@ -6,6 +6,7 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { yesOrNo } from '#/services/text/yesOrNo';
 import { isComplete } from '#/trade/warehouse/directReceipt/receiveTask';
 import type { ReceiveTask, ReceiveTaskDetail } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
@@ -41,7 +42,7 @@ function SupplierRow({ line, onPress }: { line: ReceiveTaskDetail; onPress: () =
     <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
       <View style={styles.state}>
         <Text size="h1" color={isDone ? 'primary' : 'error'} fontWeight="bold">
-          {isDone ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' })}
+          {yesOrNo(isDone)}
         </Text>
         <Text size="h4" color="grey">
           {$t({ defaultMessage: '是否完成' })}
