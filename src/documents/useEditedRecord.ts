@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { createRecord, useDocumentState } from '#/documents/documentStore';
 
@@ -8,8 +8,7 @@ export function useEditedRecord<State extends { record: object }>(begin: () => S
   const [opened] = useState(begin);
   const [document] = useState(() => createRecord(opened));
   const state = useDocumentState(document, (held) => held);
-  const isDone = useRef(false);
-  useKeepChanges(state.record !== opened.record, () => !isDone.current);
+  const letGo = useKeepChanges(state.record !== opened.record);
   return {
     document,
     record: state.record as Edited,
@@ -19,7 +18,7 @@ export function useEditedRecord<State extends { record: object }>(begin: () => S
     },
     /** After this the editor can be left without a question. */
     finish: () => {
-      isDone.current = true;
+      letGo();
     },
   };
 }

@@ -1,4 +1,4 @@
-import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -22,12 +22,11 @@ interface Props<Draft extends object> extends Pick<ScreenProps, 'navigation' | '
 export function NewRecord<Draft extends object>(props: Props<Draft>) {
   const { navigation, route, draft, setDraft, rows, isComplete, save } = props;
   const [opened] = useState(draft);
-  const isSaved = useRef(false);
-  useKeepChanges(draft !== opened, () => !isSaved.current);
+  const letGo = useKeepChanges(draft !== opened);
   const { run } = useRequest(save, {
     toast: $t({ defaultMessage: '提交中' }),
     onSuccess: () => {
-      isSaved.current = true;
+      letGo();
       closeScreen(navigation, route);
     },
   });

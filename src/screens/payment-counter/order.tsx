@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
@@ -99,12 +99,11 @@ function DepositEditor({ order: opened, lines, counted }: EditorProps) {
   const [details, setDetails] = useState(lines);
   const isPending = isDepositPending(opened);
   const editable = isPending && !mayAuditDeposits();
-  const isDone = useRef(false);
-  useKeepChanges(details !== lines, () => !isDone.current);
+  const letGo = useKeepChanges(details !== lines);
   const take = useSteps(() => {});
   const deposit: OpenDeposit = { opened, order: { ...opened, details } };
   const finish = () => {
-    isDone.current = true;
+    letGo();
     showDepositDone();
   };
   const shown = details.filter(({ shiftTablePaymentType }) => counted.has(shiftTablePaymentType));

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -30,11 +30,10 @@ const mayNotEdit = () =>
 function BranchAttribute({ navigation, route }: ScreenProps<Params>) {
   const { order } = route.params;
   const [draft, setDraft] = useState(order);
-  const isSaved = useRef(false);
-  useKeepChanges(draft !== order, () => !isSaved.current);
+  const letGo = useKeepChanges(draft !== order);
   const { run: save } = useRequest(branchItemUpdateAttribute, {
     onSuccess() {
-      isSaved.current = true;
+      letGo();
       Toast.success($t({ defaultMessage: '操作成功' }), 1);
       closeScreen(navigation, route);
     },

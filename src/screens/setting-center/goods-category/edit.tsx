@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -31,8 +31,7 @@ const pickUpper = async ({ parent_category: value, id: edited }: CategoryDraft) 
 function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const { category, backPatch } = route.params;
   const [draft, setDraft] = useState(category);
-  const isSaved = useRef(false);
-  useKeepChanges(draft !== category, () => !isSaved.current);
+  const letGo = useKeepChanges(draft !== category);
   const setting = useSession((state) => state.setting);
   useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
     setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
@@ -40,7 +39,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
 
   const { run: save } = useRequest(draft.id ? updateCategory : createCategory, {
     onSuccess: () => {
-      isSaved.current = true;
+      letGo();
       if (backPatch) return closeScreen(navigation, route);
       navigation.navigate('setting-center/goods-category/result', {
         type: 'success',

@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -30,8 +29,7 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
     },
     { settings: settingParams },
   );
-  const isSaved = useRef(false);
-  useKeepChanges(editor.isChanged, () => !isSaved.current);
+  const letGo = useKeepChanges(editor.isChanged);
 
   // Shops of a supermarket choose their suppliers themselves, unless the company wants one from the beginning.
   const { user } = editor.context.session;
@@ -41,14 +39,14 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
   const { save, saveTemplate } = useSaveProduct(editor, {
     hasSupplier,
     onCreated: () => {
-      isSaved.current = true;
+      letGo();
       const title = $t({ defaultMessage: '操作成功' });
       navigation.replace('setting-center/new-goods-info/result', { type: 'success', title });
     },
     onUpdated: (record) => {
       done();
       if (record) return editor.reopen(openedValues(record));
-      isSaved.current = true;
+      letGo();
       navigation.goBack();
     },
     onTemplate: done,

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -67,8 +67,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
   const [opened] = useState(() => beginUnits(item));
   const [draft, setDraft] = useState(opened);
-  const isHandedBack = useRef(false);
-  useKeepChanges(draft !== opened, () => !isHandedBack.current);
+  const letGo = useKeepChanges(draft !== opened);
   const unitGroupName = item.unit_group_name;
 
   const pickWholesaleUnit = async (value?: string) => {
@@ -146,7 +145,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
     {
       toast: false,
       onSuccess: (values) => {
-        isHandedBack.current = true;
+        letGo();
         closeScreen(navigation, route);
         onChange?.(values);
       },

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -50,8 +50,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
   const [opened] = useState(() => value ?? newSpec(route.params));
   const [spec, setSpec] = useState(opened);
-  const isHandedBack = useRef(false);
-  useKeepChanges(spec !== opened, () => !isHandedBack.current);
+  const letGo = useKeepChanges(spec !== opened);
   const others = specItems.filter((_, at) => at !== index);
 
   const { run: abbreviate } = useRequest(async (name: string) => ({ name, spec_pinyin: await cn2py(name) }), {
@@ -88,7 +87,7 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     if (barCode && others.some(({ bar_code }) => bar_code === barCode) && !(await confirm(question))) return;
     const title = $t({ defaultMessage: '保存明细' });
     if (!(await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title }))) return;
-    isHandedBack.current = true;
+    letGo();
     closeScreen(navigation, route);
     onChange?.(finished);
   };

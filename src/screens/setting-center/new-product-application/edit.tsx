@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -38,8 +38,7 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
   const { item, settingParams, locked = false } = route.params;
   const editor = useProductEditor(() => applicationValues(item), { settings: settingParams, itemApplication: true });
   const { apply_id, item_name } = editor.values;
-  const isSaved = useRef(false);
-  useKeepChanges(editor.isChanged, () => !isSaved.current);
+  const letGo = useKeepChanges(editor.isChanged);
 
   const isPending = item.apply_positem_state_code === PosItemStatus.AUDITING;
   // A saved application changes under its lock only. Who audits it may correct it.
@@ -50,12 +49,12 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
 
   const done = () => Toast.success($t({ defaultMessage: '操作成功' }), 3);
   const leave = () => {
-    isSaved.current = true;
+    letGo();
     done();
     navigation.goBack();
   };
   const showResult = (title: string) => {
-    isSaved.current = true;
+    letGo();
     navigation.replace('setting-center/new-product-application/result', { type: 'success', title });
   };
   const { handleSubmit, saveTemplate } = useSubmitApplication(editor, {

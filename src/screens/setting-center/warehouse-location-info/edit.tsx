@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -44,8 +44,7 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
   const [opened] = useState(() => (newItem ? { ...value, ...newLocation(getSession()) } : value));
   const [draft, setDraft] = useState<LocationDraft>(opened);
   const mayEdit = mayInBase(EDIT_LOCATIONS);
-  const isSaved = useRef(false);
-  useKeepChanges(draft !== opened, () => !isSaved.current);
+  const letGo = useKeepChanges(draft !== opened);
 
   const lostReply = useLostReply();
   const send = newItem ? addWarehouseLocationInfo : updateWarehouseLocationInfo;
@@ -54,7 +53,7 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
       lostReply.watch(send({ ...location, store_location: location.store_location.trim(), old_location: value })),
     {
       onSuccess: () => {
-        isSaved.current = true;
+        letGo();
         navigation.replace('setting-center/warehouse-location-info/result', {
           type: 'success',
           title: newItem ? $t({ defaultMessage: '库位设置新增成功' }) : $t({ defaultMessage: '库位设置更新成功' }),

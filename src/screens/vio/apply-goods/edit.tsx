@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FormGroup } from '#/components/form/formRows';
@@ -72,13 +72,12 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const [draft, setDraft] = useState(opened);
   /** A barcode that other goods have. */
   const [takenBarcode, setTakenBarcode] = useState<string>();
-  const isSaved = useRef(false);
-  useKeepChanges(draft !== opened, () => !isSaved.current);
+  const letGo = useKeepChanges(draft !== opened);
   const { submit, reject } = useGoodsApplication(order, {
     draft,
     change: setDraft,
     onSaved: () => {
-      isSaved.current = true;
+      letGo();
     },
   });
 

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -39,14 +39,13 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
     return needsDealings(session, begun) ? { ...begun, managementStyleType: MANAGEMENT_STYLES[0] } : begun;
   });
   const [draft, setDraft] = useState(opened);
-  const isSaved = useRef(false);
-  useKeepChanges(draft !== opened, () => !isSaved.current);
+  const letGo = useKeepChanges(draft !== opened);
 
   const { save, saveModel } = useSaveGoods(draft, {
     onSaved: ({ hasPictures, stored }) => {
       const warning = hasPictures ? undefined : $t({ defaultMessage: '部分图片操作失败，请稍后再试' });
       if (isNew(draft)) {
-        isSaved.current = true;
+        letGo();
         const title = $t({ defaultMessage: '操作成功' });
         navigation.replace('vio/goods-info/result', { type: 'success', title, message: warning });
         return;

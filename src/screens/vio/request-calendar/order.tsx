@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -71,8 +71,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const [requisition] = useState(() => calendarRequisition(data));
   const cart = useCart(requisition);
   const [suggested] = useState(cart.details);
-  const isSaved = useRef(false);
-  useKeepChanges(cart.details !== suggested, () => !isSaved.current);
+  const letGo = useKeepChanges(cart.details !== suggested);
   const lines = cart.details;
   const privileges = useSession(({ user }) => user.privileges);
   const mayOrder = authUser(privileges, '要货单制单');
@@ -80,7 +79,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
     onSuccess: (found) => navigate('vio/request-calendar/detail', found),
   });
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc }) => {
-    isSaved.current = true;
+    letGo();
     showOutcome({ reply, cart: doc, audit: true, show: (result) => navigate('vio/request-calendar/result', result) });
   });
   const askToSubmit = async () => {

@@ -35,8 +35,7 @@ function SupplierEditor({ navigation, route }: ScreenProps<Params>) {
   const supplier = useDocumentState(record, (edited) => edited.supplier);
   const change = (update: (held: SupplierRecord) => SupplierRecord) =>
     record.set({ ...record.get(), supplier: update(record.get().supplier) });
-  const isSaved = useRef(false);
-  useKeepChanges(supplier !== opened, () => !isSaved.current);
+  const letGo = useKeepChanges(supplier !== opened);
 
   const suggestedCode = useRef('');
   const { run: suggestCode } = useRequest(getSupplierCode, {
@@ -61,7 +60,7 @@ function SupplierEditor({ navigation, route }: ScreenProps<Params>) {
   });
 
   const save = useDocumentSubmit(supplierRecordKind, record, ({ doc, reply }) => {
-    isSaved.current = true;
+    letGo();
     if (cb) {
       closeScreen(navigation, route);
       cb({ ...doc.supplier, ...reply });

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
@@ -21,12 +21,11 @@ export interface Params {
 function SupplierTypeEditor({ navigation, route }: ScreenProps<Params>) {
   const { isAdd, type: opened, onChange } = route.params;
   const [type, setType] = useState(opened);
-  const isSaved = useRef(false);
-  useKeepChanges(type !== opened, () => !isSaved.current);
+  const letGo = useKeepChanges(type !== opened);
 
   const { run: save } = useRequest(() => saveSupplierType(type, isAdd), {
     onSuccess: () => {
-      isSaved.current = true;
+      letGo();
       onChange?.(type);
       navigation.navigate('vio/supplier-manage/supplier-types');
     },

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
@@ -105,8 +105,7 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   });
   const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
 
-  const isSaved = useRef(false);
-  useKeepChanges(entered !== begun, () => !isSaved.current);
+  const letGo = useKeepChanges(entered !== begun);
   const lostReply = useLostReply();
   const { run: save } = useRequest(
     async () => {
@@ -117,7 +116,7 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
     {
       onSuccess(hasSaved) {
         if (!hasSaved) return;
-        isSaved.current = true;
+        letGo();
         showResult({
           title: $t({ defaultMessage: '操作成功' }),
           replaces: true,

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -133,9 +133,8 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const [drafts, setDrafts] = useState(begun);
   const [mode, setMode] = useState<ReceivingMode>('append');
   const draft = drafts[mode];
-  const isDone = useRef(false);
   const isChanged = drafts !== begun;
-  useKeepChanges(isChanged, () => !isDone.current);
+  const letGo = useKeepChanges(isChanged);
 
   const {
     data: storehouses = [],
@@ -148,7 +147,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const storehouse = storehouses.find(({ storehouseNum }) => storehouseNum === chosen);
 
   const showTasks = () => {
-    isDone.current = true;
+    letGo();
     navigate('wms/direct-receipt/orders');
   };
   const { run: save } = useRequest((into: WarehouseStorehouse) => receive(mode, line, draft, into), {
