@@ -21,14 +21,19 @@ interface Props {
   children?: ReactElement<{ onPress?: () => void }>;
 }
 
-/** Opens the camera to read a barcode, as `CameraScanner` does. */
-export async function scanByCamera(onScanSuccess?: OnScanSuccess): Promise<void> {
+/** Whether the camera may read codes. The user hears first why it is needed. */
+export async function mayScan(): Promise<boolean> {
   try {
-    const reason = $t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' });
-    if (await allowCamera(reason)) navigate('common/scan', { onBarCodeRead: onScanSuccess });
+    return await allowCamera($t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' }));
   } catch {
     Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '相机权限异常，请检查手机相机权限是否开启' }));
+    return false;
   }
+}
+
+/** Opens the camera to read a barcode, as `CameraScanner` does. */
+export async function scanByCamera(onScanSuccess?: OnScanSuccess): Promise<void> {
+  if (await mayScan()) navigate('common/scan', { onBarCodeRead: onScanSuccess });
 }
 
 /** Reads a barcode with the camera, for devices without a scanner. */

@@ -3,6 +3,7 @@ import { StatusBar } from 'expo-status-bar';
 import { useEffect, useRef, useState } from 'react';
 import { AppState, Linking } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { mayScan } from '#/components/media/CameraScanner';
 import { choose } from '#/components/overlay/ask';
 import { Page } from '#/components/page/Page';
 import { OutsidePage } from '#/components/web/OutsidePage';
@@ -26,8 +27,9 @@ export interface Params {
 }
 
 /** Opens the camera over the page. Nothing is read when the user comes back without a code. */
-const scanOver = (navigation: ScreenNavigation) => (): Promise<string | undefined> =>
-  new Promise((resolve) => {
+const scanOver = (navigation: ScreenNavigation) => async (): Promise<string | undefined> => {
+  if (!(await mayScan())) return undefined;
+  return new Promise((resolve) => {
     const stop = navigation.addListener('focus', () => {
       stop();
       // The camera goes first and hands over its code right after.
@@ -35,6 +37,7 @@ const scanOver = (navigation: ScreenNavigation) => (): Promise<string | undefine
     });
     navigation.navigate('common/scan', { onBarCodeRead: resolve });
   });
+};
 
 /** The user's returns to the app. */
 function useFocusEvents() {

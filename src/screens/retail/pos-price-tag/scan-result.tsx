@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import type { FlatList } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SetAmount } from '#/components/input/SetAmount';
+import { mayScan } from '#/components/media/CameraScanner';
 import { confirm } from '#/components/overlay/ask';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { useScanQueue } from '#/devices/scanner/useScanQueue';
@@ -33,16 +34,18 @@ function PriceTagScan({ navigation }: ScreenProps) {
     if (await confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title, type: 'clear' }))
       priceTagDraft.dispatch(posPriceTagSlice.actions.clear());
   };
-  const openCamera = () =>
+  const openCamera = async () => {
+    if (!(await mayScan())) return;
     navigate('retail/pos-price-tag/scan', {
       onBarCodeRead: async (code, show) => {
         const line = await scans.push(code);
         if (line) show(line);
       },
     });
+  };
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => navigate('retail/pos-price-tag/search') },
-    { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: openCamera },
+    { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void openCamera() },
     { title: $t({ defaultMessage: '清空' }), disabled: isEmpty, onPress: () => void clear() },
   ]);
 
