@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { HeaderButton } from '#/components/header/HeaderButton';
-import { Modal } from '#/components/overlay/Modal';
+import { confirm, mayClearGoods } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
@@ -15,15 +15,11 @@ interface Props {
 
 export function HeaderClear({ amount = 0, clear, question }: Props) {
   if (!(amount > 0)) return null;
-  const ask = () =>
-    Modal.alert(
-      question ? $t({ defaultMessage: '提示' }) : $t({ defaultMessage: '清空商品' }),
-      question ?? $t({ defaultMessage: '请确认是否清空商品?' }),
-      [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确定' }), onPress: clear }],
-      'clear',
-    );
+  const ask = async () => {
+    if (await (question ? confirm(question, { type: 'clear' }) : mayClearGoods())) clear();
+  };
   return (
-    <HeaderButton onPress={ask} style={styles.room}>
+    <HeaderButton onPress={() => void ask()} style={styles.room}>
       <Text size="h3" color="#fff">
         {$t({ defaultMessage: '清空' })}
       </Text>

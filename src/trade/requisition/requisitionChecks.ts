@@ -1,4 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, inform } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { markStored, openedDocument } from '#/documents/openDocument';
 import { type DocumentCheck, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
@@ -35,21 +35,9 @@ type RequisitionCheck = DocumentCheck<Cart>;
 
 const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({ ...cart, details: numbered(lines) });
 
-/** Shows a message that leaves no choice. */
-const told = (message: string): Promise<void> =>
-  new Promise((resolve) =>
-    Modal.alert(
-      $t({ defaultMessage: '提示' }),
-      message,
-      [{ text: $t({ defaultMessage: '确定' }), onPress: () => resolve() }],
-      undefined,
-      { onClose: () => resolve() },
-    ),
-  );
-
 /** Asks what to do about goods that a check has found, and does it. */
 async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
-  if (!rule.facts) await told(rule.message);
+  if (!rule.facts) await inform(rule.message);
   const chosen = rule.facts ? await askAboutCheck({ rule, entries, cart }) : entries;
   if (!chosen) return !!rule.refusalGoesOn;
   if (!rule.change) return !!rule.goesOn;

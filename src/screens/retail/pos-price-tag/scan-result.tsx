@@ -3,7 +3,7 @@ import type { FlatList } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SetAmount } from '#/components/input/SetAmount';
 import { mayScan } from '#/components/media/CameraScanner';
-import { confirm } from '#/components/overlay/ask';
+import { mayClearGoods } from '#/components/overlay/ask';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { useScanQueue } from '#/devices/scanner/useScanQueue';
 import { useDocumentState } from '#/documents/documentStore';
@@ -30,9 +30,7 @@ function PriceTagScan({ navigation }: ScreenProps) {
   });
 
   const clear = async () => {
-    const title = $t({ defaultMessage: '清空商品' });
-    if (await confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title, type: 'clear' }))
-      priceTagDraft.dispatch(posPriceTagSlice.actions.clear());
+    if (await mayClearGoods()) priceTagDraft.dispatch(posPriceTagSlice.actions.clear());
   };
   const openCamera = async () => {
     if (!(await mayScan())) return;

@@ -1,6 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Modal } from '#/components/overlay/Modal';
+import { mayClearGoods } from '#/components/overlay/ask';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
@@ -34,22 +34,12 @@ function Actions({ adjustment }: { adjustment: Adjustment }) {
     },
     $t({ defaultMessage: '删除' }),
   );
-  const askAndClear = () =>
-    Modal.alert(
-      $t({ defaultMessage: '清空商品' }),
-      $t({ defaultMessage: '请确认是否清空商品?' }),
-      [
-        { text: $t({ defaultMessage: '取消' }) },
-        {
-          text: $t({ defaultMessage: '确定' }),
-          onPress: () => adjustment.dispatch(inventoryAdjustSlice.actions.clearItems()),
-        },
-      ],
-      'clear',
-    );
+  const clear = async () => {
+    if (await mayClearGoods()) adjustment.dispatch(inventoryAdjustSlice.actions.clearItems());
+  };
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    isOpen && details.length > 0 && { title: $t({ defaultMessage: '清空' }), onPress: askAndClear },
+    isOpen && details.length > 0 && { title: $t({ defaultMessage: '清空' }), onPress: () => void clear() },
     isOpen && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     entryOf(remove, order),
   ];

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { confirm } from '#/components/overlay/ask';
+import { mayClearGoods } from '#/components/overlay/ask';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -18,8 +18,7 @@ export function FreeReceiptActions() {
   const [sharesFreight, setSharesFreight] = useState(false);
   const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
   const askAndClear = async () => {
-    const title = $t({ defaultMessage: '清空商品' });
-    if (await confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title, type: 'clear' })) clear();
+    if (await mayClearGoods()) clear();
   };
 
   if (!mayMake) return <HeaderClear amount={order.details.length} clear={clear} />;

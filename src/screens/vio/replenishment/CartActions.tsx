@@ -1,6 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
+import { confirm, mayClearGoods } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
@@ -59,9 +59,7 @@ export function CartActions({ requisition, isGuide }: Props) {
   });
 
   const clear = async () => {
-    const title = $t({ defaultMessage: '清空商品' });
-    if (await confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title, type: 'clear' }))
-      requisition.dispatch(cartSlice.actions.clear());
+    if (await mayClearGoods()) requisition.dispatch(cartSlice.actions.clear());
   };
   const askToAddNew = async () => {
     const title = $t({ defaultMessage: '添加新品' });

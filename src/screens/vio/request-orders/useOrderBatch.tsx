@@ -21,28 +21,20 @@ import type { ListedRequisition } from '#/trade/requisition/requestOrderService'
 
 /** Asks with the numbers of the orders below the question. */
 const confirmList = (orders: readonly ListedRequisition[]): Promise<boolean> =>
-  new Promise((resolve) =>
-    Modal.alert(
-      '',
-      <View>
-        <Text size="h3" color="dark">
-          {$t({ defaultMessage: '是否确认下列要货单，已选择：{count}' }, { count: orders.length })}
-        </Text>
-        <ScrollView style={{ height: 120 }}>
-          {orders.map(({ orderFid }) => (
-            <Text key={orderFid} size="h4" color="grey">
-              {orderFid}
-            </Text>
-          ))}
-        </ScrollView>
-      </View>,
-      [
-        { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
-        { text: $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
-      ],
-      undefined,
-      { onClose: () => resolve(false) },
-    ),
+  confirm(
+    <View>
+      <Text size="h3" color="dark">
+        {$t({ defaultMessage: '是否确认下列要货单，已选择：{count}' }, { count: orders.length })}
+      </Text>
+      <ScrollView style={{ height: 120 }}>
+        {orders.map(({ orderFid }) => (
+          <Text key={orderFid} size="h4" color="grey">
+            {orderFid}
+          </Text>
+        ))}
+      </ScrollView>
+    </View>,
+    { title: '' },
   );
 
 /** Several waiting orders are audited together, or made into one. The list is read again then. */
