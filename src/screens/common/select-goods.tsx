@@ -2,11 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { GoodsItem } from '#/components/goods/GoodsItem';
-import { useDebounce } from '#/components/hooks/useDebounce';
 import { type Selection, useSelection } from '#/components/hooks/useSelection';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
-import { SearchBar } from '#/components/list/SearchBar';
-import { SearchBarScan } from '#/components/list/SearchBarScan';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Modal } from '#/components/overlay/Modal';
@@ -17,7 +14,7 @@ import { Tabs } from '#/components/page/Tabs';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { Text } from '#/components/text/Text';
-import { Scanner } from '#/devices/scanner/Scanner';
+import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
 import { getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
@@ -73,29 +70,16 @@ function SelectGoods({ navigation, route }: ScreenProps<Params>) {
 
 /** The goods of the head office, found by words or by a scanned code. */
 function FoundGoods({ chosen }: { chosen: Selection<Goods> }) {
-  const [text, setText] = useState('');
   const [keywords, setKeywords] = useState('');
   const list = useRef<ListViewRef<Goods>>(null);
-  const search = useDebounce(setKeywords, 300);
   useEffect(() => void list.current?.fetch(), [keywords]);
-
-  const type = (typed: string) => {
-    setText(typed);
-    search(typed);
-  };
-  const scan = (code: string) => {
-    type(code);
-    setKeywords(code);
-  };
 
   return (
     <View style={styles.page}>
-      <Scanner onSuccess={scan} />
-      <SearchBar
-        value={text}
+      <DocumentSearchBar
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
-        onChange={type}
-        right={<SearchBarScan />}
+        onSearch={setKeywords}
+        onScan={(code, search) => search(code)}
       />
       <ListView<Goods>
         ref={list}
