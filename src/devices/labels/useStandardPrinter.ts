@@ -1,7 +1,6 @@
 import { useState } from 'react';
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { isGpPrint1524, speaksTSC } from '#/devices/labels/label';
 import {
@@ -72,9 +71,8 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
     }
     setLoading(true);
     setError(undefined);
-    const toast = Toast.loading($t({ defaultMessage: '标准格式打印中' }), 0, undefined, true);
     try {
-      await printLabels(await gather(request));
+      await during($t({ defaultMessage: '标准格式打印中' }), gather(request).then(printLabels));
       return { success: true };
     } catch (failure) {
       const message = (failure as Error).message || $t({ defaultMessage: '打印失败，请检查蓝牙连接或模版后重试' });
@@ -82,7 +80,6 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
       complain(message);
       return { success: false, error: failure };
     } finally {
-      removeOverlay(toast);
       setLoading(false);
     }
   };

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionSheet } from '#/components/overlay/ActionSheet';
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -64,18 +63,15 @@ export async function scanItem<Goods extends Scanned>(
   code?: string,
   { multiple = false, renderPrice, changeMessageType = false }: Options<Goods> = {},
 ): Promise<Goods | undefined> {
-  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
   try {
-    const found = await candidates;
+    const found = await during($t({ defaultMessage: '加载中' }), Promise.resolve(candidates));
     if (found.length === 0) throw noMatch(code);
     void Scanner.success();
-    removeOverlay(toast);
     const asks = found.length > 1 && (multiple || renderPrice);
     const goods = asks ? await choose(found, code, renderPrice) : found[0];
     if (!goods || !onSelect) return goods;
     await onSelect(goods);
   } catch (error) {
-    removeOverlay(toast);
     if (!changeMessageType) return Scanner.refuse(messageOf(error));
     void Scanner.error();
     Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
