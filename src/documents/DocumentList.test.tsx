@@ -247,6 +247,18 @@ test('"全选" leaves ticks alone that a search hides', async () => {
   expect(await auditAfter('全选')).toEqual(['D3']);
 });
 
+test('a batch never holds rows that the list leaves out', async () => {
+  const audit = jest.fn();
+  const { requests } = await show({
+    shows: ({ id }) => id !== 'D2',
+    selection: { actions: (ticked) => [{ text: '批量审核', onPress: () => audit(ticked.map(({ id }) => id)) }] },
+  });
+  await requests[0]!.reply(answer(1, 2, 3));
+  await press('全选', 'checkbox');
+  await press('批量审核');
+  expect(audit).toHaveBeenLastCalledWith(['D1', 'D3']);
+});
+
 test('days stand above their rows, also across pages, and each row has its own actions', async () => {
   const stop = jest.fn();
   const { requests } = await show({

@@ -133,7 +133,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const batch = useBatch({
     selection,
     isOpen: hasBoxes,
-    rows,
+    rows: shows ? rows.filter(shows) : rows,
     keyOf: keyExtractor,
     question: selection?.outlivesSearch ? wider : question,
   });

@@ -48,7 +48,7 @@ interface Options<Row> {
   selection?: BatchSelection<Row>;
   /** The list shows boxes now; true unless given. */
   isOpen?: boolean;
-  /** All rows that have arrived. */
+  /** All rows that have arrived and are shown. */
   rows: readonly Row[];
   keyOf: (row: Row) => string;
   /** Another question starts with nothing ticked. */
