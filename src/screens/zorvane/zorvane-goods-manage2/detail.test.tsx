@@ -46,6 +46,18 @@ test('a new price leaves what others have changed meanwhile, and a page that was
   expect(product(backOffice).variants.at(-1)).toMatchObject({ std_price: 12.5, level2_price: expect.any(Number) });
 });
 
+test('what was stored out of its bounds stays so while something else is changed', async () => {
+  const backOffice = createBackOffice();
+  const [stored] = product(backOffice).variants;
+  stored!.multiplier = 60;
+  await openAs(['Tamblo零售APP-商城商品库-编辑'], backOffice);
+  await screen.findByLabelText('商品名称');
+  await type('商品名称', '红富士');
+  await press('保存');
+  await arriveAt('common/result');
+  expect(product(backOffice)).toMatchObject({ name: '红富士', variants: [{ multiplier: 60 }, {}] });
+});
+
 test('what is missing is shown in its part, and a variant whose save had no reply exists once', async () => {
   const backOffice = await open();
   await tab('规格');

@@ -67,11 +67,14 @@ export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addV
   });
   const save = () => {
     // On phones the press doesn't leave the field that was typed into.
-    put('param')((held) => settleFields(held, (param) => [settingRows(param, weighed)]));
-    if (mode)
-      put('variants')((held) =>
-        markSent(held.map((each) => settleFields(each, (variant) => [variantRows(variant, record.param, mode)]))),
+    put('param')((held) => settleFields(held, (param) => [settingRows(param, weighed)], opened.param));
+    const settled = (variant: ProductVariant) =>
+      settleFields(
+        variant,
+        (held) => [variantRows(held, record.param, mode)],
+        opened.variants.find(({ id }) => id === variant.id),
       );
+    if (mode) put('variants')((held) => markSent(held.map(settled)));
     setPart(partToMend(kind, document.get().record) ?? part);
     void submit({ audit: false });
   };
