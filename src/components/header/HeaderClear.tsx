@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { HeaderButton } from '#/components/header/HeaderButton';
-import { confirm, mayClearGoods } from '#/components/overlay/ask';
+import { mayClearGoods } from '#/components/header/mayClearGoods';
+import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';

@@ -29,10 +29,6 @@ export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner 
     ),
   );
 
-/** Asks before all goods are taken out of a document. */
-export const mayClearGoods = (): Promise<boolean> =>
-  confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title: $t({ defaultMessage: '清空商品' }), type: 'clear' });
-
 /** Tells something, and goes on once the user has read it. */
 export const inform = (text: string): Promise<void> =>
   new Promise((resolve) =>

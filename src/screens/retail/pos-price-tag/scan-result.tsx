@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import type { FlatList } from 'react-native';
+import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SetAmount } from '#/components/input/SetAmount';
 import { mayScan } from '#/components/media/CameraScanner';
-import { mayClearGoods } from '#/components/overlay/ask';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { useScanQueue } from '#/devices/scanner/useScanQueue';
 import { useDocumentState } from '#/documents/documentStore';

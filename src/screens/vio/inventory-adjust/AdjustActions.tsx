@@ -1,6 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
-import { mayClearGoods } from '#/components/overlay/ask';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';

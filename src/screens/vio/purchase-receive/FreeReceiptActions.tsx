@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { mayClearGoods } from '#/components/overlay/ask';
+import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

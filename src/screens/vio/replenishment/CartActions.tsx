@@ -1,6 +1,7 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm, mayClearGoods } from '#/components/overlay/ask';
+import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
