@@ -17,8 +17,6 @@ export function useEditedRecord<State extends { record: object }>(begin: () => S
       document.set({ ...held, record: update(held.record) });
     },
     /** After this the editor can be left without a question. */
-    finish: () => {
-      letGo();
-    },
+    finish: letGo,
   };
 }
