@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -69,8 +69,7 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
 function NoteEditor({ route }: ScreenProps<Params>) {
   const { goodsList } = route.params;
   const [rows, setRows] = useState(goodsList);
-  const isTaken = useRef(false);
-  useKeepChanges(rows !== goodsList, () => !isTaken.current);
+  const letGo = useKeepChanges(rows !== goodsList);
   const [mapped, setMapped] = useState<TableColumn[]>([]);
   const columns = mapped.filter(isNoteColumn);
   const checked = rows.filter((row) => row.checked);
@@ -110,7 +109,7 @@ function NoteEditor({ route }: ScreenProps<Params>) {
     const lines = linesOfNote(known, columns, getSession().setting.enableAssistUnit);
     const receipt = draftOf(purchaseReceiveSlice);
     receipt.dispatch(purchaseReceiveSlice.actions.setOrderItems(lines));
-    isTaken.current = true;
+    letGo();
     Toast.success($t({ defaultMessage: '商品录入成功' }), 1);
     navigate('vio/purchase-receive/without-order');
   };

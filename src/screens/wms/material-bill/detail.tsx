@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -79,8 +79,7 @@ interface Props extends Pick<ScreenProps, 'navigation'> {
 function Entry({ bill, entry, goods, navigation }: Props) {
   const isEditable = useIsBillEditable(useBillOrder(bill));
   const [copy, setCopy] = useState(entry);
-  const isConfirmed = useRef(false);
-  useKeepChanges(copy !== entry, () => !isConfirmed.current);
+  const letGo = useKeepChanges(copy !== entry);
   const setMaterials = (change: (materials: MaterialBillMaterial[]) => MaterialBillMaterial[]) =>
     setCopy((before) => ({ ...before, details: change(before.details) }));
 
@@ -96,7 +95,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
     const missing = missingInEntry(copy);
     if (missing) return Modal.error(missing);
     saveEntry(bill, copy);
-    isConfirmed.current = true;
+    letGo();
     // A new bill goes on with the next product.
     if (bill.key) navigation.goBack();
     else navigate('wms/material-bill/goods');
