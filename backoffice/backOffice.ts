@@ -30,6 +30,8 @@ export interface Fault {
   until?: Promise<unknown>;
   /** The connection breaks: before the request arrives, or after it was carried out. */
   drop?: 'request' | 'reply';
+  /** The connection breaks at once, or the gateway gives up, and so many milliseconds later the request is carried out. */
+  late?: number;
   status?: number;
   /** Answered in place of the real reply. */
   reply?: object;
@@ -166,8 +168,10 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     if (fault?.drop === 'request') throw new Error('Network request failed');
     const arrived = read(request);
     requests.push(arrived.logged);
+    if (fault?.late) setTimeout(() => void answer(arrived), fault.late);
     if (fault?.reply) return reply(fault.status ?? 200, fault.reply);
     if (fault?.status) return reply(fault.status, {});
+    if (fault?.late) throw new Error('Network request failed');
     const answered = await answer(arrived);
     if (fault?.drop === 'reply') throw new Error('Network request failed');
     return answered;

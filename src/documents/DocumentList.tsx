@@ -15,7 +15,7 @@ import { BatchFooter, type BatchSelection, useBatch } from '#/documents/list/bat
 import { DocumentSearchBar, type ListSearch } from '#/documents/list/DocumentSearchBar';
 import { DocumentTotals, type Total } from '#/documents/list/DocumentTotals';
 import { ListRow } from '#/documents/list/ListRow';
-import { useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

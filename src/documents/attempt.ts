@@ -21,6 +21,12 @@ export const inOrder = <Doc extends { order: object }, Key extends keyof Doc['or
   set: (doc, value) => ({ ...doc, order: { ...doc.order, [key]: value } }),
 });
 
+/** Where the note of the last try lies: in the `order` where there is one, so that a new draft starts without it. */
+export const attemptIn = <Doc>(state: Doc): Field<Doc, Attempt> =>
+  ('order' in (state as object)
+    ? inOrder<{ order: { attempt?: Attempt } }, 'attempt'>('attempt')
+    : member<{ attempt?: Attempt }, 'attempt'>('attempt')) as unknown as Field<Doc, Attempt>;
+
 /** What is read from the device has its members in another order than what was written. */
 function inFixedOrder(_: string, value: unknown): unknown {
   if (value instanceof Map) return [...value];
@@ -44,18 +50,14 @@ export function markOf(record: unknown): string {
   return `${text.length.toString(36)}-${(one >>> 0).toString(36)}-${(two >>> 0).toString(36)}`;
 }
 
-/**
- * The note for the next request. While a reply is missing and the document has no number, the old request id goes out
- * again: it brings the number back. Under a number only equal contents go out under an old id.
- */
+/** The note for the next request. Other contents, or no audit, go out under an old request id to bring its number back. */
 export function nextAttempt(
   before: Attempt | undefined,
-  { contents, audit, hasNumber }: { contents: string; audit: boolean; hasNumber: boolean },
+  { contents, audit, recalls }: { contents: string; audit: boolean; recalls: boolean },
 ): Attempt {
-  const isSame = before?.contents === contents;
-  const isAsked = before?.state === 'sent' && !hasNumber;
-  const mayBeAudited = before?.mayBeAudited || (before?.state !== 'refused' && before?.audit) || undefined;
-  if (!before || !(isSame || isAsked)) return { id: uuid(), audit, contents, state: 'sent', mayBeAudited };
-  const arrived = isSame && before.audit === audit ? before.arrived : undefined;
-  return { id: before.id, audit, contents: isSame ? contents : '', state: 'sent', mayBeAudited, arrived };
+  const next: Attempt = { id: uuid(), at: Date.now(), audit, contents, state: 'sent' };
+  if (!before || before.state === 'saved') return next;
+  if (recalls) return { ...next, id: before.id, audit: before.audit, contents: '' };
+  if (before.contents !== contents) return next;
+  return { ...next, id: before.id, arrived: before.audit === audit ? before.arrived : undefined };
 }

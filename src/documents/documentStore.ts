@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { useSyncExternalStore } from 'react';
 import { setSlice } from '#/services/session/appActions';
-import { dispatch, flushState, followState, stateOf } from '#/services/session/session';
+import { dispatch, followState, stateOf } from '#/services/session/session';
 import type { AnySlice } from '#/services/session/slice';
 
 export type SliceOf<State> = AnySlice & { initialState: State };
@@ -20,8 +20,6 @@ export interface DocumentStore<State> {
   /** Changes the document by an action of its slice. */
   dispatch: (action: UnknownAction) => void;
   subscribe: (listener: () => void) => () => void;
-  /** Resolves when the device holds what it keeps of the document. */
-  flush: () => Promise<void>;
 }
 
 const drafts = new Map<AnySlice, DocumentStore<never>>();
@@ -36,7 +34,6 @@ export function draftOf<State>(slice: SliceOf<State>): DocumentStore<State> {
       set: (state) => dispatch(setSlice({ key: slice.key, state })),
       dispatch,
       subscribe: followState,
-      flush: flushState,
     };
     drafts.set(slice, draft as never);
   }
@@ -62,7 +59,6 @@ export function createDocument<State>(slice: SliceOf<State>, key: string, state:
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },
-    flush: async () => {},
   };
 }
 

@@ -4,6 +4,8 @@ import { type Press, type SavedKind, type SaveTalk, saveDocument } from '#/docum
 import type { Attempt } from '#/services/documents/orderFields';
 import { RequestError } from '#/services/http/reply';
 import { defineSlice, merge } from '#/services/session/slice';
+import { later } from '#test/later';
+import { bindPlainSession } from '#test/wire';
 
 interface Doc {
   order: { orderFid: string; orderUuid?: string; memo: string; attempt?: Attempt };
@@ -11,6 +13,8 @@ interface Doc {
 }
 const initialState: Doc = { order: { orderFid: '', memo: '' }, photos: [] };
 const slice = defineSlice({ key: 'aDraft', initialState, reducers: { setState: merge<Doc> } });
+
+beforeEach(() => void bindPlainSession());
 
 type Fault = 'lost before' | 'lost after' | 'refused';
 const lost = () => new RequestError('网络连接异常，请检查网络');
@@ -58,7 +62,6 @@ type Server = ReturnType<typeof createServer>;
 const withId = ({ send, follow, stored }: Server): SavedKind<Doc, string> => ({
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: member('photos'),
   checks: [],
   send,
@@ -259,7 +262,7 @@ describe('a kind without a request id that can look for what was sent', () => {
   const withFind = (server: Server): SavedKind<Doc, string> => ({
     ...withoutId(server),
     find: async ({ order }) =>
-      [...server.stored].flatMap(([number, { memo }]) => (memo === order.memo ? [number] : [])),
+      [...server.stored].map(([number, { memo }]) => ({ number, holds: () => memo === order.memo })),
   });
 
   test.each<[Fault, string, SavedKind<Doc, string>['savesOnce'], string[]]>([
@@ -275,6 +278,7 @@ describe('a kind without a request id that can look for what was sent', () => {
     server.stored.set('N1', { memo: '早', audited: false });
     fail(fault);
     await expect(press(false)).rejects.toThrow('网络连接异常');
+    later();
     type(memo);
     await expect(press(false)).resolves.toMatchObject({ number: 'N2' });
     expect(memos(server)).toEqual(left);
@@ -290,20 +294,18 @@ describe('a kind without a request id that can look for what was sent', () => {
     expect(server.audits()).toBe(0);
   });
 
-  test.each<[Fault, number, string[]]>([
-    ['lost before', 1, ['晚', '早']],
-    ['lost after', 0, ['早', '晚']],
-  ])('%s while a colleague makes a similar one, which stays theirs', async (fault, questions, left) => {
-    const { server, talk, press, fail } = begin(withFind, {
-      find: async () => [...server.stored.keys()],
-      holds: async (number, { order }) => server.stored.get(number)?.memo === order.memo,
-    });
+  test.each<[Fault, string[]]>([
+    ['lost before', ['晚', '早']],
+    ['lost after', ['早', '晚']],
+  ])('%s while a colleague makes a similar one, which stays theirs', async (fault, left) => {
+    const { server, talk, press, fail } = begin(withFind);
     fail(fault);
     await expect(press(false)).rejects.toThrow('网络连接异常');
     server.stored.set(`N${server.stored.size + 1}`, { memo: '晚', audited: false });
+    later();
     await expect(press(false)).resolves.toMatchObject({ number: `N${left.indexOf('早') + 1}` });
     expect(memos(server)).toEqual(left);
-    expect(talk.saveAgain).toHaveBeenCalledTimes(questions);
+    expect(talk.saveAgain).not.toHaveBeenCalled();
   });
 
   test('asks where it can not look', async () => {

@@ -1,9 +1,12 @@
-import { type Field, markOf, nextAttempt } from '#/documents/attempt';
+import type { Alike } from '#/documents/alike';
+import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
+import { lookSoon, nextMove, noteTry, openTry, UNDER_WAY } from '#/documents/lostReply';
 import { markStored } from '#/documents/openDocument';
+import { takeOnce } from '#/documents/takeOnce';
 import type { Attempt } from '#/services/documents/orderFields';
-import { isTimedOut } from '#/services/http/isTimedOut';
-import { RequestError } from '#/services/http/reply';
+import { isUnanswered } from '#/services/http/reply';
+import { flushState } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 
 /** What the user has pressed. */
@@ -33,7 +36,8 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   number?: Field<Doc, string>;
   /** Where the request id is sent; the save alone chooses it. */
   requestId?: Field<Doc, string>;
-  attempt: Field<Doc, Attempt>;
+  /** Where the save notes how it went, if not in the usual place. */
+  attempt?: Field<Doc, Attempt>;
   /** Made in their order. Each hands its document to the next, the last one to `send`. */
   checks: readonly DocumentCheck<Doc, How>[];
   send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
@@ -41,21 +45,16 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
   numberIn?: (reply: Reply) => string | undefined;
   /**
-   * For kinds without a request id: the numbers of all records that look like this new one, as it is sent. Called before a
-   * try, and again after one without a reply: what has come in between was made by it. Rejects where that can't be told,
-   * and the user is asked.
+   * For kinds without a request id: all records that look like this new one, as it is sent. Called before a try, and again
+   * after one without a reply: what has come in between and holds the same was made by it. Rejects where that can't be
+   * told, and the user is asked.
    */
-  find?: (sent: Doc) => Promise<readonly string[]>;
-  /**
-   * Reads whether a record that has come in between holds what was sent, for kinds whose lists don't tell: a colleague may
-   * have made a similar one. Where none does, the user is asked.
-   */
-  holds?: (number: string, sent: Doc) => Promise<boolean>;
+  find?: (sent: Doc) => Promise<readonly Alike[]>;
   /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
   audit?: (number: string, doc: Doc) => Promise<unknown>;
   /** What was saved can't be changed: a second save would make a second document. */
   savesOnce?: boolean;
-  /** Asked when a save or an audit is refused after an audit without a reply. */
+  /** Asked when an audit is refused, or a save after an audit without a reply. */
   isAudited?: (doc: Doc) => Promise<boolean>;
   /** Stores what belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */
   follow?: (number: string, doc: Doc) => Promise<unknown>;
@@ -96,16 +95,6 @@ export interface SaveTalk {
 /** The document is stored, but not all that belongs to it. */
 export class FollowError extends Error {}
 
-/**
- * Ends a save or a step without a word: the user has thought better of it, or an earlier try has taken it already. What
- * has become of the record is there to see.
- */
-export class Stopped extends Error {}
-
-/** The reply was lost, or the server broke on the way: the save may have been carried out. */
-export const isUnanswered = (error: unknown): boolean =>
-  error instanceof RequestError && (!error.response || error.response.status >= 500);
-
 /** "end" leaves the document as it is. */
 type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end' };
 
@@ -144,170 +133,151 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   how: How,
   talk: SaveTalk,
 ): Promise<Saved<Doc, Reply, How> | undefined> {
-  type Outcome = Checked<Doc> | { saved: Saved<Doc, Reply, How> };
+  const { attempt = attemptIn(document.get()) } = kind;
   /** How the document itself is sent. */
   const sent: How = kind.audit ? { ...how, audit: false } : how;
-  const numberOf = (doc: Doc): string => kind.number?.get(doc) ?? '';
-  const numbered = (doc: Doc, number: string | undefined): Doc =>
-    number && kind.number ? kind.number.set(doc, number) : doc;
-  const lastAttempt = () => kind.attempt.get(document.get());
+  const numberOf = (state: Doc): string => kind.number?.get(state) ?? '';
+  const numbered = (state: Doc, number?: string): Doc =>
+    number && kind.number ? kind.number.set(state, number) : state;
   /** As the device keeps them: what it doesn't keep is no change when it is gone after a restart. */
-  const contentsOf = (doc: Doc): string => {
-    const contents = [kind.number, kind.requestId, kind.attempt, kind.apart].reduce(
+  const contentsOf = (state: Doc): string => {
+    const contents = [kind.number, kind.requestId, attempt, kind.apart].reduce(
       (rest, field) => (field ? field.set(rest, undefined) : rest),
-      doc,
+      state,
     );
     return markOf(toStored(document.slice, contents));
   };
-  /** Writes only while the document still holds the note: somebody may have begun another one meanwhile. */
-  const update = (note: Attempt, change: (doc: Doc) => Doc) => {
-    if (lastAttempt()?.id === note.id) document.set(change(document.get()));
+
+  const contents = contentsOf(document.get());
+  const nameOf = (of: string) => `${document.slice.key}/${of}`;
+  const asked = openTry<Attempt>(nameOf(contents));
+  // The same was sent a moment ago from an editor that has closed since.
+  const isAgain = asked && !attempt.get(document.get()) && !numberOf(document.get());
+  if (isAgain && Date.now() - asked.at < UNDER_WAY) document.set(attempt.set(document.get(), asked));
+  /** What is sent: the checks may fill in more than the user sees. */
+  let doc = document.get();
+  let last = attempt.get(doc);
+  let isChecked = false;
+
+  /** Notes how the save stands, unless somebody has begun another document meanwhile. */
+  const note = (next: Attempt, number?: string) => {
+    const now = document.get();
+    if (attempt.get(now)?.id === last?.id) document.set(attempt.set(numbered(now, number), next));
+    if (last) noteTry(nameOf(last.contents), undefined);
+    doc = numbered(doc, number);
+    last = next;
+    const isOpen = next.state === 'sent' && !numberOf(doc) && next.contents;
+    if (isOpen) noteTry(nameOf(next.contents), { ...next, tried: undefined } as Attempt);
+  };
+  /** Shows what a check or a reply has made of the document, and begins again where it says so. */
+  const heed = ({ doc: changed, next }: Checked<Doc>) => {
+    if (next === 'end') return undefined;
+    document.set(attempt.set(changed, attempt.get(document.get())));
+    return next === 'again' ? saveDocument(kind, document, how, talk) : undefined;
   };
 
-  /** The records that have come since a try, and those of them that hold what was sent. */
-  async function comeSince({ doc, others }: NonNullable<Attempt['sought']>) {
-    const tried = toState(document.slice, doc) as Doc;
-    const since = (await kind.find?.(tried))?.filter((number) => !others.includes(number)) ?? [];
-    const holds = await Promise.all(since.map((number) => kind.holds?.(number, tried).catch(() => false) ?? true));
-    return { since, made: since.filter((_, i) => holds[i]) };
-  }
-  /** Finds out what a try without a reply has made, where the kind can look for it. */
-  async function lookBack(): Promise<void> {
-    const last = lastAttempt();
-    if (!kind.find || last?.state !== 'sent' || !last.sought || numberOf(document.get())) return;
-    const found = await comeSince(last.sought).catch(() => undefined);
-    if (!found || (!found.since.length && last.isSlow)) return;
-    const { since, made } = found;
-    if (since.length && made.length !== 1) return;
-    const state = made.length ? 'saved' : 'refused';
-    update(last, (now) => kind.attempt.set(numbered(now, made[0]), { ...last, state }));
+  /** The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells. */
+  async function madeBy({ tried, others }: Attempt): Promise<string | undefined> {
+    const alike = others && (await kind.find?.(tried ? (toState(document.slice, tried) as Doc) : doc));
+    const since = alike?.filter(({ number }) => !others!.includes(number)) ?? [];
+    const isOwn = await Promise.all(since.map(({ holds }) => holds()));
+    const [made = '', another] = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
+    return alike && !another ? made : undefined;
   }
 
-  async function finish(doc: Doc, reply?: Reply, isAudited = sent.audit): Promise<Saved<Doc, Reply, How>> {
-    const number = numberOf(doc);
-    if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
-    if (kind.audit && how.audit && !isAudited) {
-      // Whatever becomes of the audit, there is nothing to lose any more.
-      markStored(document);
-      await auditSaved(number, doc);
-    }
-    const stored = lastAttempt();
-    if (stored) replies.delete(stored.id);
-    const clear = () => {
-      const now = document.get();
-      const isSame = stored && lastAttempt()?.id === stored.id && contentsOf(now) === stored.contents;
-      if (isSame) document.set(kind.cleared?.(now) ?? document.slice.initialState);
-    };
-    const said = reply ?? (await kind.recall?.(number, doc).catch(() => undefined));
-    return { doc, number, how: { ...how, audit: isAudited || (!!kind.audit && how.audit) }, reply: said, clear };
-  }
-  /** The audit that is a call of its own. One without a reply counts as soon as the next is refused. */
-  async function auditSaved(number: string, doc: Doc): Promise<void> {
-    const note = lastAttempt();
-    if (note) update(note, (now) => kind.attempt.set(now, { ...note, mayBeAudited: true }));
-    await document.flush().catch(() => {});
-    try {
-      await kind.audit?.(number, doc);
-    } catch (error) {
-      if (isUnanswered(error)) throw error;
-      if (note?.mayBeAudited && (await kind.isAudited?.(doc).catch(() => false))) return;
-      if (note) update(note, (now) => kind.attempt.set(now, note));
-      throw error;
-    }
-  }
-  /** An earlier try has audited the document. */
-  const finishAudited = (doc: Doc, contents: string) => {
-    const note = lastAttempt();
-    if (note) update(note, (now) => kind.attempt.set(now, { ...note, contents, audit: true, state: 'saved' }));
-    return finish(doc, undefined, true);
-  };
-
-  /** Sends the document once. Resolves to the judged reply, or to "audited" when an earlier try had audited it. */
-  async function post(doc: Doc, contents: string, given: How): Promise<(Checked<Doc> & { reply: Reply }) | 'audited'> {
-    const before = lastAttempt();
-    const others = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
-    const tried = toStored(document.slice, kind.attempt.set(doc, undefined));
-    const note: Attempt = {
-      ...nextAttempt(before, { contents, audit: given.audit, hasNumber: !!numberOf(doc) }),
-      sought: others && { doc: tried, others: [...others] },
-    };
-    // On the device before it is on its way: the app may end at any moment. A refusal was shown by then.
-    document.set(kind.attempt.set(document.get(), note));
-    await document.flush().catch(() => {});
-    const refused = () => {
-      const isOpen = before?.state === 'sent';
-      update(note, (now) => kind.attempt.set(now, isOpen ? before : { ...note, state: 'refused' }));
-    };
+  /**
+   * Sends the document once, or recalls its number: the old contents must not be audited. Resolves to what the reply has
+   * asked for, if anything.
+   */
+  async function send(recalls: boolean): Promise<Checked<Doc> | undefined> {
+    const given: How = recalls ? { ...sent, audit: false } : sent;
+    const before = attempt.get(document.get());
+    const isAudited = async () => !!(await kind.isAudited?.(doc).catch(() => false));
+    const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
+    const others = alike?.map(({ number }) => number);
+    const next = nextAttempt(last, { contents, audit: sent.audit, recalls });
+    note({ ...next, others, tried: others && toStored(document.slice, attempt.set(doc, undefined)) });
+    // On the device before it is on its way: the app may end at any moment.
+    await flushState().catch(() => {});
+    const refused = () => note(before?.state === 'sent' ? before : { ...last!, state: 'refused' });
     let reply: Reply;
     try {
-      reply = await kind.send(kind.requestId ? kind.requestId.set(doc, note.id) : doc, given, {
-        arrived: note.arrived ?? 0,
-        report: (arrived) => update(note, (now) => kind.attempt.set(now, { ...note, arrived })),
+      reply = await kind.send(kind.requestId ? kind.requestId.set(doc, next.id) : doc, given, {
+        arrived: next.arrived ?? 0,
+        report: (arrived) => note({ ...last!, arrived }),
       });
     } catch (error) {
-      if (isTimedOut(error)) update(note, (now) => kind.attempt.set(now, { ...note, isSlow: true }));
-      if (isUnanswered(error)) throw error;
-      if (note.mayBeAudited && numberOf(doc) && (await kind.isAudited?.(doc).catch(() => false))) return 'audited';
-      refused();
+      const isLost = isUnanswered(error);
+      const mayBeAudited = !isLost && numberOf(doc) && before?.state === 'sent' && before.audit;
+      if (mayBeAudited && (await isAudited())) return void note({ ...before, state: 'saved' });
+      if (isLost) note({ ...last!, at: Date.now() });
+      else refused();
       throw error;
     }
-    const verdict = await kind.judge?.(reply, doc, given);
-    const judged = resultOf(verdict, doc, talk.say);
+    const judged = resultOf(await kind.judge?.(reply, doc, given), doc, talk.say);
     if (judged.next !== 'goOn') {
       refused();
-      return { ...judged, reply };
+      return judged;
     }
-    const number = kind.numberIn?.(reply) || numberOf(doc);
-    update(note, (now) => numbered(kind.attempt.set(now, { ...note, state: 'saved' }), number));
-    replies.set(note.id, reply);
-    return { doc: numbered(judged.doc, number), next: 'goOn', reply };
+    replies.set(next.id, reply);
+    doc = numbered(judged.doc, kind.numberIn?.(reply));
+    const saved: Attempt = recalls
+      ? { ...last!, contents: before!.contents, audit: next.audit && (await isAudited()) }
+      : last!;
+    note({ ...saved, state: 'saved' }, numberOf(doc));
   }
 
-  /** Sends the document as it has to be after the last try. Resolves to the result, or to what a reply has asked for. */
-  async function sendAll(checked: Doc, contents: string, last: Attempt | undefined): Promise<Outcome> {
-    let doc = checked;
-    if (kind.savesOnce && last?.state === 'saved') {
-      if (last.contents !== contents && !(await talk.dropChanges(numberOf(doc)))) return { doc, next: 'end' };
-      update(last, (now) => kind.attempt.set(now, { ...last, contents }));
-      return { saved: await finish(doc, replies.get(last.id) as Reply | undefined, last.audit) };
+  /** The document is stored: what belongs to it follows. */
+  async function finish({ id, audit: wasAudit }: Attempt): Promise<Saved<Doc, Reply, How>> {
+    const number = numberOf(doc);
+    if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
+    const audit = !!kind.audit && how.audit && !wasAudit;
+    if (audit) {
+      // Whatever becomes of the audit, there is nothing to lose any more.
+      markStored(document);
+      await takeOnce(kind.audit!(number, doc), async () => !!(await kind.isAudited?.(doc)));
     }
-    const isOpen = last?.state === 'sent' && !numberOf(doc);
-    const isRetry = isOpen && last.contents === contents && last.audit === sent.audit;
-    if (isOpen && (!kind.requestId || (!isRetry && !kind.numberIn))) {
-      if (!(await talk.saveAgain())) return { doc, next: 'end' };
-      document.set(kind.attempt.set(document.get(), undefined));
-    } else if (isOpen && !isRetry) {
-      // The old request id brings the number back. The old contents must not be audited.
-      const found = await post(doc, contents, { ...sent, audit: false });
-      if (found === 'audited') return { saved: await finishAudited(doc, contents) };
-      if (found.next !== 'goOn') return found;
-      doc = found.doc;
-      if (last.contents === contents && !sent.audit) return { saved: await finish(doc, found.reply) };
-    }
-
-    const outcome = await post(doc, contents, sent);
-    if (outcome === 'audited') {
-      const isSame = last?.contents === contents;
-      if (!isSame && !(await talk.dropChanges(numberOf(doc)))) return { doc, next: 'end' };
-      return { saved: await finishAudited(doc, contents) };
-    }
-    return outcome.next === 'goOn' ? { saved: await finish(outcome.doc, outcome.reply) } : outcome;
+    const reply = (replies.get(id) as Reply | undefined) ?? (await kind.recall?.(number, doc).catch(() => undefined));
+    replies.delete(id);
+    const clear = () => {
+      const now = document.get();
+      if (attempt.get(now)?.id === id && contentsOf(now) === contents)
+        document.set(kind.cleared?.(now) ?? document.slice.initialState);
+    };
+    return { doc, number, how: { ...how, audit: wasAudit || audit }, reply, clear };
   }
 
   for (;;) {
-    await lookBack();
-    // What the user sees, not what the checks fill in.
-    const seen = document.get();
-    const contents = contentsOf(seen);
-    const last = lastAttempt();
-    if (last?.state === 'saved' && last.contents === contents && (last.audit || !how.audit))
-      return finish(seen, replies.get(last.id) as Reply | undefined, last.audit);
-
-    const checked = await passChecks(kind.checks, seen, how, talk.say);
-    const outcome: Outcome = checked.next === 'goOn' ? await sendAll(checked.doc, contents, last) : checked;
-    if ('saved' in outcome) return outcome.saved;
-    if (outcome.next === 'end') return undefined;
-    document.set(kind.attempt.set(outcome.doc, lastAttempt()));
-    if (outcome.next === 'stop') return undefined;
+    const isSame = last?.contents === contents;
+    const hasNumber = !!numberOf(doc);
+    const hasId = !!kind.requestId && (!!kind.numberIn || (isSame && last?.audit === sent.audit));
+    const isLost = last?.state === 'sent' && !hasNumber && !hasId;
+    const made = isLost ? await madeBy(last!).catch(() => undefined) : undefined;
+    const move = nextMove({
+      ...{ last: last?.state, age: Date.now() - (last?.at ?? 0), isSame, hasNumber, hasId, isChecked },
+      isSeen: made === undefined ? undefined : !!made,
+      wasAudit: last?.audit,
+      // An audit that is a call of its own follows once the checks have let it pass.
+      audit: isChecked ? sent.audit : how.audit,
+      isFinal: kind.savesOnce,
+    });
+    if (move === 'finish') return finish(last!);
+    if (move === 'take') note({ ...last!, state: 'saved' }, made);
+    else if (move === 'wait') await lookSoon();
+    else if (move === 'ask') {
+      if (!(await talk.saveAgain())) return undefined;
+      last = { ...last!, state: 'refused' };
+    } else if (move === 'drop') {
+      if (!(await talk.dropChanges(numberOf(doc)))) return undefined;
+      note({ ...last!, contents });
+    } else if (move === 'check') {
+      const checked = await passChecks(kind.checks, doc, how, talk.say);
+      if (checked.next !== 'goOn') return heed(checked);
+      doc = checked.doc;
+      isChecked = true;
+    } else {
+      const asks = await send(move === 'recall');
+      if (asks) return heed(asks);
+    }
   }
 }

@@ -1,12 +1,14 @@
 import { renderHook, waitFor } from '@testing-library/react';
+import { Stopped } from '#/components/overlay/ask';
 import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
-import { Stopped } from '#/documents/saveDocument';
 import { type Step, useSteps } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
-import { unsureSaves } from '#/documents/useLostReply';
+import { unsureSaves } from '#/documents/unsureSaves';
 import { RequestError } from '#/services/http/reply';
 import { notePlace } from '#/services/navigation/rootNavigation';
+import { later } from '#test/later';
+import { bindPlainSession } from '#test/wire';
 
 interface Order {
   id: string;
@@ -18,6 +20,7 @@ type Fault = 'lost before' | 'lost after' | 'refused' | undefined;
 
 const lines: string[] = [];
 beforeEach(() => {
+  bindPlainSession();
   lines.length = 0;
   jest.spyOn(Modal, 'error').mockImplementation((text) => void lines.push(String(text)));
 });
@@ -93,7 +96,8 @@ test.each<[string, Fault, number, string[]]>([
   const faults = [fault];
   const log = lines;
   const refund = afterLook({
-    key: ({ id }: Order) => id,
+    name: 'refund',
+    about: ({ id }: Order) => id,
     call: async (_order: Order) => {
       const now = faults.shift();
       if (now === 'refused') throw new RequestError('已退款', { status: 200, headers: {}, data: {} });
@@ -101,7 +105,6 @@ test.each<[string, Fault, number, string[]]>([
       if (now) throw new RequestError('网络连接异常');
     },
     look: async () => stored.refunds,
-    isDone: (now, before) => now > before,
   });
   const step: Step<Order> = {
     text: '退款',
@@ -112,13 +115,14 @@ test.each<[string, Fault, number, string[]]>([
   };
   const { result } = renderHook(() => useSteps(() => void log.push('reload')));
   await result.current(step, { ...stored });
+  later();
   if (fault?.startsWith('lost')) await result.current(step, { ...stored });
   expect([stored.refunds, log]).toEqual([refunds, told]);
 });
 
-test('after a timeout that nothing has changed proves nothing: the user decides', async () => {
+test('where nothing tells what has become of a step, the user decides', async () => {
   const call = jest.fn().mockRejectedValueOnce(new RequestError('超时', { status: 504, headers: {}, data: {} }));
-  const refund = afterLook({ key: String, call, look: async () => 0, isDone: (now, before) => now > before });
+  const refund = afterLook({ name: 'extension', call });
   const answers = [0, 1];
   jest
     .spyOn(Modal, 'alert')

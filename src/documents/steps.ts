@@ -1,7 +1,8 @@
+import { Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { type DocumentCheck, passChecks, Stopped } from '#/documents/saveDocument';
+import { type DocumentCheck, passChecks } from '#/documents/saveDocument';
+import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
-import { unsureSaves } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 
 /** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */

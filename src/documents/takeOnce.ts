@@ -1,9 +1,9 @@
-import { confirm } from '#/components/overlay/ask';
-import { isUnanswered, Stopped } from '#/documents/saveDocument';
-import { unsureSaves } from '#/documents/useLostReply';
-import { isTimedOut } from '#/services/http/isTimedOut';
-import { RequestError } from '#/services/http/reply';
-import { $t } from '#/services/text/intl';
+import { Stopped } from '#/components/overlay/ask';
+import { markOf } from '#/documents/attempt';
+import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
+import { unsureSaves } from '#/documents/unsureSaves';
+import { isUnanswered, RequestError } from '#/services/http/reply';
+import type { OpenTry } from '#/services/session/openTries';
 
 /**
  * Takes a step that can be taken once, such as making a document void. When it is refused, an earlier try whose reply was
@@ -44,12 +44,12 @@ export const isListed =
   };
 
 /**
- * Declares a call that a record takes once:
+ * Declares a call that the back office refuses a second time:
  *
  *     export const deleteReceipt = once(receipts.post<void, string>((orderFid) => `/delete/${orderFid}`), isGone(readReceipt));
  *
- * After a try without a reply, open lists load again, and `isDone` looks before the next try, and once more when that is
- * refused. Without such a try every refusal stands: somebody else may have taken the step.
+ * After a try without a reply, open lists load again, and `isDone` looks once the next try is refused. Without such a try
+ * every refusal stands: somebody else may have taken the step.
  */
 export function once<Sent, Reply>(
   call: (sent: Sent) => Promise<Reply>,
@@ -58,8 +58,6 @@ export function once<Sent, Reply>(
   const unsure = new Set<string>();
   return async (sent) => {
     const key = JSON.stringify(sent);
-    // Some records would be made a second time.
-    if (unsure.has(key) && (await isDone(sent).catch(() => false))) return undefined;
     const step = call(sent).catch((error) => {
       if (isUnanswered(error)) {
         unsure.add(key);
@@ -72,53 +70,49 @@ export function once<Sent, Reply>(
 }
 
 interface Look<Sent, Reply, Seen> {
-  /** Names what the step is about. A second try may send other values, and is the same step all the same. */
-  key: (sent: Sent) => string;
+  /** Stands before the names of its tries on the device. */
+  name: string;
+  /**
+   * What the step is about, where a second try may say something else and is the same step all the same. Unless given,
+   * only what is sent again as it was is the same.
+   */
+  about?: (sent: Sent) => string | number;
   call: (sent: Sent) => Promise<Reply>;
-  /** Reads what the step changes. */
-  look: (sent: Sent) => Promise<Seen>;
-  /** Whether `tried` has been carried out. Undefined where nothing tells: the user decides. */
-  isDone: (now: Seen, before: Seen, tried: Sent) => boolean | undefined;
+  /** Reads what the step changes, or whether it is taken. Without it the user decides. */
+  look?: (sent: Sent) => Promise<Seen>;
 }
 
 /**
  * Declares a call that the back office would carry out a second time, such as a refund:
  *
  *     export const refund = afterLook({
- *       key: ({ orderId }) => orderId,
+ *       name: 'refund',
+ *       about: ({ orderId }) => orderId,
  *       call: createRefund,
- *       look: ({ orderId }) => readRefunds(orderId),
- *       isDone: (now, before) => now.length > before.length,
+ *       look: async ({ orderId }) => (await readRefunds(orderId)).length,
  *     });
  *
- * It looks before each try. A step that turns out to be taken is `Stopped`, so that the user sees the record as it is.
+ * It looks before each try. A step that turns out to be taken is `Stopped` where this try may have said something else, so
+ * that the user sees the record as it is.
  */
 export function afterLook<Sent, Reply, Seen>({
-  key,
+  name,
+  about,
   call,
   look,
-  isDone,
-}: Look<Sent, Reply, Seen>): (sent: Sent) => Promise<Reply> {
-  const lost = new Map<string, { before: Seen; sent: Sent; isSlow: boolean }>();
-  const question = () => confirm($t({ defaultMessage: '上次操作未收到回复，可能已经完成。是否再次操作？' }));
+}: Look<Sent, Reply, Seen>): (sent: Sent) => Promise<Reply | undefined> {
   return async (sent) => {
-    const name = key(sent);
-    const before = await look(sent);
-    const last = lost.get(name);
-    const isSeen = last ? isDone(before, last.before, last.sent) : false;
-    // After a timeout the back office may still be at work: that nothing has changed proves nothing.
-    const done = last?.isSlow && !isSeen ? undefined : isSeen;
-    if (done === undefined && !(await question())) throw new Stopped();
-    lost.delete(name);
-    if (done) throw new Stopped();
-    try {
-      return await call(sent);
-    } catch (error) {
-      if (isUnanswered(error)) {
-        lost.set(name, { before, sent, isSlow: isTimedOut(error) });
-        unsureSaves.next();
-      }
-      throw error;
+    const key = `${name}/${about?.(sent) ?? markOf(sent)}`;
+    const last = openTry<OpenTry & { before: Seen }>(key);
+    const isTaken = async () => {
+      const now = await look?.(sent);
+      return look && (now === true || markOf(now) !== markOf(last!.before));
+    };
+    if (last && (await hasArrived(last, isTaken))) {
+      noteTry(key, undefined);
+      if (about) throw new Stopped();
+      return undefined;
     }
+    return sendNoted(key, { before: await look?.(sent) }, () => call(sent));
   };
 }

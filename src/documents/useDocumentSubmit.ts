@@ -1,21 +1,20 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import type { DocumentStore } from '#/documents/documentStore';
+import { mayRepeat } from '#/documents/lostReply';
 import { markStored } from '#/documents/openDocument';
 import {
   FollowError,
-  isUnanswered,
   type Press,
   type Saved,
   type SavedKind,
   type SaveTalk,
-  Stopped,
   saveDocument,
 } from '#/documents/saveDocument';
+import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
-import { unsureSaves } from '#/documents/useLostReply';
-import { messageOf } from '#/services/http/reply';
+import { isUnanswered, messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
 /** "审核调出单" and "保存调出单". */
@@ -34,8 +33,7 @@ export const asksFirst =
 /** What a save asks and says in dialogs. */
 export const talk: SaveTalk = {
   say: (text) => Modal.error(text),
-  saveAgain: () =>
-    confirm($t({ defaultMessage: '上次保存未收到回复，单据可能已经保存，请先在单据列表中查看。是否继续保存？' })),
+  saveAgain: mayRepeat,
   dropChanges: (number) =>
     confirm($t({ defaultMessage: '单据{number}已经提交，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
       ok: $t({ defaultMessage: '放弃修改' }),

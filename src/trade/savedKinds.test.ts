@@ -136,7 +136,9 @@ import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { reviewShares } from '#backoffice/areas/transfers';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { milkOf, openBackOffice } from '#test/tradeOffice';
+import { later } from '#test/later';
+import { milkOf, openBackOffice, signInAs } from '#test/tradeOffice';
+import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/png' }) }));
 
@@ -154,6 +156,8 @@ interface Case<State> {
   change: (state: State) => State;
   /** What the back office has after the change; a memo of "改" unless given. */
   changed?: object;
+  /** What it is made of can be used once, by whomever. */
+  isSingle?: boolean;
 }
 /** Records are compared as documents are, by their own numbers. */
 const numberedBy =
@@ -236,6 +240,10 @@ const pendingIn = ({ world }: BackOffice, kind: string): Fields => {
 };
 const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
 const toClient = { branchNum: 2, clientFid: 'C001' };
+
+/** What a colleague fills in otherwise. */
+const FIGURES =
+  /"(item\w*Qty|adjustmentDetailCostPrice|posItemMaterialAmount|money|total_amount|amounts|cost|returnQty|regularPrice|specialPrice|itemAmount|discount|preSettlementPaid|accountMoveMoney|roles)":(\[?)"?[\d.]+/g;
 
 /** Each order is about other goods. */
 let pricedVariants = 0;
@@ -323,7 +331,7 @@ const kinds: Record<string, Case<never>> = {
         checkOrderScope: '部门盘点',
         itemDepartments: ['生鲜部'],
         checkOrderUnit: '库存单位',
-        checkOrderCreator: '陈晨',
+        checkOrderCreator: getSession().user.userName,
       },
     }),
     change: (state) => state,
@@ -590,6 +598,7 @@ const kinds: Record<string, Case<never>> = {
   '应付单 (供应商)': one<PayableState>({
     slice: createRecord({} as PayableState).slice,
     kind: { ...payableKind, checks: [] },
+    isSingle: true,
     path: 'app.savepayableorder',
     documents: 'supplierPayable',
     begin: ({ world }) => {
@@ -697,6 +706,7 @@ const kinds: Record<string, Case<never>> = {
   调拨收货: one({
     slice: transferConfirmSlice,
     kind: { ...transferReceiptKind, checks: [] },
+    isSingle: true,
     path: 'transferOutOrder/receive',
     documents: 'transferIn',
     begin: ({ world }) => {
@@ -863,7 +873,7 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
 };
 
 describe.each(Object.entries(kinds))('%s', (_, declared) => {
-  const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' } } = declared;
+  const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' }, isSingle } = declared;
   let office: BackOffice;
   let document: DocumentStore<never>;
   let known: Set<string>;
@@ -919,15 +929,15 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
   });
 
   test('a similar one that a colleague has made meanwhile is not taken for it', async () => {
-    if (!kind.holds) return;
+    if (!kind.find || isSingle) return;
     drop('request');
     await expect(press(false)).rejects.toThrow();
-    const other = JSON.stringify(begin(office)).replace(
-      /"(item\w*Qty|adjustmentDetailCostPrice|posItemMaterialAmount)":[\d.]+/g,
-      '"$1":7',
-    );
-    await kind.send(JSON.parse(other) as never, { audit: false }, { arrived: 0, report() {} });
-    talk.saveAgain.mockResolvedValueOnce(true);
+    const own = getSession();
+    signInAs(office, '老钱', { branchNum: 2 });
+    const other = JSON.parse(JSON.stringify(toStored(slice, begin(office))).replace(FIGURES, '"$1":$27'));
+    await kind.send(toState(slice, other) as never, { audit: false }, { arrived: 0, report() {} });
+    bindPlainSession(own);
+    later();
     await press(false);
     expect(made()).toHaveLength(2);
   });
@@ -939,6 +949,7 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
       drop(lost);
       await expect(press(true)).rejects.toThrow();
       document = restarted(document);
+      later();
       await press(true);
       // Nothing was changed in between.
       expect(talk.dropChanges).not.toHaveBeenCalled();
@@ -952,6 +963,7 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
       drop(lost);
       await expect(press(false)).rejects.toThrow();
       document.set(change(document.get()));
+      later();
       await press(false);
       expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
       if (!isAsked) expect(made()[0]).toMatchObject(changed);

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
+import { Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
@@ -109,7 +110,7 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
       options.onSuccess?.(result);
       return result;
     } catch (error) {
-      if (gone) return;
+      if (gone || error instanceof Stopped) return;
       if (options.onError) options.onError(error);
       else Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
     } finally {

@@ -14,6 +14,12 @@ interface Manner {
   cancel?: string;
 }
 
+/**
+ * Ends what was begun without a word: the user has thought better of it, or an earlier try has done it already. What has
+ * become of the record is there to see.
+ */
+export class Stopped extends Error {}
+
 /** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
 export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner = {}): Promise<boolean> =>
   new Promise((resolve) =>

@@ -128,7 +128,7 @@ test('a message whose reply was lost isn’t sent again without a question', asy
   await answer('网络连接异常，请检查网络');
   await letTimePass();
   await send();
-  await answer('上次操作未收到回复，可能已经完成。是否再次操作？', '取消');
+  await answer(/^上次操作未收到回复/, '取消');
   expect(messages).toHaveLength(before + 1);
   expect(shownRoute()).toBe('message/edit');
 });

@@ -1,4 +1,5 @@
 import type { GalleryImage } from '#/services/documents/images';
+import type { OpenTry } from '#/services/session/openTries';
 
 /** What documents that are being made have in common. */
 export const newOrder = {
@@ -25,7 +26,7 @@ export interface DocumentFilters {
 }
 
 /** How the last try to save a document went. It lies in the document, so a new draft starts without one. */
-export interface Attempt {
+export interface Attempt extends OpenTry {
   /** Sent as the request id by kinds that have one. */
   id: string;
   audit: boolean;
@@ -33,12 +34,10 @@ export interface Attempt {
   contents: string;
   /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
   state: 'sent' | 'refused' | 'saved';
-  /** An audit before this one got no reply, or has worked. */
-  mayBeAudited?: boolean;
-  /** Where a lost document can be looked for: the one that went out, as the device keeps it, and the numbers of those that looked like it before. */
-  sought?: { doc: object; others: string[] };
-  /** The server has given no reply in time and may still be at work: that nothing is found proves nothing. */
-  isSlow?: boolean;
+  /** Where a lost document can be looked for: the numbers of those that looked like it before, … */
+  others?: string[];
+  /** … and the document that went out, as the device keeps it. */
+  tried?: object;
   /** How many parts have arrived, where a document is sent in several. */
   arrived?: number;
 }

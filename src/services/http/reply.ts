@@ -28,6 +28,10 @@ export class RequestError extends Error {
   }
 }
 
+/** The reply was lost, or the server broke on the way: what was asked for may have been carried out, or still be. */
+export const isUnanswered = (error: unknown): boolean =>
+  error instanceof RequestError && (!error.response || error.response.status >= 500);
+
 /** The server's own number for what went wrong; 0 when it gave none. */
 export const errorCode = (error: unknown): number =>
   error instanceof RequestError ? Number(error.response?.data?.code ?? 0) || 0 : 0;

@@ -3,6 +3,7 @@ import { useSelector } from 'react-redux';
 import { basicDataSlice } from '#/services/session/basicData';
 import { lockOrderSlice } from '#/services/session/lockOrder';
 import { loginSlice } from '#/services/session/login';
+import { openTriesSlice } from '#/services/session/openTries';
 import { persistedAtSlice } from '#/services/session/persistedAt';
 import { preferencesSlice } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
@@ -12,7 +13,7 @@ import { unionUserSlice } from '#/services/session/unionUser';
 import { userSlice } from '#/services/session/user';
 import type { Work } from '#/services/session/work';
 
-/** The slices that say who is signed in, where, and with which choices. */
+/** The slices that say who is signed in, where, with which choices, and what is under way. */
 export const sessionSlices = [
   loginSlice,
   userSlice,
@@ -22,6 +23,7 @@ export const sessionSlices = [
   basicDataSlice,
   reportVisiableParamsSlice,
   lockOrderSlice,
+  openTriesSlice,
   persistedAtSlice,
 ] as const;
 

@@ -1,6 +1,4 @@
-import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import { saveUserCenterBranch, type UserCenterBranchRecord } from '#/services/user/userCenterService';
 import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';
@@ -9,7 +7,6 @@ export interface EditedBranch {
   record: UserCenterBranchRecord;
   /** Saved apart, as soon as it is changed. */
   creditLimit?: number | null;
-  attempt?: Attempt;
 }
 
 /** Branches that deliver must be found by their customers. */
@@ -19,7 +16,6 @@ export const needsPlace = ({ scenes = [] }: UserCenterBranchRecord): boolean =>
 /** How a branch is saved: always as a whole, so a second time changes nothing. */
 export const branchKind: SavedKind<EditedBranch, void> = {
   number: { get: ({ record }) => String(record.id), set: (edited) => edited },
-  attempt: member('attempt'),
   checks: [
     ({ record }) =>
       !!record.phone || !maySeeBranchPhone() || !mayEditBranchPhone() || $t({ defaultMessage: '请输入联系电话' }),

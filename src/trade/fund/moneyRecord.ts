@@ -1,10 +1,8 @@
 import type { FormRow } from '#/components/form/formRows';
 import { editImages } from '#/components/picker/pickers';
-import { member } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
-import type { Attempt } from '#/services/documents/orderFields';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
@@ -12,15 +10,13 @@ import { $t } from '#/services/text/intl';
 export interface MoneyState<Edited extends object> {
   record: Edited;
   images: GalleryImage[];
-  attempt?: Attempt;
 }
 
 /** Pictures travel apart from their record, under the number that the save has brought. */
 export const savesPictures = <State extends MoneyState<object>>(
   kind: ImageKind,
   about: (record: State['record']) => Parameters<typeof updateImages>[3] = () => ({}),
-): Pick<SavedKind<State, unknown>, 'attempt' | 'apart' | 'follow'> => ({
-  attempt: member<State, 'attempt'>('attempt') as SavedKind<State, unknown>['attempt'],
+): Pick<SavedKind<State, unknown>, 'apart' | 'follow'> => ({
   apart: { set: (state) => ({ ...state, images: [] }) },
   follow: (number, { record, images }) => updateImages(kind, number, images, about(record)),
 });

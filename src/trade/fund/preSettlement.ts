@@ -1,3 +1,4 @@
+import { alike } from '#/documents/alike';
 import type { SliceOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
@@ -108,7 +109,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   numberIn: (saved) => saved?.preSettlementNo,
   isAudited: async ({ record }) => !isPreSettlementPending(await read(record.preSettlementNo)),
   find: async ({ record }) => {
-    const { accountBankNum, preSettlementPaid } = record;
+    const { accountBankNum, preSettlementPaid, preSettlementCreator } = record;
     const found = await findLike(record, {
       ...paging(1, MOST_A_DAY),
       ...aroundToday(),
@@ -116,9 +117,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
       accountBankNums: accountBankNum ? [accountBankNum] : undefined,
       sortType: 'desc',
     });
-    return found
-      .filter((each) => each.preSettlementPaid === preSettlementPaid)
-      .map(({ preSettlementNo }) => preSettlementNo);
+    return alike(found, 'preSettlementNo', { preSettlementPaid, preSettlementCreator });
   },
 });
 

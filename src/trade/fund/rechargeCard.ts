@@ -1,4 +1,4 @@
-import { isListed, once } from '#/documents/takeOnce';
+import { afterLook, isListed, once } from '#/documents/takeOnce';
 import {
   bindCard,
   type HuifuBigAmountStatus,
@@ -65,19 +65,22 @@ export function cardRefusal(card: NewRechargeCard, merchant_no: string): string 
 type CardName = Pick<HuifuCard, 'card_no'> & { huifu_id: string };
 const cardsOf = async ({ huifu_id }: CardName): Promise<HuifuCard[]> => (await queyBindCard(huifu_id))?.card_list ?? [];
 
-export const bindCardOnce = once(
-  (card: NewRechargeCard & { huifu_id: string }) =>
+export const bindCardOnce = afterLook({
+  name: 'rechargeCard',
+  call: (card: NewRechargeCard & { huifu_id: string }) =>
     bindCard({ ...card, card_type: card.card_type as HuifuCard['card_type'] }),
-  isListed(cardsOf, 'card_no'),
-);
+  look: isListed(cardsOf, 'card_no'),
+});
 export const unbindCardOnce = once(unBindCard, async (card: CardName) =>
   (await cardsOf(card)).every(({ card_no }) => card_no !== card.card_no),
 );
 
 /** Asks for transfers of large amounts, which somebody at the channel has to approve. */
-export const applyForTransfers = once(openBankBigAmt, async (user_id: string) =>
-  ['P', 'Y'].includes((await queryOneStatus(user_id))?.apply_status ?? ''),
-);
+export const applyForTransfers = afterLook({
+  name: 'largeTransfers',
+  call: openBankBigAmt,
+  look: async (user_id: string) => ['P', 'Y'].includes((await queryOneStatus(user_id))?.apply_status ?? ''),
+});
 
 export interface BoundCards {
   status: HuifuBigAmountStatus;

@@ -1,3 +1,4 @@
+import { markOf } from '#/documents/attempt';
 import { afterLook } from '#/documents/takeOnce';
 import { byUser, isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
@@ -89,11 +90,10 @@ const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
  * Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. People may well write the same twice,
  * so the user decides about one whose reply was lost.
  */
-export const sendMessage = afterLook<NewMessage | MessageBoard, string, void>({
-  key: ({ messageBoardSubject, messageBoardContent }) => `${messageBoardSubject}\n${messageBoardContent}`,
-  call: basic.post('/messageBoard/save'),
-  look: async () => {},
-  isDone: () => undefined,
+export const sendMessage = afterLook({
+  name: 'message',
+  about: ({ messageBoardSubject, messageBoardContent }) => markOf([messageBoardSubject, messageBoardContent]),
+  call: basic.post<string, NewMessage | MessageBoard>('/messageBoard/save'),
 });
 const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
 export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
-import { isUnanswered } from '#/documents/saveDocument';
 import { type LastPayAttempt, receiptorderLastpay, receiptorderPrepay } from '#/services/fund/fundPaymentService';
+import { isUnanswered } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
 /** What became of the last code. An order that never had one may be refused here. */

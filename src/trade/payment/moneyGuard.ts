@@ -1,4 +1,7 @@
+import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
+import { takeOnce } from '#/documents/takeOnce';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import type { OpenTry } from '#/services/session/openTries';
 import { $t } from '#/services/text/intl';
 import {
   finishPayment,
@@ -12,6 +15,24 @@ import {
 } from '#/trade/payment/payment';
 import { isPaymentSettled, isSeen, type MoneyStep, refusalOf } from '#/trade/payment/paymentOrder';
 
+/** What changes in an order once a payment of it has begun. */
+const stageOf = ({ pay_type, pay_state, pay_start_at }: FundReceiptOrder): string =>
+  [pay_type, pay_state, pay_start_at].join();
+
+const nameOf = ({ id }: Payment): string => `payment/${id}`;
+
+/** Sends a payment. While its reply is missing, it is looked for before every other step. */
+export const sendMoney = <Reply>(payment: Payment, send: () => Promise<Reply>): Promise<Reply> =>
+  sendNoted(nameOf(payment), { before: stageOf(orderOf(payment)) }, send);
+
+/** Looks for a payment without a reply. While it isn't seen, the payer decides whether to go on. */
+async function settleLast(payment: Payment): Promise<void> {
+  const last = openTry<OpenTry & { before: string }>(nameOf(payment));
+  if (!last) return;
+  await hasArrived(last, async () => stageOf(await readOrder(payment)) !== last.before);
+  noteTry(nameOf(payment), undefined);
+}
+
 /**
  * The one way to every step that pays an order, makes it void, or notes its last payment as failed. Reads the order
  * again, and what there is to pay it with: a reply may have been lost, and another device may have paid. Throws what
@@ -22,6 +43,7 @@ import { isPaymentSettled, isSeen, type MoneyStep, refusalOf } from '#/trade/pay
  */
 export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<boolean> {
   const shown = { ...payment.get(), order: orderOf(payment) };
+  await settleLast(payment);
   const order = await readOrder(payment);
   if (step === 'pay' && isPaymentSettled(order.pay_type)) {
     await finishPayment(payment);
@@ -47,19 +69,9 @@ async function refusalOfLinked(order: FundReceiptOrder): Promise<string | undefi
   return refusal ? $t({ defaultMessage: '关联付款单{id}：{refusal}' }, { id: linked.id, refusal }) : undefined;
 }
 
-/**
- * Waits for a step that an order takes once. When it fails, the order tells whether it was taken all the same: by this
- * try, whose reply is lost, or by an earlier one.
- */
-export async function provenByOrder(
+/** Waits for a step that an order takes once. A refusal may mean that an earlier try has taken it. */
+export const provenByOrder = (
   payment: Payment,
   step: Promise<unknown>,
   isTaken: (order: FundReceiptOrder) => boolean,
-): Promise<void> {
-  try {
-    await step;
-  } catch (error) {
-    const order = await readOrder(payment).catch(() => undefined);
-    if (!order || !isTaken(order)) throw error;
-  }
-}
+): Promise<unknown> => takeOnce(step, async () => isTaken(await readOrder(payment)));

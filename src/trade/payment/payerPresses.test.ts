@@ -15,6 +15,8 @@ const PREPAY = 'receiptorder.prepay';
 let office: BackOffice;
 let order: FundReceiptOrder;
 let minutes = 0;
+const now = Date.now;
+Date.now = () => now() + minutes * 60_000;
 /** What has been said to the payer, and where they were led. */
 let told: string[];
 /** Happens while the next request to this path is on its way. */
@@ -22,7 +24,7 @@ let meanwhile: { path: string; happens: () => void } | undefined;
 let hasLeft = false;
 
 beforeEach(() => {
-  office = createBackOffice({ now: () => Date.now() + minutes * 60_000 });
+  office = createBackOffice();
   setTransport((request) => {
     if (meanwhile && request.url.includes(meanwhile.path)) {
       const { happens } = meanwhile;

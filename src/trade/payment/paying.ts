@@ -1,5 +1,4 @@
 import { Toast } from '#/components/overlay/Toast';
-import { isUnanswered } from '#/documents/saveDocument';
 import {
   confirmSms,
   type FundPayType,
@@ -10,14 +9,14 @@ import {
   receiptorderLastpay,
   receiptorderPayorappeal,
 } from '#/services/fund/fundPaymentService';
-import { messageOf } from '#/services/http/reply';
+import { isUnanswered, messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { delay } from '#/services/platform/runtime';
 import { holdsFundRight } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { codeToScan } from '#/trade/payment/codeToScan';
-import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
+import { mayMoveMoney, provenByOrder, sendMoney } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { cardRecord, type PayerBankCard } from '#/trade/payment/payerCard';
 import { finishPayment, loadPayment, noteSent, orderOf, type Payment, say, showDialog } from '#/trade/payment/payment';
@@ -114,7 +113,9 @@ async function sendPayment(
     frozen: balance?.frozen_amount,
   };
   try {
-    const answer = await receiptorderPayorappeal({ id, ...figures, transfer: true, ...REQUEST, ...way });
+    const answer = await sendMoney(payment, () =>
+      receiptorderPayorappeal({ id, ...figures, transfer: true, ...REQUEST, ...way }),
+    );
     await takeStep(payment, nextPaymentStep(answer));
   } catch (error) {
     // The reply may be lost, and the money gone.

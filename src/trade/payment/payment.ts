@@ -1,8 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { Stopped } from '#/documents/saveDocument';
 import { useCover } from '#/documents/useCover';
 import {
   type FundReceiptOrder,

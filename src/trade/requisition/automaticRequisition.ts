@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
 import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
-import type { Attempt } from '#/services/documents/orderFields';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -16,12 +16,10 @@ export interface AutomaticRequisition {
   outBranchNum: number;
   /** Known where a try without a reply was looked for. */
   orderFid?: string;
-  attempt?: Attempt;
 }
 
-/** What the user has ordered for the shop in these days. */
+/** What was ordered for the shop in these days. */
 async function findRecent({ branchNum, outBranchNum }: AutomaticRequisition): Promise<ListedRequisition[]> {
-  const { userName } = getSession().user;
   const { requestOrders } = await getRequestOrders(String(branchNum), {
     dateType: '制单时间',
     ...paging(1, MOST_A_DAY),
@@ -29,26 +27,26 @@ async function findRecent({ branchNum, outBranchNum }: AutomaticRequisition): Pr
     branchNum: getSession().user.branchNum,
     outBranchNum,
   });
-  return requestOrders.filter(({ orderCreator }) => orderCreator === userName);
+  return requestOrders;
 }
+const isOwn = ({ orderCreator }: ListedRequisition): boolean => orderCreator === getSession().user.userName;
 
 /** Whoever doesn't know whether there is one already, such as after a restart, is told. */
 async function isWanted(order: AutomaticRequisition): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
   const recent = await findRecent(order).catch(() => []);
-  const count = recent.filter(({ requestOrderCreateTime }) => requestOrderCreateTime?.startsWith(today)).length;
+  const count = recent.filter((each) => isOwn(each) && each.requestOrderCreateTime?.startsWith(today)).length;
   const question = count
     ? $t({ defaultMessage: '您今天已有{count}张要货单，是否再自动生成一张?' }, { count })
     : $t({ defaultMessage: '系统将直接生成一张要货单，是否继续?' });
   return confirm(question, { title: $t({ defaultMessage: '自动生成要货单' }) });
 }
 
-/** It has no request id: one whose reply was lost is looked for among the newest. */
+/** It has no request id: one whose reply was lost is looked for among the newest of the user. */
 export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> = {
   number: member('orderFid'),
-  attempt: member('attempt'),
   checks: [isWanted],
   send: requestOrderAuto,
-  find: async (order) => (await findRecent(order)).map(({ orderFid }) => orderFid),
+  find: async (order) => alike(await findRecent(order), 'orderFid', isOwn),
   savesOnce: true,
 };

@@ -1,8 +1,9 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { markStored, openedDocument } from '#/documents/openDocument';
-import { type DocumentCheck, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
-import { actionName, talk } from '#/documents/useDocumentSubmit';
+import type { DocumentCheck, SavedKind, Verdict } from '#/documents/saveDocument';
+import { afterLook } from '#/documents/takeOnce';
+import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -135,26 +136,18 @@ const asked =
     return !rule || settle(rule, itemNums ?? [], cart);
   };
 
-/** Orders whose copy got no reply: another one might make a second order. */
-const unsureCopies = new Set<string>();
-
-async function copied(cart: Cart): Promise<RequestSaveResult> {
-  try {
-    const reply = await postRegenerateOrder(cart);
-    unsureCopies.delete(cart.orderFid);
-    return reply;
-  } catch (error) {
-    if (isUnanswered(error)) unsureCopies.add(cart.orderFid);
-    throw error;
-  }
-}
+/** Another copy might make a second order. */
+const copied = afterLook({
+  name: 'copiedRequisition',
+  about: ({ orderFid }: Cart) => orderFid,
+  call: postRegenerateOrder,
+});
 
 /** The supplier has changed: the order can only be made anew. */
 async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
   if (!(await confirm(question))) return false;
-  if (unsureCopies.has(cart.orderFid) && !(await talk.saveAgain())) return false;
-  const reply = await copied(cart);
+  const reply = (await copied(cart))!;
   const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
   if (verdict !== true) return verdict;
   // The changes went into the new order. Pictures that are stored already belong to the old one.

@@ -18,7 +18,6 @@ const WAITS_FOR_PAYMENT = 1;
 export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   number: member('orderFid'),
   requestId: member('orderUuid'),
-  attempt: member('attempt'),
   apart: member('images'),
   checks: [],
   send: (cart, { audit }) => saveRequisition(cart, audit),

@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
 
 const below = ['dealer/home'];
@@ -59,6 +60,7 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   await answer('请确认是否提现?');
   await answer('网络连接异常，请检查网络');
   withdrawals[0]!.state = 'FAILED';
+  later();
   await press('确认提现');
   await answer('请确认是否提现?');
   await arriveAt('fund/accounts/result');

@@ -4,6 +4,7 @@ import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { currentAccountOf } from '#backoffice/seed/currentAccount';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'fund/contact/list';
@@ -144,6 +145,7 @@ describe('a recharge', () => {
     backOffice.faults.push({ path: 'receiptorder.recharge', drop, times: 1 });
     await press('生成付款码');
     await answer('网络连接异常，请检查网络');
+    later();
     // The order is there, its code isn't.
     backOffice.faults.push({ path: 'receiptorder.payorappeal', drop, times: 1 });
     await press('生成付款码');

@@ -14,7 +14,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
-import { useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import { GoodItem } from '#/screens/oms/oms-orders/GoodItem';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';

@@ -8,7 +8,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { grey_color, primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';

@@ -4,6 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
 
 test.each([
@@ -33,6 +34,7 @@ test.each([
   backOffice.faults.push({ ...fault, times: 1 });
   await press('保存');
   await answer(message);
+  later();
   await press('保存');
   await arriveAt('report/dashboard/dashboard');
   const made = backOffice.world.dashboards.filter(({ dashboardName }) => dashboardName === '早报');

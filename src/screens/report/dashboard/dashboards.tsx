@@ -10,7 +10,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
-import { useLostReply, useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import { DashboardItem } from '#/screens/report/dashboard/DashboardItem';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -54,7 +54,6 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
   const found = useLoad(() => findDashboards(title, words), [title, words]);
 
   // Without a reply the list shows what became of the dashboard.
-  const { watch } = useLostReply();
   useUnsureSaves(() => void found.reload());
   /** The home page follows what has changed here. */
   const changed = (change: Parameters<typeof keepDashboards>[0]) => {
@@ -64,10 +63,10 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
   const { run: subscribe } = useRequest(async (dashboard: Dashboard) => {
     const { dashboardId } = dashboard;
     if (dashboard.subscribe) {
-      await watch(unsubscribeDashboard({ dashboardId }));
+      await unsubscribeDashboard({ dashboardId });
       changed((list) => withoutDashboard(list, dashboard));
     } else {
-      await watch(subscribeDashboard({ dashboardId }));
+      await subscribeDashboard({ dashboardId });
       changed((list) => withDashboard(list, { ...dashboard, subscribe: true }, true));
     }
   });
@@ -95,7 +94,7 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
     });
   });
   const { run: remove } = useRequest(async (dashboard: Dashboard) => {
-    await watch(removeDashboard({ dashboardId: dashboard.dashboardId }));
+    await removeDashboard({ dashboardId: dashboard.dashboardId });
     changed((list) => withoutDashboard(list, dashboard));
   });
   const askToRemove = async (dashboard: Dashboard) => {

@@ -1,14 +1,17 @@
+import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { useLostReply } from '#/documents/useLostReply';
-import { useMade } from '#/documents/useMade';
+import { alike } from '#/documents/alike';
+import { createRecord } from '#/documents/documentStore';
+import type { SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
+import type { ProductEditorValues, ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
 import { savedForm } from '#/trade/goods/company/editorValues';
 import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import {
@@ -51,7 +54,7 @@ const ask = (warning: string | undefined): Promise<boolean> => {
 };
 
 /** The company has one product of a name. */
-async function goodsNamed(name: string): Promise<number[]> {
+async function goodsNamed(name = '') {
   const { user } = getSession();
   const found = await getProductList({
     page: 1,
@@ -62,7 +65,13 @@ async function goodsNamed(name: string): Promise<number[]> {
     item_departments: [],
     center_branch_flag: user.branchNum === HEAD_OFFICE,
   });
-  return found.filter(({ item_name }) => item_name === name).map(({ item_num }) => item_num);
+  return alike(found, 'item_num', { item_name: name });
+}
+
+interface EditedProduct {
+  record: ProductEditorValues;
+  /** As it is sent. */
+  form?: SavedProduct;
 }
 
 interface Options {
@@ -77,43 +86,52 @@ interface Options {
 /** Saves a record, or makes it the template for the user's new goods. */
 export function useSaveProduct({ latest, change, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
-  const { watch, isUnsure } = useLostReply();
-  const made = useMade(goodsNamed);
 
-  /** The record as it is sent, with its pictures stored. New goods may have been made by an earlier try. */
-  const complete = async (madeAs?: number): Promise<SavedProduct> => {
-    const held = madeAs ? { ...latest.current, item_num: madeAs } : latest.current;
+  /** The record as it is sent, with its pictures stored. */
+  const complete = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
+    const held = { ...latest.current, item_num };
     const images = await storedPictures(held.images);
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.
-    const known = held.item_num && (madeAs || isUnsure()) ? (await readRecord(held.item_num)).item_specs : undefined;
-    const item_spec_list = known ? numberedSpecs(held.item_spec_list, known) : held.item_spec_list;
-    if (known || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
+    const isNumbered = !item_num || held.item_spec_list.every(({ spec_num }) => spec_num);
+    const known = isNumbered ? [] : ((await readRecord(item_num)).item_specs ?? []);
+    const item_spec_list = numberedSpecs(held.item_spec_list, known);
+    if (!isNumbered || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
     return savedForm(
       { ...held, images, item_spec_list, supplier: hasSupplier ? held.supplier : undefined },
       { properties: context.settings.property_list, userId: getSession().unionUser.id },
     );
   };
-  const toast = $t({ defaultMessage: '提交中' });
 
-  const { run: create } = useRequest(
-    async () => {
-      const madeAs = await made.look();
-      const form = await complete(madeAs);
-      if (madeAs) return watch(updateProduct(form));
-      await made.begin(form.item_name ?? '');
-      return watch(createProduct(form));
+  /** New goods whose reply was lost are found by their name, and changed from then on. */
+  const kind: SavedKind<EditedProduct, unknown> = {
+    number: {
+      get: ({ record }) => record.item_num?.toString(),
+      set: (edited, number) => ({ ...edited, record: { ...edited.record, item_num: Number(number) || undefined } }),
     },
-    { toast, onSuccess: onCreated, onError: showRefusal },
-  );
-  const { run: update } = useRequest(
+    checks: [
+      ({ record }) => ask(productWarning(record)),
+      async ({ record }) => ({ doc: { record, form: await complete(record.item_num) }, next: 'goOn' }),
+    ],
+    send: ({ record, form }) => (record.item_num ? updateProduct : createProduct)(form!),
+    find: ({ record }) => goodsNamed(record.item_name),
+  };
+  const [edited] = useState(() => createRecord<EditedProduct>({ record: latest.current }));
+  const submit = useDocumentSubmit(
+    kind,
+    edited,
     async () => {
-      const form = await complete();
-      await watch(updateProduct(form));
+      const { item_num } = latest.current;
       // New specs and pictures have numbers now. Without them the next save would make them again.
-      return { record: await readRecord(form.item_num!).catch(() => undefined) };
+      if (item_num) onUpdated(await readRecord(item_num).catch(() => undefined));
+      else onCreated();
     },
-    { toast, onSuccess: ({ record }) => onUpdated(record), onError: showRefusal },
+    (error) => {
+      void showRefusal(error);
+      return true;
+    },
   );
+
+  const toast = $t({ defaultMessage: '提交中' });
   const { run: keep } = useRequest(async () => saveNewProductTemplate(await complete()), {
     toast,
     onSuccess: onTemplate,
@@ -125,9 +143,10 @@ export function useSaveProduct({ latest, change, context }: ProductEditor, optio
       const values = latest.current;
       const problem = productProblem(values, context, hasSupplier);
       if (problem) return Modal.error(problem);
-      if (!(await ask(productWarning(values)))) return;
-      if (values.item_num) void update();
-      else void create();
+      const last = edited.get();
+      const { item_num } = last.record;
+      edited.set(values.item_num ? { record: values } : { ...last, record: { ...values, item_num } });
+      await submit({ audit: false });
     },
     async saveTemplate() {
       if (await confirm($t({ defaultMessage: '保存模板?' }))) void keep();

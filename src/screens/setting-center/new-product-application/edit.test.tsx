@@ -186,10 +186,10 @@ test('a new application is made once, also when the reply was lost', async () =>
   await save();
   await answer(/网络/);
   await save();
-  await answer(/^上次保存未收到回复/, '取消');
+  await answer(/^上次操作未收到回复/, '取消');
   expect(sent('create.new')).toHaveLength(1);
   await save();
-  await answer(/^上次保存未收到回复/);
+  await answer(/^上次操作未收到回复/);
   await arriveAt(at('before-create'));
   expect(sent('create.new')).toHaveLength(2);
 });

@@ -3,7 +3,6 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { DocumentList } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
-import { useLostReply } from '#/documents/useLostReply';
 import {
   applicationFilter,
   type CompanyApplicationFilter,
@@ -37,9 +36,8 @@ function Applications({ navigation }: ScreenProps) {
     onSuccess: (opened) => navigate('setting-center/new-product-application/edit', opened),
     onLate: ({ item, locked }) => locked && unlockApplication(item.apply_id!),
   });
-  const { watch } = useLostReply();
   const { run: remove } = useRequest(
-    (apply_id: number) => watch(deleteNewProductApplicationById({ apply_id, ...askingBranch() })),
+    (apply_id: number) => deleteNewProductApplicationById({ apply_id, ...askingBranch() }),
     {
       onSuccess: () =>
         showResult({

@@ -3,7 +3,6 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { takeOnce } from '#/documents/takeOnce';
-import { useLostReply } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -64,7 +63,6 @@ export function useSubmitApplication(
   { hasSupplier, onCreated, onUpdated, onPassed, onRejected, onTemplate }: Options,
 ) {
   const { settings } = context;
-  const { watch, maySaveAgain } = useLostReply();
 
   /** The application as it is sent, with its pictures stored. */
   const complete = async (): Promise<ApplicationForm> => {
@@ -78,13 +76,13 @@ export function useSubmitApplication(
   };
   const toast = $t({ defaultMessage: '提交中' });
 
-  const { run: create } = useRequest(async () => watch(createNewProductApplication(await complete())), {
+  const { run: create } = useRequest(async () => createNewProductApplication(await complete()), {
     toast,
     onSuccess: onCreated,
   });
   const { run: update } = useRequest(
     async (applyId: number) => {
-      await watch(updateNewProductApplication(await complete()));
+      await updateNewProductApplication(await complete());
       return readProductApplication(applyId).catch(() => undefined);
     },
     { toast, onSuccess: (opened) => onUpdated(opened?.item) },
@@ -92,7 +90,7 @@ export function useSubmitApplication(
   const { run: reject } = useRequest(
     async (reject_reason: string) => {
       const form = await complete();
-      await watch(decide(rejectNewProductApplication({ ...form, reject_reason }), form, PosItemStatus.FAILED));
+      await decide(rejectNewProductApplication({ ...form, reject_reason }), form, PosItemStatus.FAILED);
     },
     { toast, onSuccess: onRejected },
   );
@@ -104,7 +102,7 @@ export function useSubmitApplication(
     async (step: 'pass' | 'repass') => {
       const send = step === 'pass' ? passNewProductApplication : regenerateAndTryPass;
       const form = await complete();
-      await watch(decide(send(form), form, PosItemStatus.PASS));
+      await decide(send(form), form, PosItemStatus.PASS);
     },
     {
       toast,
@@ -143,7 +141,7 @@ export function useSubmitApplication(
     if (step === 'reject') askReason();
     else if (step === 'pass') void pass('pass');
     else if (apply_id) void update(apply_id);
-    else if (await maySaveAgain()) void create();
+    else void create();
   };
 
   /** Companies whose goods may share a barcode are asked before that happens. */

@@ -10,7 +10,6 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { useLostReply } from '#/documents/useLostReply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -24,7 +23,7 @@ import {
   newLocation,
 } from '#/trade/goods/company/locationDraft';
 import {
-  addWarehouseLocationInfo,
+  placeGoods,
   updateWarehouseLocationInfo,
   type WarehouseLocation,
 } from '#/trade/goods/company/newGoodsInfoService';
@@ -46,11 +45,11 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
   const mayEdit = mayInBase(EDIT_LOCATIONS);
   const letGo = useKeepChanges(draft !== opened);
 
-  const lostReply = useLostReply();
-  const send = newItem ? addWarehouseLocationInfo : updateWarehouseLocationInfo;
+  // A save that leaves the place as it is may run twice.
+  const send = locationKey(draft) === locationKey(value) ? updateWarehouseLocationInfo : placeGoods;
   const { run: save } = useRequest(
     (location: WarehouseLocation) =>
-      lostReply.watch(send({ ...location, store_location: location.store_location.trim(), old_location: value })),
+      send({ ...location, store_location: location.store_location.trim(), old_location: value }),
     {
       onSuccess: () => {
         letGo();
@@ -65,10 +64,7 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
     const problem = locationProblem(draft);
     if (problem) return Modal.error(problem);
     const question = $t({ defaultMessage: '请确认是否保存库位设置?' });
-    if (!(await confirm(question, { ok: $t({ defaultMessage: '确认' }) }))) return;
-    // A save that leaves the place as it is may run twice.
-    if (locationKey(draft) === locationKey(value) || (await lostReply.maySaveAgain()))
-      void save(draft as WarehouseLocation);
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(draft as WarehouseLocation);
   };
   const scan = (store_location: string) => {
     setDraft((held) => ({ ...held, store_location }));

@@ -4,7 +4,6 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { confirm } from '#/components/overlay/ask';
 import { DocumentList } from '#/documents/DocumentList';
-import { useLostReply } from '#/documents/useLostReply';
 import { LocationRow } from '#/screens/setting-center/warehouse-location-info/LocationRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -23,9 +22,7 @@ interface Filter {
 /** Where the company's goods lie in its branches. */
 function Locations({ navigation }: ScreenProps) {
   const mayEdit = mayInBase(EDIT_LOCATIONS);
-  // Without a reply the list loads again, and shows what became of the location.
-  const { watch } = useLostReply();
-  const { run: remove } = useRequest((gone: WarehouseLocation[]) => watch(deleteWarehouseLocationInfo(gone)), {
+  const { run: remove } = useRequest(deleteWarehouseLocationInfo, {
     onSuccess: () =>
       navigation.navigate('setting-center/warehouse-location-info/result', {
         type: 'success',

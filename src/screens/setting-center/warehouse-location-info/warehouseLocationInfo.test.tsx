@@ -36,7 +36,7 @@ test('a new location asks for what it lacks, and a lost reply neither loses it n
   expect([shownRoute(), place().value]).toEqual([`${FOLDER}/edit`, 'C-12']);
   await pressButton('确定');
   await answer('请确认是否保存库位设置?', '确认');
-  await answer(/上次保存未收到回复/, '取消');
+  await answer(/上次操作未收到回复/, '取消');
   expect(sent()).toHaveLength(1);
   expect(sent()[0]!.body).toMatchObject({ store_location: 'C-12', branch_dto: { name: '总部' }, old_location: {} });
 });

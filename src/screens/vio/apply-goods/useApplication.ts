@@ -3,8 +3,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
+import { openTry, sendNoted } from '#/documents/lostReply';
 import { showResult } from '#/documents/resultPage';
-import { useLostReply } from '#/documents/useLostReply';
 import { checkItemcode } from '#/services/goods/goodsInfoService';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
@@ -101,10 +101,12 @@ interface Options {
 export function useGoodsApplication(order: NewGoodsApplication, { draft, change, onSaved }: Options) {
   // A new application has a number as soon as a save has brought one.
   const number = useRef(order.applyPositemFid);
-  const { watch, isUnsure, maySaveAgain } = useLostReply();
+  const answerTo = () => `goodsApplication/${number.current}`;
   /** An answer without a reply may have arrived: then the goods are in the archive, and a second one would repeat them. */
   const isAnswered = async (step: Step): Promise<boolean> =>
-    step !== 'save' && isUnsure() && isNow(ANSWERS[step].state, { ...order, applyPositemFid: number.current });
+    step !== 'save' &&
+    !!openTry(answerTo()) &&
+    isNow(ANSWERS[step].state, { ...order, applyPositemFid: number.current });
   const { run: send } = useRequest(
     async (step: Step, renew: Code[], itemMemo?: string) => {
       if (await isAnswered(step)) return { hasPictures: true };
@@ -119,10 +121,10 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
         { ...goods, ...(itemMemo && { itemMemo }) },
         needsDealings(session, goods),
       );
-      const saved = await watch(saveApplication(application, draft.images, session.user));
+      const saved = await saveApplication(application, draft.images, session.user);
       const { applyPositemFid } = saved;
       number.current = applyPositemFid;
-      if (step !== 'save') await watch(ANSWERS[step].send({ applyPositemFid }));
+      if (step !== 'save') await sendNoted(answerTo(), {}, () => ANSWERS[step].send({ applyPositemFid }));
       return saved;
     },
     {
@@ -147,8 +149,7 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
   const { run: check } = useRequest(find, {
     onSuccess: async ({ step, findings }) => {
       if (!findings) void send(step, []);
-      else if ((await askAbout(draft, step, findings)) && (number.current || (await maySaveAgain())))
-        void send(step, findings.renew);
+      else if (await askAbout(draft, step, findings)) void send(step, findings.renew);
     },
   });
 

@@ -1,14 +1,15 @@
 import { NewName } from '#/components/input/NewName';
-import { isListed, once } from '#/documents/takeOnce';
+import { afterLook, isListed } from '#/documents/takeOnce';
 import { addDepartment } from '#/services/goods/goodsInfoService';
 import { getDepartments } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-const makeDepartment = once(
-  addDepartment,
-  isListed(() => getDepartments(), 'itemDepartmentName'),
-);
+const makeDepartment = afterLook({
+  name: 'itemDepartment',
+  call: addDepartment,
+  look: isListed(() => getDepartments(), 'itemDepartmentName'),
+});
 
 const NewDepartment = (screen: ScreenProps) => (
   <NewName

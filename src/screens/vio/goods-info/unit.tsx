@@ -1,13 +1,10 @@
 import { NewName } from '#/components/input/NewName';
-import { isListed, once } from '#/documents/takeOnce';
+import { afterLook, isListed } from '#/documents/takeOnce';
 import { addUnit, getUnits } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-const makeUnit = once(
-  addUnit,
-  isListed(() => getUnits(), 'itemUnitName'),
-);
+const makeUnit = afterLook({ name: 'itemUnit', call: addUnit, look: isListed(() => getUnits(), 'itemUnitName') });
 
 const NewUnit = (screen: ScreenProps) => (
   <NewName

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import { isAllowed } from '#/components/session/isAllowed';
-import { useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import { readGoods } from '#/screens/vio/goods-info/readGoods';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { deleteGoods } from '#/services/goods/goodsInfoService';

@@ -3,8 +3,10 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
-import { useLostReply } from '#/documents/useLostReply';
-import { useMade } from '#/documents/useMade';
+import { alike } from '#/documents/alike';
+import { createRecord } from '#/documents/documentStore';
+import type { SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
@@ -40,8 +42,21 @@ const ask = (warning: string | undefined): Promise<boolean> => {
 
 /** More goods than anybody gives one name. */
 const ALL = 1000;
-const goodsNamed = async (name: string): Promise<number[]> =>
-  (await searchGoodsInfo(name, 1, ALL)).filter(({ itemName }) => itemName === name).map(({ itemNum }) => itemNum);
+
+interface EditedGoods {
+  record: GoodsDraft;
+}
+
+/** How a record is saved. New goods whose reply was lost are found by their name, and changed from then on. */
+const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods, SavedRecord> => ({
+  number: {
+    get: ({ record }) => (isNew(record) ? undefined : String(record.itemNum)),
+    set: (edited, number) => ({ ...edited, record: { ...edited.record, itemNum: Number(number ?? 0) } }),
+  },
+  checks: [async ({ record }) => ask(await warningAbout(record))],
+  send: ({ record }) => save(record, needsDealings(getSession(), record)),
+  find: async ({ record: { itemName } }) => alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', { itemName }),
+});
 
 interface Options {
   onSaved: (saved: SavedRecord) => void;
@@ -50,33 +65,14 @@ interface Options {
 
 /** Saves a product record, or makes it the model for new goods. */
 export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
-  const { watch, maySaveAgain } = useLostReply();
-  const made = useMade(goodsNamed);
-  const [saveRecord] = useState(recordSaver);
-  const { run: save } = useRequest(
-    async (record: GoodsDraft) => {
-      if (isNew(record)) await made.begin(record.itemName);
-      return watch(saveRecord(record, needsDealings(getSession(), draft)));
-    },
-    {
-      onSuccess: onSaved,
-      toast: $t({ defaultMessage: '提交中' }),
-    },
-  );
-  /** New goods that an earlier try has made are changed from here on. */
-  const identified = async (record: GoodsDraft): Promise<GoodsDraft> =>
-    isNew(record) ? { ...record, itemNum: (await made.look()) ?? 0 } : record;
-  const { run: check } = useRequest(
-    async (held: GoodsDraft) => {
-      const record = await identified(held);
-      return { record, warning: await warningAbout(record) };
-    },
-    {
-      onSuccess: async ({ record, warning }) => {
-        if ((await ask(warning)) && (!isNew(record) || (await maySaveAgain()))) void save(record);
-      },
-    },
-  );
+  const [edited] = useState(() => createRecord<EditedGoods>({ record: draft }));
+  const [kind] = useState(() => goodsKind(recordSaver()));
+  const submit = useDocumentSubmit(kind, edited, ({ reply = { hasPictures: true } }) => onSaved(reply));
+  const save = () => {
+    const last = edited.get();
+    edited.set(isNew(draft) ? { ...last, record: { ...draft, itemNum: last.record.itemNum } } : { record: draft });
+    return submit({ audit: false });
+  };
   const { run: saveModel } = useRequest((record: GoodsDraft) => saveGoodsTemplates(modelOf(record)), {
     onSuccess: onModel,
   });
@@ -87,7 +83,7 @@ export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
     else void go(draft);
   };
   return {
-    save: () => onlyIf(problemOf(draft), check),
+    save: () => onlyIf(problemOf(draft), save),
     saveModel: () => onlyIf(modelProblem(draft), saveModel),
   };
 }

@@ -7,7 +7,6 @@ import { confirm } from '#/components/overlay/ask';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { showResult } from '#/documents/resultPage';
-import { useLostReply } from '#/documents/useLostReply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -25,15 +24,8 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
   const [goods, setGoods] = useState(route.params?.item);
   const [itemProducingDate, setDate] = useState<string>();
 
-  const lostReply = useLostReply();
-  const save = async (record: Parameters<typeof saveItemExpiration>[0]) => {
-    if (!(await lostReply.maySaveAgain())) return false;
-    await lostReply.watch(saveItemExpiration(record));
-    return true;
-  };
-  const { run } = useRequest(save, {
-    onSuccess: (isSaved) =>
-      isSaved &&
+  const { run } = useRequest(saveItemExpiration, {
+    onSuccess: () =>
       showResult({
         title: $t({ defaultMessage: '保存成功' }),
         again: {

@@ -57,7 +57,7 @@ test('a production date whose reply was lost is not recorded a second time unask
   await answer('网络连接异常，请检查网络');
   await press('保存');
   await answer(/^保存后将生成一条生产日期记录/);
-  await answer(/^上次保存未收到回复/, '取消');
+  await answer(/^上次操作未收到回复/, '取消');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('saveItemExpiration'))).toHaveLength(1);
 });
 

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
+import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2, privileges: ['要货单制单'] };
@@ -31,6 +32,7 @@ test.each(['request', 'reply'] as const)(
     await press('生成要货单');
     await answer(/系统将直接生成一张要货单/);
     await answer(/网络/);
+    later();
     await press('生成要货单');
     if (drop === 'request') await answer(/系统将直接生成一张要货单/);
     await arriveAt('common/result');

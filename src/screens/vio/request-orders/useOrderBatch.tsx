@@ -7,7 +7,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { Text } from '#/components/text/Text';
 import type { BatchSelection } from '#/documents/list/batch';
-import { useLostReply } from '#/documents/useLostReply';
+import { isUnanswered, messageOf } from '#/services/http/reply';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -44,29 +44,23 @@ export function useOrderBatch(reload: () => void) {
     setOpen(false);
     reload();
   };
-  const { watch, isUnsure } = useLostReply();
-  /** Without a reply the list shows what has become of the orders, and the next try begins with them. */
-  const once = async <Reply,>(step: Promise<Reply>): Promise<Reply> => {
-    try {
-      return await watch(step);
-    } catch (error) {
-      if (isUnsure()) setOpen(false);
-      throw error;
-    }
+  const onError = (error: unknown) => {
+    // The list shows what has become of the orders, and the next try begins with them.
+    if (isUnanswered(error)) finish();
+    Modal.error(messageOf(error));
   };
   const { run: audit } = useRequest(
     (orders: ListedRequisition[], chosen: DuplicateGoodsGroup[]) =>
-      once(
-        confirmOrders({
-          orderFids: orders.map(({ orderFid }) => orderFid),
-          operator: getSession().user.userName,
-          removedDetails: chosen
-            .flatMap(({ details }) => details)
-            .filter(({ requestFlag }) => !requestFlag)
-            .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
-        }),
-      ),
+      confirmOrders({
+        orderFids: orders.map(({ orderFid }) => orderFid),
+        operator: getSession().user.userName,
+        removedDetails: chosen
+          .flatMap(({ details }) => details)
+          .filter(({ requestFlag }) => !requestFlag)
+          .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
+      }),
     {
+      onError,
       onSuccess: (audited) => {
         finish();
         Toast.success($t({ defaultMessage: '已审核{count}张要货单' }, { count: audited.length }));
@@ -85,7 +79,8 @@ export function useOrderBatch(reload: () => void) {
       },
     },
   );
-  const { run: merge } = useRequest((sent: Parameters<typeof mergeRequisitions>[0]) => once(mergeRequisitions(sent)), {
+  const { run: merge } = useRequest(mergeRequisitions, {
+    onError,
     onSuccess: (merged) => {
       finish();
       Modal.alert(

@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Modal } from '#/components/overlay/Modal';
 import { createDocument } from '#/documents/documentStore';
+import { noteTry, openTry } from '#/documents/lostReply';
 import { matchingLine } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import type { OpenTry } from '#/services/session/openTries';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -25,14 +27,29 @@ const hasLines = ({ order }: AppliedReturn): boolean => order.details.length > 0
 const asTheyAre = (returns: readonly Omit<AppliedReturn, 'order'>[]): AppliedReturn[] =>
   returns.map((each) => ({ ...each, order: each.document.get().order }));
 
-/** Each return has a store of its own, in which its save notes how far it has come. Those without lines are left out. */
-export function useAppliedReturns(orders: readonly ReturnOrder[]): AppliedReturn[] {
-  const [documents] = useState(() =>
-    orders.map((order) => ({
-      document: createDocument(purchaseBackSlice, String(order.supplierNum), { order }),
-      applied: order,
-    })),
-  );
+/** Whoever leaves halfway, or whose app ends, goes on with the returns that are still missing. */
+function beginReturns(orderFid: string, orders: readonly ReturnOrder[]): Omit<AppliedReturn, 'order'>[] {
+  const name = `appliedReturns/${orderFid}`;
+  const begun = openTry<OpenTry & { orders: ReturnOrder[] }>(name)?.orders;
+  const returns = orders.map((applied) => {
+    const order = begun?.find(({ supplierNum }) => supplierNum === applied.supplierNum) ?? applied;
+    return { document: createDocument(purchaseBackSlice, String(applied.supplierNum), { order }), applied };
+  });
+  const keep = () => {
+    const now = returns.map(({ document }) => document.get().order);
+    const isOpen = now.some(({ attempt }) => attempt) && !now.every(isStored);
+    noteTry(name, isOpen ? { at: Date.now(), ...{ orders: now } } : undefined);
+  };
+  for (const { document } of returns) document.subscribe(keep);
+  return returns;
+}
+
+/**
+ * The returns that an application becomes. Each has a store of its own, in which its save notes how far it has come. Those
+ * without lines are left out.
+ */
+export function useAppliedReturns(orderFid: string, orders: readonly ReturnOrder[]): AppliedReturn[] {
+  const [documents] = useState(() => beginReturns(orderFid, orders));
   const [returns, setReturns] = useState(() => asTheyAre(documents));
   useEffect(() => {
     const stops = documents.map(({ document }) => document.subscribe(() => setReturns(asTheyAre(documents))));

@@ -49,7 +49,7 @@ async function saveAll(returns: readonly AppliedReturn[], { storehouseNum, store
 
 /** An application to give goods back, as one return for each supplier. */
 function AppliedReturns({ orderFid, orders }: Required<Params>) {
-  const returns = useAppliedReturns(orders);
+  const returns = useAppliedReturns(orderFid, orders);
   const open = returns.filter(({ order }) => !isStored(order));
   const { branchNum } = useSession(({ user }) => user);
   const preferred = useSession(({ preferences }) => preferences.storehouse.purchaseBack);

@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -18,7 +19,7 @@ const applicationOf = ({ world }: BackOffice): string => {
   return rows.map(({ orderFid }) => applications.read(orderFid)).find(({ details }) => details.length > 1)!.orderFid;
 };
 
-test('an application goes back to each supplier once, also when a save fails halfway', async () => {
+test('an application goes back to each supplier once, also when a save fails halfway and the user leaves', async () => {
   const backOffice = createBackOffice();
   const orderFid = applicationOf(backOffice);
   await renderApp('vio/return-order/internal-apply-back', {
@@ -41,6 +42,11 @@ test('an application goes back to each supplier once, also when a save fails hal
   await press('提交');
   await answer('提交后将生成2张退货单');
   await answer('仓库正在盘点');
+  await screen.findByText(/^已提交：PR/);
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '退出');
+  await arriveAt('dealer/home');
+  act(() => navigate('vio/return-order/internal-apply-back', { orderFid }));
   await screen.findByText(/^已提交：PR/);
   await press('提交');
   await answer('提交后将生成1张退货单');

@@ -15,7 +15,6 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { showResult } from '#/documents/resultPage';
-import { useLostReply } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -106,28 +105,19 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
 
   const letGo = useKeepChanges(entered !== begun);
-  const lostReply = useLostReply();
-  const { run: save } = useRequest(
-    async () => {
-      if (!(await lostReply.maySaveAgain())) return false;
-      await lostReply.watch(deliveryAppointmentOrderSaveAndAudit(appointmentOf(draft, orders)));
-      return true;
+  const { run: save } = useRequest(() => deliveryAppointmentOrderSaveAndAudit(appointmentOf(draft, orders)), {
+    onSuccess() {
+      letGo();
+      showResult({
+        title: $t({ defaultMessage: '操作成功' }),
+        replaces: true,
+        again: {
+          text: $t({ defaultMessage: '继续操作' }),
+          route: 'wms/delivery-reservation/orders',
+        },
+      });
     },
-    {
-      onSuccess(hasSaved) {
-        if (!hasSaved) return;
-        letGo();
-        showResult({
-          title: $t({ defaultMessage: '操作成功' }),
-          replaces: true,
-          again: {
-            text: $t({ defaultMessage: '继续操作' }),
-            route: 'wms/delivery-reservation/orders',
-          },
-        });
-      },
-    },
-  );
+  });
   const press = () => {
     const missing = missingInAppointment(draft);
     if (missing) Modal.error(missing);

@@ -50,7 +50,7 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await answer('网络连接异常，请检查网络');
   // Nobody knows whether the runs were made: there is nothing to ask the back office by.
   await press('提交');
-  await answer(/上次保存未收到回复/, '取消');
+  await answer(/上次操作未收到回复/, '取消');
 
   const { body } = backOffice.requests.find(({ path }) => path.endsWith('batchsaveandaudit'))!;
   const lot = backOffice.world.lots.find(({ itemNum }) => itemNum === beef.itemNum)!;

@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
+import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/http/filePart', () => ({
@@ -75,6 +76,7 @@ test.each([
   backOffice.faults.push({ path: 'saveAndAudit', times: 1, ...fault });
   await press('提交');
   await answer(words);
+  later();
   await press('提交');
   await arriveAt('wms/return-basket/result');
   const returns = backOffice.world.kept.get('basketReturns') as { stateCode: number }[];

@@ -10,7 +10,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
-import { useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import { MallOrderFacts, MallOrderHead } from '#/screens/zorvane/zorvane-mall-order/MallOrderHead';
 import { MallOrderLine } from '#/screens/zorvane/zorvane-mall-order/MallOrderLine';
 import { OrderTracks } from '#/screens/zorvane/zorvane-mall-order/OrderTracks';

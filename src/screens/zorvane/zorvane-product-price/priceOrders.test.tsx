@@ -153,8 +153,10 @@ test('one that changes another price, or at another time, is not taken for the o
     details: [{ ...newPriceLine(variants(world)[0]!), lining_price: 9 }],
   };
   await productDetailSave(priceOrderBody(order));
-  const isStored = (change: Partial<MallPriceOrder>) =>
-    priceOrderKind.holds!(priceOrders(world)[0]!.id, { order: { ...order, ...change }, queryGoods: [] });
+  const isStored = async (change: Partial<MallPriceOrder>) => {
+    const [alike] = await priceOrderKind.find!({ order: { ...order, ...change }, queryGoods: [] });
+    return alike!.holds();
+  };
   expect(await isStored({})).toBe(true);
   expect(await isStored({ details: [{ ...order.details[0]!, lining_price: 8 }] })).toBe(false);
   expect(await isStored({ effective_time: '2098-01-02 00:00' })).toBe(false);

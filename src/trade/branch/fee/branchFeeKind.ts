@@ -1,6 +1,6 @@
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import type { NewBranchFee } from '#/trade/branch/fee/branchFee';
 import { createBranchFee, getBranchFeeDetail } from '#/trade/branch/fee/branchFeeService';
@@ -9,13 +9,11 @@ export interface EditedBranchFee {
   record: NewBranchFee;
   /** Known only where a lost reply was looked up. */
   id?: string;
-  attempt?: Attempt;
 }
 
 /** How a cost is noted. It has no request id: one whose reply was lost is found among those of its month. */
 export const branchFeeKind: SavedKind<EditedBranchFee, void> = {
   number: member('id'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [
     ({ record }) => !!record.archive_date || $t({ defaultMessage: '请选择月份' }),
@@ -23,12 +21,6 @@ export const branchFeeKind: SavedKind<EditedBranchFee, void> = {
     ({ record }) => record.cost !== undefined || $t({ defaultMessage: '请输入费用金额' }),
   ],
   send: ({ record }) => createBranchFee(record),
-  async find({ record: { branch_id, archive_date = '', cost_type, cost, cost_adjust_detail = '' } }) {
-    const entries = await getBranchFeeDetail({ branch_id, archive_date });
-    const isAlike = (entry: (typeof entries)[number]) =>
-      entry.cost_type === cost_type &&
-      Number(entry.cost) === cost &&
-      (entry.cost_adjust_detail ?? '') === cost_adjust_detail;
-    return entries.filter(isAlike).map(({ id }) => String(id));
-  },
+  find: async ({ record: { branch_id, archive_date = '', ...fee } }) =>
+    alike(await getBranchFeeDetail({ branch_id, archive_date }), 'id', fee),
 };

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { Toast } from '#/components/overlay/Toast';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
@@ -101,7 +102,6 @@ export const findRecharges = (query: { id?: string; business_type?: string } = {
 /** An order is made once. One whose reply was lost is found among those of its account and amount. */
 export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnType<typeof bankRecharge>>> = {
   number: member('number'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [
     rechargeRefusal,
@@ -116,7 +116,5 @@ export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnTy
   },
   numberIn: (reply) => reply?.order_id,
   find: async ({ record: { account, total_amount } }) =>
-    (await findRecharges()).flatMap((order) =>
-      order.src_account_name === account.name && order.total_amount === total_amount ? order.id : [],
-    ),
+    alike(await findRecharges(), 'id', { src_account_name: account.name, total_amount }),
 };

@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
+import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
@@ -14,7 +15,6 @@ import {
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
 import { twoDecimals } from '#/services/fund/money';
-import { readPages } from '#/services/fund/readPages';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
@@ -78,7 +78,6 @@ export const findWithdrawals = (account: string, page: number, size: number): Pr
 /** A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. */
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [
     ({ record }) => withdrawalRefusal(record),
@@ -86,9 +85,11 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
     settleOthers,
   ],
   send: ({ record: { account, money, remark } }) => withDrawal({ id: account.id, money, remark }),
-  find: async ({ record: { account, money } }) =>
-    (await readPages(({ page, size }) => findWithdrawals(account.id, page, size))).flatMap(({ id, amount, state }) =>
-      amount === money && state !== 'FAILED' ? id : [],
+  find: async ({ record: { account, money, remark } }) =>
+    alike(
+      await findWithdrawals(account.id, 1, 100),
+      'id',
+      (each) => each.state !== 'FAILED' && holdsSent(each, { amount: money, remark }),
     ),
 };
 

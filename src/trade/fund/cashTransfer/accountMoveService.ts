@@ -51,7 +51,7 @@ const save = moves.post<AccountMove, AccountMove & { audit: boolean }>('/saveOrU
 export const saveCashTransfer = ({ accountMoveNum, ...record }: AccountMove, audit = false): Promise<AccountMove> =>
   save({ ...(accountMoveNum && { accountMoveNum }), ...record, audit });
 
-/** Transfers of the same money between the same accounts, under the same document. */
+/** Transfers between the same accounts. */
 export async function findTransfersLike(record: AccountMove): Promise<AccountMove[]> {
   const { dateFrom, dateTo } = aroundToday();
   const found = await findCashTransfers({
@@ -62,6 +62,6 @@ export async function findTransfersLike(record: AccountMove): Promise<AccountMov
     branchNums: [record.branchNum],
     queryField: '',
   });
-  const names = ['outAccountBankNum', 'inAccountBankNum', 'accountMoveMoney', 'accountMoveBillNo'] as const;
+  const names = ['outAccountBankNum', 'inAccountBankNum'] as const;
   return found.filter((each) => names.every((name) => each[name] === record[name]));
 }

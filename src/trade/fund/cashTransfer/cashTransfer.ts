@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
+import { alike } from '#/documents/alike';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
@@ -120,7 +121,10 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
   numberIn: ({ accountMoveNum }) => (accountMoveNum ? String(accountMoveNum) : undefined),
   isAudited: async ({ record }) => !isTransferPending(await readCashTransfer(record.accountMoveNum!)),
-  find: async ({ record }) => (await findTransfersLike(record)).map(({ accountMoveNum }) => String(accountMoveNum)),
+  async find({ record }) {
+    const { accountMoveMoney, accountMoveBillNo } = record;
+    return alike(await findTransfersLike(record), 'accountMoveNum', { accountMoveMoney, accountMoveBillNo });
+  },
 };
 
 export const cashTransferOpening = (accountMoveNum: number): Opening<TransferState> => ({

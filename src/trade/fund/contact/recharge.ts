@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { beginAnew, type MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
@@ -49,7 +50,6 @@ export async function readRecharge(id: string): Promise<FundReceiptOrder> {
  */
 export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined> = {
   number: member('number'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [({ record }) => record.total_amount > 0],
   send: ({ record }) => recharge(record),
@@ -64,9 +64,7 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
       start_at: day(-1),
       end_at: day(1),
     });
-    const isAlike = (order: FundReceiptOrder) =>
-      !!order.is_recharge && order.recharge_pay_type === recharge_pay_type && order.total_amount === total_amount;
-    return unpaid.filter(isAlike).map(({ id }) => id);
+    return alike(unpaid, 'id', { is_recharge: true, recharge_pay_type, total_amount });
   },
   recall: readRecharge,
   // The next recharge is another one.

@@ -1,3 +1,4 @@
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
@@ -51,7 +52,6 @@ function refusalOf({ balances, amounts }: Refund): string | undefined {
 /** Head office pays once for an application. One whose reply was lost is found among all of them: it may be audited. */
 export const refundKind: SavedKind<RefundState, string | undefined> = {
   number: member('number'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [({ record }) => refusalOf(record)],
   send: ({ record: { business_type, src_group_id, balances, amounts } }) =>
@@ -64,6 +64,6 @@ export const refundKind: SavedKind<RefundState, string | undefined> = {
   async find({ record: { business_type, src_group_id, amounts } }) {
     const query_dtos = betweenGroups(business_type, src_group_id);
     const orders = await readPages(async (paging) => (await queryPayMentOrder({ ...paging, query_dtos })).orders);
-    return orders.filter(({ total_amount }) => total_amount === sum(amounts)).map(({ id }) => id);
+    return alike(orders, 'id', { total_amount: sum(amounts) });
   },
 };

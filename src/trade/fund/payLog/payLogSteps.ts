@@ -20,15 +20,13 @@ const leftToRefund = ({ amount, refunds }: PayLog): Fen =>
     .filter(({ refund_state }) => refund_state !== FAILED)
     .reduce((rest, { refund_amount }) => less(rest, refund_amount), less(amount, null));
 
-const refundsOf = async (id: string): Promise<number> => (await readPayLog(id)).refunds?.length ?? 0;
-
 /** The payment service would refund a second time. */
 const refundRest = afterLook({
-  key: ({ pay_id_str }: PayLog) => pay_id_str,
+  name: 'payLogRefund',
+  about: ({ pay_id_str }: PayLog) => pay_id_str,
   call: (log) =>
     makePartRefund({ order_no: log.pay_id_str, refund_amount: leftToRefund(log) }, getSession().unionUser.id),
-  look: ({ pay_id_str }) => refundsOf(pay_id_str),
-  isDone: (now, before) => now > before,
+  look: async ({ pay_id_str }) => (await readPayLog(pay_id_str)).refunds?.length ?? 0,
 });
 
 /** Somebody else may have refunded a part of it meanwhile. */

@@ -1,9 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
 import type { Opening } from '#/documents/openDocument';
 import type { Press, SavedKind } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
-import type { Attempt } from '#/services/documents/orderFields';
 import { holdsFundRight } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
@@ -24,7 +22,6 @@ export interface PayableState {
   record: SupplierPayableOrder;
   /** What a new payable is made of. */
   made?: { from: OtherToPayableRequest; supplier: FundSupplier };
-  attempt?: Attempt;
 }
 
 const payableSlice = defineSlice({
@@ -61,7 +58,6 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
     get: ({ record }) => record.id,
     set: (state, id = '') => ({ ...state, record: { ...state.record, id } }),
   },
-  attempt: member('attempt'),
   checks: [
     needsFundRight(supplierRights.editPayables, supplierRights.auditPayables),
     asksBriefly(() => $t({ defaultMessage: '应付单' })),
@@ -77,7 +73,7 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
   async find({ made }) {
     const ids = [...made!.from.ids].sort().join();
     const found = await findPayable(made!.supplier, (payable) => sourcesOf(payable).join() === ids);
-    return found ? [found.id] : [];
+    return found ? [{ number: found.id, holds: () => true }] : [];
   },
 };
 

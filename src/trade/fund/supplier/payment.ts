@@ -1,10 +1,8 @@
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { member } from '#/documents/attempt';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -26,7 +24,6 @@ export interface SupplierPaymentState {
   record: SupplierPaymentOrder;
   /** What it can be settled by, while it can be changed. */
   types: readonly SupplierSettlementType[];
-  attempt?: Attempt;
 }
 
 const paymentSlice = defineSlice({
@@ -61,7 +58,6 @@ export const paymentKind: SavedKind<SupplierPaymentState, void> = {
     get: ({ record }) => record.id,
     set: (state, id = '') => ({ ...state, record: { ...state.record, id } }),
   },
-  attempt: member('attempt'),
   checks: [
     needsFundRight(supplierRights.editPayments, supplierRights.auditPayments),
     ({ record }) => !!record.src_account_id || $t({ defaultMessage: '请选择付款账户' }),

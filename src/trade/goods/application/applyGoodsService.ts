@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { once } from '#/documents/takeOnce';
+import { afterLook, once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { AppliedGoods, GoodsApplicationState, NewGoodsApplication } from '#/trade/goods/application/application';
 
@@ -19,7 +19,14 @@ interface ApplicationNumber {
 }
 
 export const getNewGoodsApplications = basic.postList<NewGoodsApplication, ApplicationQuery>('/applyPosItem/find');
-export const saveNewGoodsApplication = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/saveOrUpdate');
+const save = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/saveOrUpdate');
+const saveNew = afterLook({
+  name: 'newGoodsApplication',
+  about: ({ posItemV2DTO: { itemName = '' } }) => itemName,
+  call: save,
+});
+export const saveNewGoodsApplication = async (order: NewGoodsApplication): Promise<ApplicationNumber> =>
+  order.applyPositemFid ? save(order) : (await saveNew(order))!;
 export const auditNewGoodsApplication = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
 export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
 /** Whether an application is in this state by now. Only lists say so. */

@@ -5,7 +5,7 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { SearchBar } from '#/components/list/SearchBar';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { useUnsureSaves } from '#/documents/useLostReply';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { CategoryTree } from '#/trade/goods/company/CategoryTree';

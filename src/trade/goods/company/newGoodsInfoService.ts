@@ -1,4 +1,4 @@
-import { isListed, once } from '#/documents/takeOnce';
+import { afterLook, isListed, once } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
@@ -137,10 +137,11 @@ export const getCategoryList = base.postList<ProductCategory, Keyword>('category
 /** A text where codes begin with zeros. */
 export const getCategoryMaxCode = base.get<number | string>('category.code.max');
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
-export const createCategory = once(
-  base.post<unknown, CategoryForm>('category.create'),
-  isListed(({ category_name: keyword }) => getCategoryList({ keyword }), 'category_code', 'category_name'),
-);
+export const createCategory = afterLook({
+  name: 'category',
+  call: base.post<unknown, CategoryForm>('category.create'),
+  look: isListed(({ category_name: keyword }) => getCategoryList({ keyword }), 'category_code', 'category_name'),
+});
 export const updateCategory = base.post<unknown, CategoryForm>('category.update');
 export const deleteCategoryById = once(base.post<unknown, { id: number }>('category.delete'));
 
@@ -148,25 +149,27 @@ export const deleteCategoryById = once(base.post<unknown, { id: number }>('categ
 
 export const getProductBrandAllList = base.postList<BrandRecord, Keyword>('brand.find');
 export const getBrandMaxCode = base.get<number>('brand.code.max');
-export const brandAdd = once(
-  base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>('brand.create'),
-  isListed(({ brand_name: keyword }) => getProductBrandAllList({ keyword }), 'brand_code', 'brand_name'),
-);
+export const brandAdd = afterLook({
+  name: 'brand',
+  call: base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>('brand.create'),
+  look: isListed(({ brand_name: keyword }) => getProductBrandAllList({ keyword }), 'brand_code', 'brand_name'),
+});
 
 export const getProductDepartmentTotalList = base.postList<DepartmentRecord, Keyword & { enable_flag: true }>(
   'department.find',
 );
 export const getProductDepartmentMaxCode = base.get<number>('department.code.max');
-export const createProductDepartment = once(
-  base.post<unknown, { item_department_code: string; item_department_name: string; enabled_flag: boolean }>(
+export const createProductDepartment = afterLook({
+  name: 'department',
+  call: base.post<unknown, { item_department_code: string; item_department_name: string; enabled_flag: boolean }>(
     'department.create',
   ),
-  isListed(
+  look: isListed(
     ({ item_department_name: keyword }) => getProductDepartmentTotalList({ keyword, enable_flag: true }),
     'item_department_code',
     'item_department_name',
   ),
-);
+});
 
 export interface UnitGroupRecord {
   id: number;
@@ -191,10 +194,11 @@ export interface UnitForm extends Omit<UnitRecord, 'id'> {
   unit_group_id: string;
   default_flag: boolean;
 }
-export const unitAdd = once(
-  base.post<unknown, UnitForm>('unit.create'),
-  isListed(({ unit_name: key_word }) => getAllUnitList({ key_word }), 'unit_code', 'unit_name'),
-);
+export const unitAdd = afterLook({
+  name: 'unit',
+  call: base.post<unknown, UnitForm>('unit.create'),
+  look: isListed(({ unit_name: key_word }) => getAllUnitList({ key_word }), 'unit_code', 'unit_name'),
+});
 
 /** The short code (速记码) of a Chinese text. */
 export const cn2py = base.post<string, string>('pinyin.read', { write: (text) => ({ text }) });
@@ -291,6 +295,12 @@ export const getWarehouseLocationInfoList = base.post<
   Page<WarehouseLocation>,
   NumberedPage & Keyword & { store_location?: string }
 >('store.location.page');
-export const addWarehouseLocationInfo = base.post<unknown, WarehouseLocationForm>('store.location.create');
-export const updateWarehouseLocationInfo = base.post<unknown, WarehouseLocationForm>('store.location.update');
-export const deleteWarehouseLocationInfo = base.post<unknown, WarehouseLocation[]>('store.location.delete');
+const create = base.post<unknown, WarehouseLocationForm>('store.location.create');
+export const updateWarehouseLocationInfo = once(base.post<unknown, WarehouseLocationForm>('store.location.update'));
+/** A new location, or one that other goods get. */
+export const placeGoods = afterLook({
+  name: 'location',
+  about: ({ item_num, spec_num, branch_id }) => [item_num, spec_num, branch_id].join(),
+  call: (form: WarehouseLocationForm) => (form.old_location?.item_num ? updateWarehouseLocationInfo : create)(form),
+});
+export const deleteWarehouseLocationInfo = once(base.post<unknown, WarehouseLocation[]>('store.location.delete'));

@@ -1,3 +1,4 @@
+import { afterLook, once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import { said } from '#/trade/goods/company/newGoodsInfoService';
 import type {
@@ -34,10 +35,14 @@ export const getNewProductApplicationById = applications.post<StoredApplication 
   write: (apply_id) => ({ apply_id }),
   read: said<StoredApplication | undefined>,
 });
-export const createNewProductApplication = applications.post<unknown, ApplicationForm>('create.new');
-export const updateNewProductApplication = applications.post<unknown, ApplicationForm>('update.new');
-export const deleteNewProductApplicationById = applications.post<unknown, AskingBranch & { apply_id: number }>(
-  'delete.new',
+export const createNewProductApplication = afterLook({
+  name: 'companyApplication',
+  about: ({ item_name = '' }) => item_name,
+  call: applications.post<unknown, ApplicationForm>('create.new'),
+});
+export const updateNewProductApplication = once(applications.post<unknown, ApplicationForm>('update.new'));
+export const deleteNewProductApplicationById = once(
+  applications.post<unknown, AskingBranch & { apply_id: number }>('delete.new'),
 );
 
 /** What the user's applications begin with, where the user has kept something. */
@@ -51,13 +56,13 @@ export const saveNewProductionTemplate = applications.post<
 >('template.save');
 
 /** Makes the goods. Refuses a code or barcode that other goods have. */
-export const passNewProductApplication = applications.post<unknown, ApplicationForm>('pass.new');
+export const passNewProductApplication = once(applications.post<unknown, ApplicationForm>('pass.new'));
 export const passOnlyNewProductApplication = applications.post<unknown, ApplicationForm>('pass.only.new');
 /** Gives the goods a new code and barcode by the company's rules, and makes them. */
-export const regenerateAndTryPass = applications.post<unknown, ApplicationForm>('generate.new');
+export const regenerateAndTryPass = once(applications.post<unknown, ApplicationForm>('generate.new'));
 /** A reason has 120 characters at most. */
-export const rejectNewProductApplication = applications.post<unknown, ApplicationForm & { reject_reason: string }>(
-  'reject.new',
+export const rejectNewProductApplication = once(
+  applications.post<unknown, ApplicationForm & { reject_reason: string }>('reject.new'),
 );
 
 // The lock of an application while somebody edits it

@@ -1,4 +1,4 @@
-import { isListed, once } from '#/documents/takeOnce';
+import { afterLook, isListed, once } from '#/documents/takeOnce';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
@@ -35,10 +35,11 @@ export const saveTemplate = flags.post<void, TemplateForm>('/save', {
   write: (form) => ({ itemFlagType: TYPE, ...form }),
 });
 /** A new one, which nothing but its name tells from others. */
-export const addTemplate = once(
-  (form: Omit<TemplateForm, 'itemFlagNum'>) => saveTemplate(form),
-  isListed(({ itemFlagName }) => getTemplates(itemFlagName, 1, 100), 'itemFlagName', 'branchNum'),
-);
+export const addTemplate = afterLook({
+  name: 'template',
+  call: (form: Omit<TemplateForm, 'itemFlagNum'>) => saveTemplate(form),
+  look: isListed(({ itemFlagName }) => getTemplates(itemFlagName, 1, 100), 'itemFlagName', 'branchNum'),
+});
 /** Puts a product into these templates and takes it out of all others. */
 export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
 export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));

@@ -1,10 +1,9 @@
 import dayjs from 'dayjs';
 import { isSameRecord } from '#/components/list/sameRecord';
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import type { RouteName } from '#/services/navigation/routes';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
@@ -26,7 +25,6 @@ export interface EditedActivity<Draft> {
   record: Draft;
   /** As it was opened. */
   opened: Draft;
-  attempt?: Attempt;
 }
 
 /** A text stops the save and is shown, false stops it, anything else lets it go on. */
@@ -174,11 +172,7 @@ const inItsState =
   };
 
 /** What tells an activity from a similar one that a colleague has made at the same moment. */
-const goodsOf = ({ products = [] }: Activity): string =>
-  products
-    .map(({ variant_id }) => variant_id)
-    .sort()
-    .join();
+const goodsOf = ({ products = [] }: Activity): number[] => products.map(({ variant_id }) => variant_id);
 
 /** How activities of one kind are saved. */
 export const savedActivity = <Draft extends Activity>(
@@ -188,7 +182,6 @@ export const savedActivity = <Draft extends Activity>(
     get: ({ record: { id } }) => (id ? String(id) : undefined),
     set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
   },
-  attempt: member('attempt'),
   checks: [
     ...kind.checks,
     picturesStored,
@@ -205,9 +198,9 @@ export const savedActivity = <Draft extends Activity>(
   find: async ({ record }) => {
     const { name, start_time, end_time } = kind.body(record);
     const found = await findActivities(kind, { name: record.name, effective_states: ['NOT_YET', 'IN_TIME'] });
-    return found
-      .filter((row) => row.name === name && row.start_time === start_time && row.end_time === end_time)
-      .map(({ id }) => String(id));
+    const similar = found.filter(
+      (row) => row.name === name && row.start_time === start_time && row.end_time === end_time,
+    );
+    return alike(similar, 'id', async ({ id }) => holdsSent(goodsOf(await readActivity(kind, id!)), goodsOf(record)));
   },
-  holds: async (id, { record }) => goodsOf(await readActivity(kind, Number(id))) === goodsOf(record),
 });

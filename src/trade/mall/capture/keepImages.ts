@@ -1,5 +1,5 @@
 import type { Step } from '#/documents/steps';
-import { once } from '#/documents/takeOnce';
+import { afterLook } from '#/documents/takeOnce';
 import { dataBytes } from '#/services/http/dataBytes';
 import { folderCreate, uploadImagesToSource } from '#/services/mall/zorvaneMallService';
 import { $t } from '#/services/text/intl';
@@ -71,13 +71,14 @@ function filesOf({ name, images }: Keeping) {
 }
 
 /** The library would take the same images a second time. */
-const store = once<{ folder_id: number; files: ReturnType<typeof filesOf> }, unknown>(
-  ({ folder_id, files }) => uploadImagesToSource({ files }, { folder_id }),
-  async ({ folder_id, files }) => {
+const store = afterLook<{ folder_id: number; files: ReturnType<typeof filesOf> }, unknown, boolean>({
+  name: 'capturedImages',
+  call: ({ folder_id, files }) => uploadImagesToSource({ files }, { folder_id }),
+  async look({ folder_id, files }) {
     const held = new Set((await zorvaneMediaPage({ ...ALL_ROWS, folder_id })).map(({ name }) => name));
     return files.every(({ name }) => held.has(name));
   },
-);
+});
 
 export const keepingImages = (after: () => void): Step<Keeping> => ({
   text: $t({ defaultMessage: '保存素材库' }),

@@ -1,8 +1,7 @@
 import { isSameRecord } from '#/components/list/sameRecord';
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import {
@@ -68,7 +67,6 @@ const template: ProductRule = [
 export interface EditedProduct {
   record: ProductDraft;
   opened: ProductDraft;
-  attempt?: Attempt;
 }
 
 /** A price of 0 may be meant, but a new variant begins with it. */
@@ -87,7 +85,7 @@ export interface ProductKind {
   read: (id: number) => Promise<ZorvaneProduct>;
   save: (product: ProductDraft) => Promise<void>;
   /** New products that look like this one. */
-  find?: (product: ProductDraft) => Promise<number[]>;
+  find?: (product: ProductDraft) => Promise<{ id: number }[]>;
 }
 
 export const libraryProduct = ({ oldProduct, newProduct1 }: CatalogueMode): ProductKind => ({
@@ -106,9 +104,7 @@ export const mixedProduct: ProductKind = {
   save: (product) =>
     mixProductSave({ ...productBody(product, null), variant_ids: product.variants.map(({ id }) => id!) }),
   find: async ({ name }) =>
-    (await mixProductPage({ name, page_number: 1, page_size: 100 }))
-      .filter((each) => each.name === name)
-      .map(({ id }) => id),
+    (await mixProductPage({ name, page_number: 1, page_size: 100 })).filter((each) => each.name === name),
 };
 
 export const newMixedProduct = (): ZorvaneProduct => ({
@@ -153,7 +149,6 @@ export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]
     get: ({ record: { id } }) => (id ? String(id) : undefined),
     set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
   },
-  attempt: member('attempt'),
   checks: [
     ...kind.rules.map(
       ([, problem]): DocumentCheck<EditedProduct> =>
@@ -165,6 +160,10 @@ export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]
     withOthersChanges(kind, templates),
   ],
   send: ({ record }) => kind.save(record),
-  find: kind.find && (async ({ record }) => (await kind.find!(record)).map(String)),
-  holds: async (id, { record }) => isSameRecord(variantIds(await kind.read(Number(id))), variantIds(record)),
+  find:
+    kind.find &&
+    (async ({ record }) =>
+      alike(await kind.find!(record), 'id', async ({ id }) =>
+        isSameRecord(variantIds(await kind.read(id)), variantIds(record)),
+      )),
 });

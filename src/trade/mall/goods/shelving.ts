@@ -38,8 +38,9 @@ export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [
 ];
 
 /** Some of the goods may be sold before a second try, which would fill the shelves again. */
-export const shelve = afterLook<Shelving, void, number[]>({
-  key: ({ goods, branch_ids }) => `${goods.id}/${branch_ids.join()}`,
+export const shelve = afterLook<Shelving, void, boolean>({
+  name: 'shelving',
+  about: ({ goods, branch_ids }) => `${goods.id}/${branch_ids.join()}`,
   call: ({ goods, branch_ids, amount = 0 }) =>
     productDetailSave({
       branches: branch_ids,
@@ -51,6 +52,5 @@ export const shelve = afterLook<Shelving, void, number[]>({
       scopes: ['IS_SALE'],
       type: 'ON_SALE',
     }),
-  look: async ({ goods }) => (await storesWithout(goods)).map(({ value }) => value),
-  isDone: (without, _, { branch_ids }) => !branch_ids.some((id) => without.includes(id)),
+  look: async ({ goods, branch_ids }) => !(await storesWithout(goods)).some(({ value }) => branch_ids.includes(value)),
 });

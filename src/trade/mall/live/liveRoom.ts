@@ -1,8 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import {
   getZorvaneLiveOrders,
@@ -91,7 +90,6 @@ const roomBody = ({ settings, ...room }: LiveRoom): LiveRoom => ({
 
 export interface EditedRoom {
   record: LiveRoom;
-  attempt?: Attempt;
 }
 
 const WAITING_OR_ON: LiveState[] = [0, 1];
@@ -102,7 +100,6 @@ export const liveRoomKind: SavedKind<EditedRoom, void> = {
     get: ({ record: { id } }) => (id ? String(id) : undefined),
     set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
   },
-  attempt: member('attempt'),
   checks: [
     ({ record }) => roomProblem(record),
     picturesStored,
@@ -110,12 +107,10 @@ export const liveRoomKind: SavedKind<EditedRoom, void> = {
       confirm($t({ defaultMessage: '请确认是否保存并审核?' }), { title: $t({ defaultMessage: '保存并审核直播间' }) }),
   ],
   send: ({ record }) => (record.id ? updateZorvaneLiveOrder : saveZorvaneLiveOrder)(roomBody(record)),
-  find: async ({ record: { name, start_at, end_at, platform = 'WEAPP' } }) => {
+  find: async ({ record }) => {
+    const { name, start_at, end_at, platform = 'WEAPP', host } = record;
     const query = { page_number: 1, page_size: 100, name, platform, orders: [] };
     const found = await Promise.all(WAITING_OR_ON.map((live_state) => getZorvaneLiveOrders({ ...query, live_state })));
-    return found
-      .flat()
-      .filter((room) => room.name === name && room.start_at === start_at && room.end_at === end_at)
-      .map(({ id }) => String(id));
+    return alike(found.flat(), 'id', { name, start_at, end_at, host });
   },
 };

@@ -1,4 +1,4 @@
-import { once } from '#/documents/takeOnce';
+import { afterLook, once } from '#/documents/takeOnce';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import type { PictureText } from '#/trade/mall/media/pictureText';
 
@@ -87,10 +87,11 @@ export const liveFindProduct = mall.postList<RoomGoods, { id: number }>('newlive
 const holds = async (id: number, product: number): Promise<boolean> =>
   (await liveFindProduct({ id })).some((goods) => goods.id === product);
 
-export const liveImportProduct = once(
-  mall.post<void, { id: number; product_ids: number[] }>('newlive.importproduct'),
-  ({ id, product_ids }) => holds(id, product_ids[0]!),
-);
+export const liveImportProduct = afterLook({
+  name: 'liveGoods',
+  call: mall.post<void, { id: number; product_ids: number[] }>('newlive.importproduct'),
+  look: ({ id, product_ids }) => holds(id, product_ids[0]!),
+});
 export const deleteLiveProduct = once(
   mall.post<void, InRoom>('newlive.deleteproduct'),
   async ({ id, product_id }) => !(await holds(id, product_id)),

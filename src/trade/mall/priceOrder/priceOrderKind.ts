@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
-import { isSameRecord } from '#/components/list/sameRecord';
-import { inOrder } from '#/documents/attempt';
+import { alike, holdsSent } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { $t } from '#/services/text/intl';
@@ -11,7 +10,6 @@ import {
   mayShelve,
   missingIn,
   type PriceOrderBody,
-  type ProductVariantBranchOrderDetail,
   priceOrderBody,
 } from '#/trade/mall/priceOrder/priceOrder';
 import { getPriceDetail, getProductPrice, productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
@@ -35,27 +33,12 @@ const stockIn = (order: MallPriceOrder) =>
     amount === undefined || variant_inventory ? [] : [{ product_id, variant_id, amount }],
   );
 
-type Told = Pick<PriceOrderBody, 'type' | 'effective_type' | 'effective_time' | 'scopes'> & {
-  details: readonly ProductVariantBranchOrderDetail[];
-};
-/** What tells an order from a similar one that a colleague has made at the same moment. */
-const contentsOf = ({ details, ...order }: Told, branches: readonly number[]) => {
-  const { type, effective_type, effective_time, scopes } = order;
-  const kinds = chosenKinds(order);
-  return {
-    ...{ type, effective_type, scopes: [...scopes].sort(), branches: [...branches].sort() },
-    // Others take effect when they arrive.
-    time: effective_type === 'DELAY' && dayjs(effective_time).valueOf(),
-    details: details.map((line) => [
-      line.variant_id,
-      ...kinds.map(({ field }) => (field ? line[field] : line.inventory_amount) ?? null),
-    ]),
-  };
-};
+/** Others take effect when they arrive. */
+const startOf = ({ effective_type, effective_time }: Pick<PriceOrderBody, 'effective_type' | 'effective_time'>) =>
+  effective_type === 'DELAY' ? dayjs(effective_time).valueOf() : undefined;
 
 /** How the unfinished order is saved. A saved one can't be changed. */
 export const priceOrderKind: SavedKind<PriceOrderState, void> = {
-  attempt: inOrder('attempt'),
   savesOnce: true,
   checks: [
     ({ order }) => order.branches.length > 0 || $t({ defaultMessage: '请选择应用门店' }),
@@ -75,25 +58,19 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
   ],
   send: ({ order }) => productDetailSave(priceOrderBody(order)),
   find: async ({ order }) => {
-    const { branches, details } = priceOrderBody(order);
+    const sent = priceOrderBody(order);
     const day = 'YYYY-MM-DD HH:mm:ss';
     const found = await getProductPrice({
-      ...{ page_number: 1, page_size: 100, branch_ids: branches },
-      variant_ids: details.map(({ variant_id }) => variant_id),
+      ...{ page_number: 1, page_size: 100, branch_ids: sent.branches },
+      variant_ids: sent.details.map(({ variant_id }) => variant_id),
       created_at: [dayjs().subtract(1, 'day').format(day), dayjs().add(1, 'day').format(day)],
     });
-    return found.map(({ id }) => id);
-  },
-  holds: async (id, { order }) => {
-    const stored = await getPriceDetail(id);
-    const sent = priceOrderBody(order);
-    return isSameRecord(
-      contentsOf(
-        stored,
-        stored.branches.map((branch) => branch.id),
-      ),
-      contentsOf(sent, sent.branches),
-    );
+    return alike(found, 'id', async ({ id }) => {
+      const stored = await getPriceDetail(id);
+      const branches = stored.branches.map((branch) => branch.id);
+      const asked = { ...sent, effective_time: startOf(sent) };
+      return holdsSent({ ...stored, branches, effective_time: startOf(stored) }, asked);
+    });
   },
   cleared: (state) => ({ ...state, order: zorvaneProductPriceSlice.initialState.order }),
 };

@@ -79,8 +79,8 @@ export interface ZorvaneRefundApplication {
 }
 /** The mall would refund a second time. Whatever is refunded next, the last try is looked up first. */
 export const refundOrderCreate = afterLook({
-  key: ({ order_id }) => order_id,
+  name: 'mallRefund',
+  about: ({ order_id }) => order_id,
   call: mall.post<void, ZorvaneRefundApplication>('refundorder.create'),
-  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).sale_order_refunds ?? [],
-  isDone: (now, before) => now.length > before.length,
+  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).sale_order_refunds?.length ?? 0,
 });

@@ -41,10 +41,9 @@ export const pickUpSaleOrderItem = once(
 
 /** Gives the buyer more days before the order completes by itself. No field of an order tells about it. */
 export const extendSaleOrderComplete = afterLook({
-  key: ({ id }) => id,
+  name: 'extension',
+  about: ({ id }) => id,
   call: mall.post<void, OfOrder & { days: number }>('saleorder.extend'),
-  look: async () => undefined,
-  isDone: () => undefined,
 });
 
 // Goods that are paid by weight
@@ -66,13 +65,13 @@ export const queryweightdiffpay = mall.post<Settlement, WeightDifference>('weigh
 const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay');
 /** Other weights are no other settlement. */
 export const weightdiffpayService = afterLook({
-  key: ({ order_id }) => order_id,
+  name: 'weightDifference',
+  about: ({ order_id }) => order_id,
   async call(weights: WeightDifference) {
     const { code, msg } = await pay(weights);
     if (code !== 0) throw new Error(msg);
   },
-  look: ({ order_id }) => readSaleOrderDetail(order_id, true),
-  isDone: ({ weight_diff_pay_state }) => weight_diff_pay_state !== 'no_record',
+  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).weight_diff_pay_state,
 });
 /** Takes back what the buyer has yet to pay; its id is the order's `weight_diff_order_id`. */
 export const cancelWeightDiffPay = once(mall.post<void, { order_id: string }>('weightdiffpay.cancel'));

@@ -1,6 +1,6 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import { type DocumentCheck, Stopped } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { errorCode } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';

@@ -6,7 +6,7 @@ import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { isRefunded, isUnderRefund, linesOf, nameOf } from '#/trade/mall/saleOrder/saleOrder';
 import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
-import { type DeliveryOption, deliveryCreate, expressPackageAdd, hasLeft } from '#/trade/mall/saleOrder/shipping';
+import { type DeliveryOption, deliveryCreate, expressPackageAdd, wayOf } from '#/trade/mall/saleOrder/shipping';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** How an order, or one of its lines, is sent. */
@@ -42,7 +42,7 @@ const sentLines = ({ order, line }: Shipment) =>
 /** Whether it has been sent or refunded since the form was opened, by an earlier try or by a colleague. */
 export function isSent(shipment: Shipment, order: ZorvaneSaleOrder): boolean {
   const lines = sentLines({ ...shipment, order });
-  return hasLeft(order, shipment.order) || !lines.length || lines.some(({ param }) => param?.express_id);
+  return wayOf(order) !== wayOf(shipment.order) || !lines.length || lines.some(({ param }) => param?.express_id);
 }
 
 type ShipmentCheck = DocumentCheck<Shipment, void>;

@@ -2,8 +2,6 @@ import { afterLook } from '#/documents/takeOnce';
 import { mall } from '#/services/mall/mall';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-const readNow = ({ order_id }: { order_id: string }) => readSaleOrderDetail(order_id, true);
-
 // By express
 
 /** Express companies by name, with their codes. */
@@ -32,13 +30,13 @@ interface Parcel {
 }
 /** A parcel with a corrected number is the same parcel: the mall would ship its lines a second time. */
 export const expressPackageAdd = afterLook({
-  key: ({ order_id, detail_nums }) => `${order_id}/${detail_nums}`,
+  name: 'parcel',
+  about: ({ order_id, detail_nums }) => `${order_id}/${detail_nums}`,
   call: mall.post<void, Parcel>('express.package.add'),
-  look: readNow,
-  isDone: (order, _, { detail_nums }) =>
-    detail_nums.every((sent) =>
-      order.sale_order_detail_dtos?.some(({ detail_num, param }) => detail_num === sent && !!param?.express_id),
-    ),
+  async look({ order_id, detail_nums }) {
+    const { sale_order_detail_dtos: lines = [] } = await readSaleOrderDetail(order_id, true);
+    return detail_nums.every((sent) => lines.some((line) => line.detail_num === sent && !!line.param?.express_id));
+  },
 });
 
 // By rider
@@ -65,15 +63,15 @@ interface Delivery {
 }
 /** What a rider would ask for the way, in yuan. */
 export const deliveryPrecreate = mall.post<number | undefined, Delivery>('delivery.precreate');
-/** Whether the order was sent in between. */
-export const hasLeft = (now: ZorvaneSaleOrder, before: ZorvaneSaleOrder): boolean =>
-  now.display_state !== before.display_state || (now.delivery_logs?.length ?? 0) > (before.delivery_logs?.length ?? 0);
+/** Changes when an order is sent. */
+export const wayOf = ({ display_state, delivery_logs }: ZorvaneSaleOrder): string =>
+  `${display_state}/${delivery_logs?.length ?? 0}`;
 /** Calls a rider. A second call would bring a second one. */
 export const deliveryCreate = afterLook({
-  key: ({ order_id }) => order_id,
+  name: 'delivery',
+  about: ({ order_id }) => order_id,
   call: mall.post<void, Delivery>('delivery.create'),
-  look: readNow,
-  isDone: hasLeft,
+  look: async ({ order_id }) => wayOf(await readSaleOrderDetail(order_id, true)),
 });
 
 interface ZorvaneRiderInfo {

@@ -4,6 +4,7 @@ import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as shipping from '#/trade/mall/saleOrder/shipping';
 import { ALREADY_PRINTED, saleOrderPrint } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import type { MallOrder } from '#backoffice/seed/mallOrders';
+import { later } from '#test/later';
 import { openBackOffice } from '#test/tradeOffice';
 
 const lineOf = ({ sale_order_detail_dtos: [line] }: MallOrder) => line!;
@@ -102,6 +103,7 @@ describe.each(steps)('%s of %j', (call, can, press) => {
     const again = await take(async (order, lose) => {
       lose();
       await expect(press(order)).rejects.toThrow('网络');
+      later();
       // What has been taken already ends without a word.
       await press(order, true).catch((error) => expect(error).toHaveProperty('message', ''));
     });

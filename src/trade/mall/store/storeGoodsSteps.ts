@@ -41,8 +41,9 @@ export async function stillIn(on_sale: boolean, { branch_id, goods }: ShelfChang
 
 /** The order sets the stock of its lines, so that each needs a quantity even where only the sale changes. */
 const changeShelf = (type: PriceOrderType) =>
-  afterLook<ShelfChange, void, number[]>({
-    key: ({ branch_id, goods }) => `${type}/${branch_id}/${idsOf(goods).join()}`,
+  afterLook<ShelfChange, void, boolean>({
+    name: type,
+    about: ({ branch_id, goods }) => `${branch_id}/${idsOf(goods).join()}`,
     async call({ branch_id, goods, amount }) {
       const stock = await stockNow(branch_id, idsOf(goods));
       await productDetailSave({
@@ -56,8 +57,7 @@ const changeShelf = (type: PriceOrderType) =>
         type,
       });
     },
-    look: async (change) => idsOf(await stillIn(type === 'ON_SALE', change)),
-    isDone: (there, _, { goods }) => idsOf(goods).every((id) => there.includes(id)),
+    look: async (change) => (await stillIn(type === 'ON_SALE', change)).length === change.goods.length,
   });
 
 const putOnSale = changeShelf('ON_SALE');

@@ -1,10 +1,10 @@
 import { draftOf } from '#/documents/documentStore';
-import { isUnanswered } from '#/documents/saveDocument';
+import { isUnanswered } from '#/services/http/reply';
 import { percentToYuan } from '#/services/numbers/numberPrecision';
 import { quotient, round } from '#/services/numbers/round';
 import { APP_TYPE_SMS } from '#/services/platform/appConstants';
 import { checkAuthority } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
+import { flushState, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   checkOrderHasOrNotPay,
@@ -67,7 +67,7 @@ export async function orderSms(account: SmsApplication, { fee, amount }: SmsPack
   });
   const order = draftOf(smsOrderSlice);
   order.set({ company: companyId(), uuid });
-  await order.flush();
+  await flushState();
   return { uuid, html: decodeHtml(alipay_form) };
 }
 

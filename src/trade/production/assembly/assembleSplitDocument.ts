@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
@@ -169,7 +169,6 @@ const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
 
 /** How kits are saved. The requests have no id, and their replies don't name the orders: a single one is found. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
-  attempt: member('attempt'),
   number: {
     get: ({ orders }) => orders[0]?.orderFid,
     set: (state, orderFid = '') => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderFid })) }),
@@ -181,12 +180,10 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   },
   find: async ({ orders }) => {
     // Several are saved in one call. After a lost reply they are more than one record, and the user is asked.
-    const found = await findAssembleSplitsLike(orders[0]!);
-    return found.map(({ orderFid }) => orderFid);
-  },
-  async holds(orderFid, { orders }) {
-    const saved = await getAssembleSplitOrder(orderFid);
-    return orders.some(({ itemNum, details }) => itemNum === saved.itemNum && holdSameGoods(saved.details, details));
+    return alike(await findAssembleSplitsLike(orders[0]!), 'orderFid', async ({ orderFid }) => {
+      const saved = await getAssembleSplitOrder(orderFid);
+      return orders.some(({ itemNum, details }) => itemNum === saved.itemNum && holdSameGoods(saved.details, details));
+    });
   },
   isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };

@@ -1,9 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
 import { pickFrom } from '#/components/picker/pickFrom';
+import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { pick } from '#/services/http/pick';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -46,14 +48,9 @@ export const billOpening = ({ orderFid }: Pick<MaterialBillOrder, 'orderFid'>): 
   read: async () => ({ order: await getMaterialDetail(orderFid) }),
 });
 
-/** What goods are made of, for telling two bills apart. */
-const recipeOf = ({ details }: Pick<MaterialBillOrder, 'details'>): string =>
-  flat(details)
-    .map(({ itemWorkNum, itemMaterialNum, posItemMaterialAmount: amount }) =>
-      [itemWorkNum, itemMaterialNum, Number(amount)].join('/'),
-    )
-    .sort()
-    .join();
+/** What goods are made of. */
+const recipesOf = ({ details }: Pick<MaterialBillOrder, 'details'>) =>
+  flat(details).map((line) => pick(line, ['itemWorkNum', 'itemMaterialNum', 'posItemMaterialAmount']));
 
 /**
  * How bills are saved. They have no request id, and the reply doesn't name the bill: one whose reply was lost is found by
@@ -61,13 +58,14 @@ const recipeOf = ({ details }: Pick<MaterialBillOrder, 'details'>): string =>
  */
 export const billKind: SavedKind<BillState, unknown> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   checks: [
     ({ order }) => order.details.length > 0 || $t({ defaultMessage: '商品明细为空' }),
     () => confirm($t({ defaultMessage: '请确认是否提交物料调整单?' }), { title: $t({ defaultMessage: '提交' }) }),
   ],
   send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
-  find: async ({ order }) => (await findBillsLike(order)).map(({ orderFid }) => orderFid),
-  holds: async (orderFid, { order }) => recipeOf(await getMaterialDetail(orderFid)) === recipeOf(order),
+  find: async ({ order }) =>
+    alike(await findBillsLike(order), 'orderFid', async ({ orderFid }) =>
+      holdsSent(recipesOf(await getMaterialDetail(orderFid)), recipesOf(order)),
+    ),
   isAudited: async ({ order }) => (await getMaterialDetail(order.orderFid)).orderState !== 1,
 };

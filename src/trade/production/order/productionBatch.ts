@@ -1,6 +1,4 @@
-import { inOrder } from '#/documents/attempt';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { getSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -8,7 +6,7 @@ import { type ProcessingGoods, processingOrder, type Storehouses } from '#/trade
 import { saveandaudit } from '#/trade/production/order/productionProcessService';
 
 interface ProductionBatch {
-  order: { goods: ProcessingGoods[]; attempt?: Attempt };
+  order: { goods: ProcessingGoods[] };
 }
 
 /** Runs that are saved together. They live as long as their screen. */
@@ -37,7 +35,6 @@ function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storeho
 export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch, void> {
   const isWhole: DocumentCheck<ProductionBatch> = ({ order }) => missingInBatch(order.goods, from) ?? true;
   return {
-    attempt: inOrder('attempt'),
     checks: [isWhole],
     send: ({ order }) =>
       saveandaudit(order.goods.map((goods) => processingOrder(goods, from as Storehouses, getSession().user))),

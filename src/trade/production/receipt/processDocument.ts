@@ -1,4 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
+import { alike } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
@@ -63,12 +64,12 @@ const agreesToAudit: DocumentCheck<BranchProcessState> = async ({ order }, { aud
 /** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its goods. */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' })), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
-  find: async ({ order }) => (await findProcessOrdersLike(order)).map(({ orderFid }) => orderFid),
-  holds: async (orderFid, { order }) =>
-    holdSameGoods((await getBranchProcessOrder({ orderFid })).details ?? [], order.details),
+  find: async ({ order }) =>
+    alike(await findProcessOrdersLike(order), 'orderFid', async ({ orderFid }) =>
+      holdSameGoods((await getBranchProcessOrder({ orderFid })).details ?? [], order.details),
+    ),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
 };
 

@@ -73,7 +73,6 @@ export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, '
 /** The audit is the only way in which changes reach the back office. */
 export const productionReceiptKind: SavedKind<ReceiptState, void> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   checks: [
     ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' }),
     () => confirm($t({ defaultMessage: '请确认是否审核单据' })),

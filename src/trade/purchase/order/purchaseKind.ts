@@ -47,7 +47,6 @@ const orders = ({ itemUseQty, itemPresentUseQty }: PurchaseOrderLine): boolean =
 export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: member('images'),
   checks: [quantitiesFit('purchase', ({ order }) => order.details), asksAboutMoney],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),

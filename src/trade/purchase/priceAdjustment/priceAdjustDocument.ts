@@ -1,3 +1,4 @@
+import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
@@ -63,24 +64,21 @@ const isAuthorized: DocumentCheck<PriceAdjustState> = (_, { audit }) =>
   authUser(getSession().user.privileges, audit ? PRICE_AUDIT : PRICE_EDIT) ||
   $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
-/** The new prices, whatever the order of the lines. */
 const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>) =>
-  (lines ?? [])
-    .map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`)
-    .sort()
-    .join();
+  (lines ?? []).map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`);
 
 /** How a price adjustment is saved. It has no request id: one whose reply was lost is found by supplier, branch and prices. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [isAuthorized, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
-  find: async ({ order }) => (await findAdjustmentsLike(order)).map(({ orderFid }) => orderFid),
-  holds: async (orderFid, { order }) => pricesIn(await getSupplierAdjustment(orderFid)) === pricesIn(order),
+  find: async ({ order }) =>
+    alike(await findAdjustmentsLike(order), 'orderFid', async ({ orderFid }) =>
+      holdsSent(pricesIn(await getSupplierAdjustment(orderFid)), pricesIn(order)),
+    ),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };

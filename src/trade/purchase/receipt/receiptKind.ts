@@ -35,7 +35,6 @@ const receiptKind = (
 ): ReceiptKind => ({
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [...checks, asksFirst(() => $t({ defaultMessage: '收货单' }))],
   send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),

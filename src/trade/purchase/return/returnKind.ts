@@ -26,7 +26,6 @@ const returnKind = (
 ): SavedKind<ReturnState, Pick<ReturnOrder, 'orderFid'>> => ({
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [quantitiesFit('purchaseReturn', ({ order }) => order.details.filter(counts)), ...checks],
   send: ({ order }, { audit }) => saveBackOrder({ ...order, details: order.details.filter(counts) }, audit),

@@ -1,8 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { getSuppliers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -11,7 +10,6 @@ import { saveSupplier } from '#/trade/purchase/supplier/supplierService';
 
 export interface EditedSupplier {
   supplier: SupplierRecord;
-  attempt?: Attempt;
 }
 
 /** More suppliers than any account set has under one name. */
@@ -26,7 +24,6 @@ export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
       supplier: { ...edited.supplier, supplierNum: number ? Number(number) : undefined },
     }),
   },
-  attempt: member('attempt'),
   checks: [
     () => isAllowed('供应商编辑'),
     () => confirm($t({ defaultMessage: '请确认是否保存供应商?' }), { title: $t({ defaultMessage: '保存' }) }),
@@ -35,6 +32,6 @@ export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
   numberIn: ({ supplierNum }) => (supplierNum ? String(supplierNum) : undefined),
   find: async ({ supplier: { supplierCode, supplierName } }) => {
     const named = await getSuppliers({ offset: 0, limit: ALL, queryWord: supplierName, queryShared: true });
-    return named.filter((each) => each.supplierCode === supplierCode).map(({ supplierNum }) => String(supplierNum));
+    return alike(named, 'supplierNum', { supplierCode, supplierName });
   },
 };

@@ -50,7 +50,6 @@ const needs =
 const shared = {
   number: inOrder<DeliveryState, 'orderFid'>('orderFid'),
   requestId: inOrder<DeliveryState, 'orderUuid'>('orderUuid'),
-  attempt: inOrder<DeliveryState, 'attempt'>('attempt'),
   apart: member<DeliveryState, 'images'>('images'),
   numberIn: ({ orderFid }: { orderFid: string }) => orderFid,
 };

@@ -1,8 +1,8 @@
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
+import { isCreator } from '#/trade/report/dashboard/cards';
 import {
   type DashboardDetail,
   getDashboards,
@@ -13,7 +13,6 @@ import {
 export interface EditedDashboard {
   dashboard: Dashboard;
   details: DashboardDetail[];
-  attempt?: Attempt;
 }
 
 /** How a dashboard is saved. It has no request id: one whose reply was lost is found by its name. Its cards follow. */
@@ -22,15 +21,12 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
     get: ({ dashboard: { dashboardId } }) => (dashboardId ? String(dashboardId) : undefined),
     set: (edited, number) => ({ ...edited, dashboard: { ...edited.dashboard, dashboardId: Number(number ?? 0) } }),
   },
-  attempt: member('attempt'),
   apart: { set: (edited) => ({ ...edited, details: [] }) },
   checks: [],
   send: ({ dashboard }) => saveDashboard(dashboard),
   numberIn: ({ dashboardId }) => String(dashboardId),
   find: async ({ dashboard: { dashboardName } }) =>
-    (await getDashboards(getSession().user.userId))
-      .filter((each) => each.dashboardName === dashboardName)
-      .map(({ dashboardId }) => String(dashboardId)),
+    alike((await getDashboards(getSession().user.userId)).filter(isCreator), 'dashboardId', { dashboardName }),
   follow: (number, { details }) => {
     const dashboardId = Number(number);
     return saveDashboardDetails({ dashboardId, details: details.map((card) => ({ ...card, dashboardId })) });

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import type { Dashboard } from '#/services/session/basicData';
@@ -42,6 +43,6 @@ export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDas
 export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardDetail[] }>(
   '/batchSaveDashboardDetails',
 );
-export const removeDashboard = center.post<void, DashboardKey>('/deleteDashboard');
-export const subscribeDashboard = center.post<void, DashboardKey>('/subscribeDashboard');
-export const unsubscribeDashboard = center.post<void, DashboardKey>('/cancelSubscribeDashboard');
+export const removeDashboard = once(center.post<void, DashboardKey>('/deleteDashboard'));
+export const subscribeDashboard = once(center.post<void, DashboardKey>('/subscribeDashboard'));
+export const unsubscribeDashboard = once(center.post<void, DashboardKey>('/cancelSubscribeDashboard'));

@@ -1,3 +1,4 @@
+import { alike } from '#/documents/alike';
 import { inOrder, member } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos, storePhotos } from '#/documents/photos';
@@ -26,7 +27,6 @@ async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promi
 /** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse, reason and goods. */
 export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   apart: member('photos'),
   checks: [
     quantitiesFit('adjustment', ({ order }) => order.details),
@@ -34,8 +34,10 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   ],
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
-  find: async ({ order }) => (await findAdjustOrdersLike(order)).map(({ orderFid }) => orderFid),
-  holds: async (orderFid, { order }) => holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
+  find: async ({ order }) =>
+    alike(await findAdjustOrdersLike(order), 'orderFid', async ({ orderFid }) =>
+      holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
+    ),
   isAudited,
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };

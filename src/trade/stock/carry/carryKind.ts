@@ -1,7 +1,9 @@
 import { confirm } from '#/components/overlay/ask';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { Attempt } from '#/services/documents/orderFields';
+import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import {
   findCarriesOfDay,
@@ -34,5 +36,5 @@ export const carryKind: SavedKind<EditedCarry, StockCarryOrder> = {
   numberIn: ({ stockCarryId }) => String(stockCarryId),
   recall: async (number, { order }) =>
     (await findCarriesOfDay(order)).find(({ stockCarryId }) => String(stockCarryId) === number),
-  find: async ({ order }) => (await findCarriesOfDay(order)).map(({ stockCarryId }) => String(stockCarryId)),
+  find: async ({ order }) => alike(await findCarriesOfDay(order), 'stockCarryId', pick(order, ['stockCarryCreator'])),
 };

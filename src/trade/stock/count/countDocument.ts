@@ -1,7 +1,7 @@
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import { authUser } from '#/services/rights/authority';
-import { dispatch, flushState, followState, getSession, stateOf, useSession } from '#/services/session/session';
+import { dispatch, followState, getSession, stateOf, useSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import {
@@ -38,7 +38,6 @@ export const counting: DocumentStore<CountState> = {
   set: (state) => dispatch(stockTakingSlice.actions.setCount(state)),
   dispatch,
   subscribe: followState,
-  flush: flushState,
 };
 
 export const useCountedOrder = (): StockTakingOrder => useDocumentState(counting, ({ order }) => order);

@@ -15,7 +15,6 @@ type CountKind = SavedKind<CountState, string | undefined>;
 const usualCountKind: Omit<CountKind, 'send'> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: member('photos'),
   checks: [
     ({ order }) => order.details.length > 0 || $t({ defaultMessage: '请先添加商品' }),

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
+import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import { addInventoryTask, getMissions, type NewCountingTask } from '#/trade/stock/count/stockTakingService';
 
@@ -11,13 +12,11 @@ export interface EditedTask {
   task: NewCountingTask;
   /** Its number, once it is known. */
   orderFid?: string;
-  attempt?: Attempt;
 }
 
 /** How a counting task is made. It has no request id: one whose reply was lost is found by its storehouse and scope. */
 export const countingTaskKind: SavedKind<EditedTask, void> = {
   number: member('orderFid'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [() => confirm($t({ defaultMessage: '请确认是否新增?' }), { title: $t({ defaultMessage: '新增盘点任务' }) })],
   send: ({ task }) => addInventoryTask(task),
@@ -29,10 +28,7 @@ export const countingTaskKind: SavedKind<EditedTask, void> = {
       dateFrom: dayjs().subtract(1, 'day').format('YYYY-MM-DD'),
       dateTo: dayjs().format('YYYY-MM-DD'),
     });
-    const isAlike = (mission: (typeof missions)[number]) =>
-      mission.storehouseNum === task.storehouseNum &&
-      mission.checkOrderScope === task.checkOrderScope &&
-      mission.checkOrderCreator === task.checkOrderCreator;
-    return missions.filter(isAlike).map(({ checkOrderMissionFid }) => checkOrderMissionFid);
+    const sent = pick(task, ['storehouseNum', 'checkOrderScope', 'checkOrderCreator']);
+    return alike(missions, 'checkOrderMissionFid', sent);
   },
 };

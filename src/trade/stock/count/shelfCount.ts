@@ -1,4 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
+import { alike } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
@@ -61,20 +62,12 @@ const countsOf = ({ checkOrderMissionFid, checkOrderType, checkOrderShelveNum }:
     limit: 100,
   });
 
-/** What the user has counted of the shelf. */
-async function ownCounts({ order }: ShelfCount): Promise<string[]> {
-  const { checkOrderShelveNum: shelf, checkOrderCreator: maker } = order;
-  return (await countsOf(order))
-    .filter((each) => each.checkOrderShelveNum === shelf && each.checkOrderCreator === maker)
-    .map(({ preCheckOrderFid = '' }) => preCheckOrderFid);
-}
-
 /** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
 export const shelfKind: SavedKind<ShelfCount, void> = {
   number: inOrder('preCheckOrderFid'),
   requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
-  find: ownCounts,
+  find: async ({ order }) =>
+    alike(await countsOf(order), 'preCheckOrderFid', pick(order, ['checkOrderShelveNum', 'checkOrderCreator'])),
   checks: [
     ({ order }) => order.preCheckOrderDetails.length > 0 || $t({ defaultMessage: '请先添加商品' }),
     ({ order: { checkOrderType: type } }, { audit: finish }) => {

@@ -1,3 +1,4 @@
+import { afterLook } from '#/documents/takeOnce';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
@@ -60,9 +61,10 @@ interface HandledRecords {
 export const handleExpirations = basic.post<void, HandledRecords>('itemExpiration/handle');
 export const handleExpirationsBack = basic.post<void, HandledRecords>('itemExpiration/cancel');
 
-export const saveItemExpiration = basic.post<void, { branchNum: number; itemNum: number; itemProducingDate: string }>(
-  'saveItemExpiration',
-);
+export const saveItemExpiration = afterLook({
+  name: 'shelfLife',
+  call: basic.post<void, { branchNum: number; itemNum: number; itemProducingDate: string }>('saveItemExpiration'),
+});
 export const updateExpirationMemo = basic.post<void, { itemExpirationId: number; memo: string }>(
   'updateItemExpiration',
 );

@@ -1,7 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import { appUserPage, appUserSave, type FrontUser, type FrontUserForm } from '#/trade/till/account/frontUserService';
@@ -17,7 +16,6 @@ export interface FrontUserDraft extends FrontUser {
 
 export interface EditedFrontUser {
   record: FrontUserDraft;
-  attempt?: Attempt;
 }
 
 const newFrontUser: FrontUser = {
@@ -84,19 +82,18 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
       record: { ...edited.record, app_user_num: number === undefined ? undefined : Number(number) },
     }),
   },
-  attempt: member('attempt'),
   checks: [
     ({ record }) => frontUserProblem(record),
     () => confirm($t({ defaultMessage: '请确认是否保存前台用户?' }), { title: $t({ defaultMessage: '保存' }) }),
   ],
   send: ({ record }) => appUserSave(frontUserForm(record)),
-  async find({ record: { app_user_code, branch } }) {
+  async find({ record: { app_user_code, app_user_name, branch } }) {
     const found = await appUserPage({
       keywords: app_user_code,
       branch_nums: [branch.branch_num],
       page_number: 1,
       page_size: 200,
     });
-    return found.filter((user) => user.app_user_code === app_user_code).map((user) => String(user.app_user_num));
+    return alike(found, 'app_user_num', { app_user_code, app_user_name });
   },
 };

@@ -11,8 +11,9 @@ test('new prices whose reply was lost are found, also when a colleague has audit
     effectiveDate: '2026-12-24 08:00:00',
     level: ['LEVEL_1' as const],
   };
-  const before = await tillPriceKind.find!(draft);
+  const find = async () => (await tillPriceKind.find!(draft)).map(({ number }) => number);
+  const before = await find();
   const number = String(await tillPriceKind.send(draft, { audit: false }, { arrived: 0, report: () => {} }));
   await tillPriceKind.audit!(number, draft);
-  expect((await tillPriceKind.find!(draft)).filter((each) => !before.includes(each))).toEqual([number]);
+  expect((await find()).filter((each) => !before.includes(each))).toEqual([number]);
 });

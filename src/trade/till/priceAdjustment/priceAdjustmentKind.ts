@@ -1,10 +1,11 @@
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { member } from '#/documents/attempt';
+import { type Alike, alike, holdsSent } from '#/documents/alike';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { lineKey } from '#/services/documents/lineKey';
 import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
@@ -134,11 +135,16 @@ export function listPriceAdjustments({ days: [from, to], number = '', ...asked }
   });
 }
 
+const pricesIn = (draft: PriceAdjustmentDraft) => {
+  const { level, details } = sentAdjustment(draft);
+  return { level, details: details.map((line, place) => ({ ...line, goods: lineKey(draft.details[place]!) })) };
+};
+
 /**
  * Those for the same branches, from the same minute on. What a row doesn't tell doesn't count, and neither does its state:
  * a colleague may have audited it already.
  */
-async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
+async function findAlike(draft: PriceAdjustmentDraft): Promise<Alike[]> {
   const { applied_branch, effective_date } = sentAdjustment(draft);
   const found = await listPriceAdjustments({
     page_number: 1,
@@ -148,19 +154,19 @@ async function findAlike(draft: PriceAdjustmentDraft): Promise<string[]> {
   });
   const branchesIn = (numbers: readonly (number | undefined)[]) => [...numbers].sort().join();
   const minuteOf = (time: string) => time.replace('T', ' ').slice(0, 16);
-  return found
-    .filter(
-      ({ price_adjustment_applied_branch: branches, price_adjustment_effective_date: date }) =>
-        (!branches || branchesIn(branches.map((each) => each?.branch_num)) === branchesIn(applied_branch)) &&
-        (!date || minuteOf(date) === minuteOf(effective_date)),
-    )
-    .map(({ price_adjustment_fid }) => price_adjustment_fid);
+  const similar = found.filter(
+    ({ price_adjustment_applied_branch: branches, price_adjustment_effective_date: date }) =>
+      (!branches || branchesIn(branches.map((each) => each?.branch_num)) === branchesIn(applied_branch)) &&
+      (!date || minuteOf(date) === minuteOf(effective_date)),
+  );
+  return alike(similar, 'price_adjustment_fid', async ({ price_adjustment_fid }) =>
+    holdsSent(pricesIn(openedAdjustment(await priceAdjustmentRead(price_adjustment_fid))), pricesIn(draft)),
+  );
 }
 
 /** How new prices are saved. They have no request id: those whose reply was lost are found by their branches and day. */
 export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
-  attempt: member('attempt'),
   checks: [isAuthorized, isComplete, asksAboutLevels, asksAboutPromoted],
   send: (draft) => priceAdjustmentSave(sentAdjustment(draft)),
   numberIn: String,

@@ -1,16 +1,18 @@
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { savedAs, showResult } from '#/documents/resultPage';
 import type { Saved, SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { lineKey } from '#/services/documents/lineKey';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { variantNum } from '#/trade/till/posVariant';
 import { type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
-import { isSameWish, mayUseTags, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
+import { mayUseTags, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
 import {
   priceTagRequestAudit,
   priceTagRequestPage,
@@ -26,7 +28,6 @@ const onWire = (line: PriceTagLine) => ({
 /** How a request is saved. It can't be changed afterwards. */
 export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
   number: member('number'),
-  attempt: member('attempt'),
   savesOnce: true,
   checks: [
     (_, { isAsked }) =>
@@ -45,9 +46,9 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     });
   },
   numberIn: String,
-  async find({ details }) {
+  async find({ details, memo: price_tag_request_memo }) {
     const { branchNum } = getSession().user;
-    const wanted = details.map(({ itemNum, itemGradeNum, itemAmount: copies }) => ({ itemNum, itemGradeNum, copies }));
+    const wanted = details.map((line) => `${lineKey(line)}x${line.itemAmount}`);
     const requests = await priceTagRequestPage({
       ...retailDays(...daysAroundToday(), 'date_time'),
       page_number: 1,
@@ -56,10 +57,12 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
       applied_branch_nums: [branchNum],
       price_tag_request_id: '',
     });
-    return requests
-      .filter(({ branch }) => branch?.branch_num === branchNum)
-      .filter((request) => isSameWish(tagsOf(request), wanted))
-      .map(({ price_tag_request_fid }) => price_tag_request_fid);
+    const similar = requests.map((request) => ({
+      ...request,
+      wanted: tagsOf(request).map((tag) => `${lineKey(tag)}x${tag.copies}`),
+    }));
+    const branch = { branch_num: branchNum };
+    return alike(similar, 'price_tag_request_fid', { branch, price_tag_request_memo, wanted });
   },
 };
 

@@ -1,6 +1,5 @@
 import type { TextColor } from '#/components/text/Text';
 import type { StateTag } from '#/documents/DocumentRow';
-import { lineKey } from '#/services/documents/lineKey';
 import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
@@ -48,12 +47,6 @@ export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTa
     itemGradeNum: (hasGrades(pos_variant.item_type) && pos_variant.item_grade_num) || undefined,
     copies: price_tag_detail_copies,
   }));
-
-/** The same goods with the same number of tags, in any order. */
-export function isSameWish(one: readonly WantedTags[], other: readonly WantedTags[]): boolean {
-  const wish = (tags: readonly WantedTags[]) => tags.map((tag) => `${lineKey(tag)}x${tag.copies}`).sort();
-  return wish(one).join() === wish(other).join();
-}
 
 type Right = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
 

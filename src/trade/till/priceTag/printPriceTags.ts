@@ -1,10 +1,9 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { type LegacyTemplate, printGoods } from '#/devices/labels/legacyPriceTag';
 import { priceTagVersionRead } from '#/devices/labels/priceTagTemplateApi';
 import { labelObstacle, prepareTags, printLabels } from '#/devices/labels/useStandardPrinter';
 import { leadToSetting } from '#/devices/printing/leadToSetting';
 import { canPrintPictures, printPictures } from '#/devices/printing/printPictures';
-import { Stopped } from '#/documents/saveDocument';
 import { sum } from '#/services/numbers/round';
 import { getPriceTagConfig } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';

@@ -1,7 +1,6 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import type { SliceOf } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import { Stopped } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { messageOf } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';

@@ -1,5 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
-import { Stopped } from '#/documents/saveDocument';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { backOffice } from '#/services/http/calls';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';

@@ -2,13 +2,14 @@ import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
 import type { FormRow } from '#/components/form/formRows';
 import { confirm } from '#/components/overlay/ask';
-import type { Field } from '#/documents/attempt';
+import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
+import { lineKey } from '#/services/documents/lineKey';
 import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
@@ -95,13 +96,6 @@ interface PromotionRules<Order extends Promotion> {
 
 type PromotionRight = '编辑' | '审核' | '作废' | '删除';
 
-const orderField = <Order extends Promotion, Name extends 'no' | 'attempt'>(
-  name: Name,
-): Field<PromotionDraft<Order>, NonNullable<Promotion[Name]>> => ({
-  get: ({ order }) => order[name] || undefined,
-  set: ({ order }, value) => ({ order: { ...order, [name]: value ?? (name === 'no' ? '' : undefined) } }),
-});
-
 /** The same header. Fields that the list doesn't tell don't count. */
 const isAlike = (row: Promotion, sent: Promotion): boolean =>
   (['type', 'dateFrom', 'dateTo', 'timeFrom', 'timeTo'] as (keyof Promotion)[]).every(
@@ -130,10 +124,14 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     return calls.audit(no);
   };
   const bodyOf = (order: Order): WireRecord => ({ ...writePromotion(wire, order), ...rules.body(order) });
+  /** What it gives on which goods. Their own prices change by themselves, and a colleague may have audited it already. */
+  const promiseOf = (order: Order): WireRecord => {
+    const details = order.details.map((line) => ({ ...line, posVariant: {}, goods: lineKey(line.posVariant) }));
+    return { ...bodyOf({ ...order, details } as never), state: undefined };
+  };
 
   const saved: SavedKind<PromotionDraft<Order>, string | number> = {
-    number: orderField('no'),
-    attempt: orderField('attempt'),
+    number: { get: ({ order }) => order.no, set: ({ order }, no = '') => ({ order: { ...order, no } }) },
     checks: [
       ({ order }) => rules.problem(order),
       ({ order }, how) => (how.audit ? rules.auditProblem?.(order) : undefined),
@@ -157,7 +155,9 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
         page_size: 100,
         orders: [{ direction: 'DESC', property: `${wire.prefix}_create_time` }],
       });
-      return rows.filter((row) => isAlike(row, order)).map(({ no }) => no);
+      const sent = promiseOf(order);
+      const similar = rows.filter((row) => isAlike(row, order));
+      return alike(similar, 'no', async ({ no }) => holdsSent(promiseOf(await calls.read(no)), sent));
     },
     audit,
     isAudited: async ({ order }) => (await calls.read(order.no)).state !== 'CREATED',

@@ -161,7 +161,7 @@ test('a promotion whose reply was lost is found by the little that its list tell
   const row = { policy_promotion_no: 'CX9', state: 'CREATED', type: 'SINGLE_PRICE', policy_promotion_creator: '陈晨' };
   const content = [row, { ...row, policy_promotion_no: 'CX8', type: 'WHOLE_DISCOUNT' }];
   openBackOffice().faults.push({ path: 'policypromotion.page', reply: { code: 0, result: { content } } });
-  expect(await activity.saved.find!({ order: activity.plan() })).toEqual(['CX9']);
+  expect(await activity.saved.find!({ order: activity.plan() })).toMatchObject([{ number: 'CX9' }]);
 });
 
 const kinds: Record<string, unknown> = { promoteActivity: activity, amountOffer, quantityOffer };

@@ -1,3 +1,4 @@
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
@@ -39,7 +40,6 @@ type Sent = BarcodeForm & { entries?: BarcodeEntry[] };
  */
 export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePolicyBarcodeSave>>> = {
   number: member('barcodes'),
-  attempt: member('attempt'),
   checks: [
     barcodeProblem,
     async (form) => {
@@ -62,11 +62,6 @@ export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePol
       end_time: tomorrow.format('YYYY-MM-DD 23:59:59'),
       barcode_state: 'IN_EFFECT',
     });
-    return known
-      .filter(
-        ({ item_num, date_from, date_to }) =>
-          item_num === only.pos_variant_num.item_num && date_from === only.date_from && date_to === only.date_to,
-      )
-      .map(({ barcode }) => barcode);
+    return alike(known, 'barcode', { ...only, item_num: only.pos_variant_num.item_num });
   },
 };

@@ -1,5 +1,6 @@
+import { barcodeKind } from '#/trade/till/promotionBarcode/barcodeKind';
 import { limitTimePolicyBarcodeBatchCancel } from '#/trade/till/promotionBarcode/promotionBarcodeService';
-import { openBackOffice } from '#test/tradeOffice';
+import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 test('a barcode that is not there to look at was not made void', async () => {
   const path = 'limittimepolicybarcode.batchcancel';
@@ -9,4 +10,14 @@ test('a barcode that is not there to look at was not made void', async () => {
   await expect(cancel()).rejects.toThrow();
   faults.push({ path, reply: { code: 1, msg: '条码不存在' }, times: 1 });
   await expect(cancel()).rejects.toThrow('条码不存在');
+});
+
+test('a barcode of the same goods with another discount is a colleague’s', async () => {
+  const { itemNum } = milkOf(openBackOffice());
+  const times = { date_from: '2026-12-24 08:00:00', date_to: '2099-12-25 08:00:59' };
+  const entry = { ...times, policy_type: 'DISCOUNT', memo: '', pos_variant_num: { item_num: itemNum } } as const;
+  const form = (discount_rate: number) => ({ entries: [{ ...entry, discount_rate }] }) as never;
+  await barcodeKind.send(form(0.8), { audit: false }, { arrived: 0, report: () => {} });
+  const isOwn = async (discount: number) => (await barcodeKind.find!(form(discount))).map(({ holds }) => holds());
+  expect([await isOwn(0.8), await isOwn(0.7)]).toEqual([[true], [false]]);
 });

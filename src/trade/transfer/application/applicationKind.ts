@@ -17,7 +17,6 @@ const isMaking = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderSta
 export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [asksFirst(() => $t({ defaultMessage: '申请单' }))],
   send: ({ order }) => saveTransferApplication(order),

@@ -1,5 +1,4 @@
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -48,11 +47,10 @@ async function madeOf(orderFid: string): Promise<string[]> {
 
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
 export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
-  attempt: member('attempt'),
-  // One receipt may make several documents, which count as one.
+  // One receipt may make several documents, which count as one. Nothing else makes any of these transfers.
   async find({ orderFids }) {
     const made = (await Promise.all(orderFids.map(madeOf))).flat();
-    return made.length ? [made.sort().join(',')] : [];
+    return made.length ? [{ number: made.sort().join(','), holds: () => true }] : [];
   },
   savesOnce: true,
   checks: [isUnchanged, hasReceived, (receipt, { audit }) => confirm(question(receipt, audit))],

@@ -72,7 +72,6 @@ export function transferInOpening(id: string): Opening<TransferInState> {
 
 export const transferInKind: SavedKind<TransferInState, unknown> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [asksFirst(() => $t({ defaultMessage: '调入单' }))],
   send: ({ order }, { audit }) => saveTransferInOrder(order, audit),

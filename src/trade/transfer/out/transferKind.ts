@@ -36,7 +36,6 @@ export const transferKind = (
 ): SavedKind<TransferOutState, string, TransferPress> => ({
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [
     quantitiesFit('transfer', ({ order }) => order.details),

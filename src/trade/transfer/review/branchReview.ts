@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
@@ -55,15 +55,12 @@ export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
 
 const isExact = (line: ReceivedLine): boolean => reviewedCount(line) === line.itemUseQty;
 
-/** The user's own shares of the order under review. Others may begin theirs at the same time. */
-async function ownShares({ orders }: Review): Promise<string[]> {
+/** Shares of the order under review. Others may begin theirs at the same time. */
+async function findShares({ orders }: Review) {
   const [inOrderFid = ''] = orders.keys();
   const month: ReviewFilter = { ...usualReviews, date: LAST_MONTH };
   const shares = await getBranchReviews(1, 100, reviewQuery(inOrderFid, month));
-  const { userName } = getSession().user;
-  return shares
-    .filter((share) => share.inOrderFid === inOrderFid && share.creator === userName)
-    .map(({ orderFid }) => orderFid);
+  return alike(shares, 'orderFid', { inOrderFid, creator: getSession().user.userName });
 }
 
 /** A review can be saved as often as somebody likes. Only a new share is another one each time. */
@@ -73,8 +70,7 @@ export const branchReviewKind: SavedKind<Review, unknown> = {
     set: (review, number = '') =>
       review.multiReviewOrderFid === undefined ? review : { ...review, multiReviewOrderFid: number },
   },
-  attempt: member('attempt'),
-  find: ownShares,
+  find: findShares,
   checks: [
     ({ items }) =>
       confirm(

@@ -31,7 +31,6 @@ const question = ({ details }: TransferOutOrder, audit: boolean): string => {
 /** The counts are saved first. The audit of the order is a call of its own, with the checks of every audit before it. */
 export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   number: inOrder('orderFid'),
-  attempt: inOrder('attempt'),
   checks: [({ order }, { audit }) => confirm(question(order, audit))],
   send: ({ order: { orderFid, details } }, { audit }) => saveStorehouseReview({ orderFid, details, audit }),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,

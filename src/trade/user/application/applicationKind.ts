@@ -1,7 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
-import { member } from '#/documents/attempt';
+import { alike } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
 import {
@@ -20,7 +19,6 @@ import {
 
 export interface EditedApplication {
   record: UserApplicationDraft;
-  attempt?: Attempt;
 }
 
 const PAGE = 100;
@@ -37,7 +35,6 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
       record: { ...edited.record, id: number === undefined ? undefined : Number(number) },
     }),
   },
-  attempt: member('attempt'),
   checks: [
     // The answer about a number that was just typed may still be on its way.
     async (edited) => {
@@ -55,10 +52,8 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
   numberIn: ({ id }) => String(id),
   audit: (id) => handleUserCenterApplyService({ id: Number(id) }, 'commit'),
   isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',
-  async find({ record: { name, phone } }) {
+  async find({ record: { name, phone, branch_id, roles } }) {
     const found = await listUserCenterApplyService({ state: 'CREATED', keywords: phone, page: 1, size: PAGE });
-    return (found?.content ?? [])
-      .filter((each) => each.name === name && each.phone === phone)
-      .map(({ id }) => String(id));
+    return alike(found?.content ?? [], 'id', { name, phone, branch_id, roles });
   },
 };

@@ -1,8 +1,10 @@
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { type DocumentStore, draftOf } from '#/documents/documentStore';
-import { isUnanswered, type Press, type SavedKind } from '#/documents/saveDocument';
+import type { Press, SavedKind } from '#/documents/saveDocument';
 import { aroundToday } from '#/services/dates/aroundToday';
 import type { GalleryImage } from '#/services/documents/images';
+import { isUnanswered } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import {
   basketReturnSlice,
@@ -73,7 +75,6 @@ async function findReturnsLike({ client }: ReturnDraft): Promise<StoredBasketRet
 /** How a return is saved. It has no request id: one whose reply was lost is found by its store. */
 export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, 'basketReturnOrderFid'>, HandOver> = {
   number: member('basketReturnOrderFid'),
-  attempt: member('attempt'),
   apart: { set: (draft) => ({ ...draft, images: [] }) },
   checks: [
     (draft) => missingInReturn(draft) ?? true,
@@ -94,6 +95,9 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
   },
   // Without a number nobody knows whether it was saved, as after a lost reply.
   numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
-  find: async (draft) => (await findReturnsLike(draft)).map(({ basketReturnOrderFid }) => basketReturnOrderFid),
+  find: async (draft) => {
+    const { basketReturnOrderDetails } = createBasketReturn(draft.baskets, draft.client!);
+    return alike(await findReturnsLike(draft), 'basketReturnOrderFid', { basketReturnOrderDetails });
+  },
   follow: storePictures,
 };

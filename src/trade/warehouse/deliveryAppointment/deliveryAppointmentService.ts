@@ -1,3 +1,4 @@
+import { afterLook } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { Warehouse } from '#/trade/warehouse/warehouse';
 
@@ -112,9 +113,13 @@ export interface AppointmentForm extends Warehouse {
   limitName: string;
   deliveryAppointmentOrderDetailList: AppointmentDetail[];
 }
-export const deliveryAppointmentOrderSaveAndAudit = wms.post<unknown, AppointmentForm>(
-  '/std/deliveryAppointmentOrder/saveAndAudit',
-);
+/** Another wave or company makes no other appointment of the same orders. */
+export const deliveryAppointmentOrderSaveAndAudit = afterLook({
+  name: 'deliveryAppointment',
+  about: ({ deliveryAppointmentOrderDetailList: orders }) =>
+    orders.map(({ outWarehouseBookOrderFid }) => outWarehouseBookOrderFid).join(),
+  call: wms.post<unknown, AppointmentForm>('/std/deliveryAppointmentOrder/saveAndAudit'),
+});
 
 /** A time of the day in which trucks can be booked. */
 export interface AppointmentWave {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { Stopped } from '#/documents/saveDocument';
+import { Stopped } from '#/components/overlay/ask';
 import { getSession } from '#/services/session/session';
 import {
   departmentsOf,

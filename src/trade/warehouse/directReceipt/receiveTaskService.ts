@@ -112,11 +112,11 @@ export const isDeliveryLike =
     record.receiveTaskDetailUseQty === useQty && record.receiveTaskDetailBaseQty === baseQty;
 /** Takes in a further delivery. One whose reply was lost stands among the records of its task, and counts once. */
 export const receiveTaskdetailappend = afterLook({
-  key: ({ receiveTaskFid, receiveTaskDetailNum }: ReceivedTaskGoods) => `${receiveTaskFid}/${receiveTaskDetailNum}`,
+  name: 'receiveTask',
+  about: ({ receiveTaskFid, receiveTaskDetailNum }: ReceivedTaskGoods) => `${receiveTaskFid}/${receiveTaskDetailNum}`,
   call: wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/append'),
-  look: ({ receiveTaskFid }) => receiveTaskRead({ receiveTaskFid }),
-  isDone: (now, before, tried) =>
-    now.filter(isDeliveryLike(tried)).length > before.filter(isDeliveryLike(tried)).length,
+  look: async ({ receiveTaskFid }) =>
+    (await receiveTaskRead({ receiveTaskFid })).map(({ receiveTaskDetailBaseQty: received }) => received),
 });
 export const receiveTaskdetailupdate = wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/update');
 

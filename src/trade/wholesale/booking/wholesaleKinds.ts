@@ -15,7 +15,6 @@ const BOOKING_PICTURES = 'wholesale_book_image';
 export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [],
   send: (state, { audit }) =>

@@ -34,7 +34,6 @@ const asks: DocumentCheck<ClaimState> = (_, { audit }) => {
 export const claimKind: ClaimKind = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [hasReason, asks],
   send: ({ order }, { audit }) =>

@@ -23,7 +23,6 @@ import {
 export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
   checks: [asksToSave, fitsStockAndTemplate],
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),

@@ -51,7 +51,7 @@ test('a day that has passed becomes the next one on which goods are delivered', 
 });
 
 test('an order that was sent without a reply stays as it was sent', async () => {
-  const attempt = { id: 'A', audit: true, contents: 'c', state: 'sent' } as const;
+  const attempt = { id: 'A', at: 0, audit: true, contents: 'c', state: 'sent' } as const;
   const { now } = await restart({ ...ofClient, details, attempt }, { wholesaleOrderAmountUpper: 50 });
   const before = stateOf(wholesaleSlice);
   await initDealer();

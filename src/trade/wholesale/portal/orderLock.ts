@@ -1,5 +1,5 @@
-import { isUnanswered } from '#/documents/saveDocument';
 import { lockInTurn } from '#/services/documents/locks';
+import { isUnanswered } from '#/services/http/reply';
 import { lockClientOrder, unlockClientOrder } from '#/trade/wholesale/portal/dealerService';
 
 const ORDER = '批发订单客户';

@@ -19,7 +19,6 @@ import {
 export const wholesaleReturnKind: SavedKind<WholesaleReturnState, SavedReturn> = {
   number: inOrder('wholesaleReturnFid'),
   requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
   checks: [asksFirst(() => $t({ defaultMessage: '退货单' }))],
   send: ({ order }, { audit }) => saveWholesaleReturn(order, audit),
   numberIn: ({ orderFid }) => orderFid,

@@ -48,7 +48,6 @@ const asks = (noun: () => string): DocumentCheck<SaleState> => {
 const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string }> => ({
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [
     ({ order }) => linesProblem(order) ?? goodsDiscountProblem(saleMoney(order.details), order.payDiscount),

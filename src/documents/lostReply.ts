@@ -1,0 +1,102 @@
+import { confirm, Stopped } from '#/components/overlay/ask';
+import { unsureSaves } from '#/documents/unsureSaves';
+import type { Attempt } from '#/services/documents/orderFields';
+import { isUnanswered } from '#/services/http/reply';
+import { delay } from '#/services/platform/runtime';
+import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
+import { dispatch, flushState, stateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+/**
+ * So long a request may still be under way. Gateways give up after a minute, and so does every service that waits for
+ * another one: after five nobody is at work on it any more.
+ */
+export const UNDER_WAY = 300_000;
+/** What comes late mostly comes within seconds. Until a try is so old, the app looks again by itself. */
+const SOON = 15_000;
+
+/** What is known when something is asked for again. */
+export interface Facts {
+  /** How the last try went: "sent" still has no reply. */
+  last?: Attempt['state'];
+  /** Milliseconds since it may last have left the device. */
+  age?: number;
+  /** Whether the records show what it has done. Undefined where nothing tells. */
+  isSeen?: boolean;
+  /** Whether it had the same contents, and was an audit. */
+  isSame?: boolean;
+  wasAudit?: boolean;
+  audit?: boolean;
+  hasNumber?: boolean;
+  /** A request id brings back what it has made. */
+  hasId?: boolean;
+  /** What was saved can't be changed. */
+  isFinal?: boolean;
+  isChecked?: boolean;
+}
+
+/**
+ * "take" the record for one's own. "wait" and look again. "ask" whether to try again. "recall" the number by the old request
+ * id. "drop" changes that came too late. "finish" what belongs to a saved document.
+ */
+export type Move = 'take' | 'wait' | 'ask' | 'check' | 'recall' | 'send' | 'drop' | 'finish';
+
+/** What comes next. A try without a reply stays open until it is seen, or is too old to be under way. */
+export function nextMove(facts: Facts): Move {
+  const { last, age = 0, isSeen, isSame, wasAudit, audit, hasNumber, hasId, isFinal, isChecked } = facts;
+  if (last === 'saved') {
+    if (!isSame && (isFinal || wasAudit)) return 'drop';
+    if (isSame && (wasAudit || !audit || (isFinal && isChecked))) return 'finish';
+  }
+  if (last === 'sent' && !hasNumber && !hasId) {
+    if (isSeen) return 'take';
+    if (isSeen === undefined) return 'ask';
+    // The clock of the device may have been set back.
+    if (!(age >= UNDER_WAY)) return age >= 0 && age < SOON ? 'wait' : 'ask';
+  }
+  if (!isChecked) return 'check';
+  return last === 'sent' && !hasNumber && hasId && !(isSame && wasAudit === audit) ? 'recall' : 'send';
+}
+
+/** Says what is known, and lets the user decide. */
+export const mayRepeat = (): Promise<boolean> =>
+  confirm($t({ defaultMessage: '上次操作未收到回复，目前查不到结果，后台可能仍在处理。是否再次操作？' }));
+
+export const lookSoon = (): Promise<void> => delay(2000);
+
+/** Whether a try without a reply has done its work by now. Where that can't be told, the user decides. */
+export async function hasArrived({ at }: OpenTry, look: () => Promise<boolean | undefined>): Promise<boolean> {
+  for (;;) {
+    const move = nextMove({ last: 'sent', age: Date.now() - at, isSeen: await look() });
+    if (move === 'take') return true;
+    if (move === 'wait') await lookSoon();
+    else if (move !== 'ask' || (await mayRepeat())) return false;
+    else throw new Stopped();
+  }
+}
+
+/** The last request of this name, where its reply is missing. */
+export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
+  stateOf(openTriesSlice)[name] as Note | undefined;
+
+export const noteTry = (name: string, note: OpenTry | undefined): void =>
+  dispatch(openTriesSlice.actions.note([name, note]));
+
+/** Sends a request that is noted on the device until its reply comes: the app may end at any moment. */
+export async function sendNoted<Reply>(name: string, more: object, send: () => Promise<Reply>): Promise<Reply> {
+  const before = openTry(name);
+  const noteNow = () => noteTry(name, { ...more, at: Date.now() });
+  noteNow();
+  await flushState().catch(() => {});
+  try {
+    const reply = await send();
+    noteTry(name, undefined);
+    return reply;
+  } catch (error) {
+    if (isUnanswered(error)) {
+      noteNow();
+      unsureSaves.next();
+    } else noteTry(name, before);
+    throw error;
+  }
+}

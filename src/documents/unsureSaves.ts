@@ -1,0 +1,14 @@
+import { useEffect, useEffectEvent } from 'react';
+import { Subject } from '#/services/platform/runtime';
+
+/** Tells open lists that a record may have been saved or changed, though no reply has come. */
+export const unsureSaves = Subject();
+
+/** For lists where such a record would stand: the user is sent there to look. */
+export function useUnsureSaves(reload: () => void): void {
+  const load = useEffectEvent(reload);
+  useEffect(() => {
+    const subscription = unsureSaves.subscribe({ next: () => load() });
+    return () => subscription.unsubscribe();
+  }, []);
+}

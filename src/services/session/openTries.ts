@@ -1,0 +1,26 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { defineSlice } from '#/services/session/slice';
+
+/** What is kept of a request until its reply comes. */
+export interface OpenTry {
+  /** When it left the device, or when its reply was given up. */
+  at: number;
+}
+
+/** Whoever comes back a day later reads in the lists what has become of it. */
+const DAY = 86_400_000;
+
+/** Requests without a reply, by what they have asked for. Nobody may ask for the same twice because an app has ended. */
+export const openTriesSlice = defineSlice({
+  key: 'openTries',
+  initialState: {} as Record<string, OpenTry>,
+  reducers: {
+    note(tries, { payload: [name, note] }: PayloadAction<[name: string, note: OpenTry | undefined]>) {
+      if (note) tries[name] = note;
+      else delete tries[name];
+      for (const [other, { at }] of Object.entries(tries)) if (note && at < note.at - DAY) delete tries[other];
+    },
+  },
+  stored: true,
+  reset: false,
+});

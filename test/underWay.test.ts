@@ -1,0 +1,148 @@
+import { createAppStore } from '#/app/appStore';
+import { Modal } from '#/components/overlay/Modal';
+import { createRecord, draftOf } from '#/documents/documentStore';
+import { saveDocument } from '#/documents/saveDocument';
+import { talk } from '#/documents/useDocumentSubmit';
+import { setTransport } from '#/services/http/wire';
+import { setSlice } from '#/services/session/appActions';
+import { bindSession, dispatch, getSession } from '#/services/session/session';
+import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
+import { beginWithdrawal, withdrawalKind, withdrawalSlice } from '#/trade/fund/account/withdrawal';
+import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
+import { askAndVoid } from '#/trade/payment/appealing';
+import { pay } from '#/trade/payment/paying';
+import { createPayment, type Payment, reloadPayment } from '#/trade/payment/payment';
+import { branchCosts } from '#backoffice/areas/companyBranches';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { signInAs } from '#test/tradeOffice';
+
+let office: BackOffice;
+/** What the user was asked or told. */
+let said: string[];
+
+/** The app starts: the device is the same one, the store is new. */
+async function start(): Promise<void> {
+  signInAs(office, '陈晨', { branchNum: 2 });
+  const { user, login } = getSession();
+  const { store, persistor } = createAppStore();
+  bindSession(store, persistor);
+  await persistor.restored;
+  for (const [key, state] of Object.entries({ user, login })) dispatch(setSlice({ key, state }));
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: new Date('2026-12-24 10:00:00') });
+  localStorage.clear();
+  said = [];
+  jest.spyOn(Modal, 'error').mockImplementation((text) => void said.push(String(text)));
+  // Whoever is asked whether to do it again thinks better of it.
+  jest.spyOn(Modal, 'alert').mockImplementation((_, question, actions = []) => {
+    said.push(String(question));
+    actions.at(String(question).startsWith('上次操作') ? 0 : -1)?.onPress?.();
+  });
+  office = createBackOffice();
+  setTransport(office.handle);
+  await start();
+});
+afterEach(() => jest.useRealTimers());
+
+async function withPayment(step: (payment: Payment) => Promise<void>): Promise<void> {
+  const [order] = office.world.payments.orders;
+  const payment = createPayment({
+    id: order!.id,
+    cover: async (work) => (await work())(),
+    isShown: () => true,
+    replace: () => {},
+    close: () => {},
+  });
+  await payment.run(reloadPayment);
+  await payment.run(step);
+}
+
+interface Case {
+  path: string;
+  press: () => Promise<unknown>;
+  /** What the back office has done. */
+  done: () => unknown[];
+}
+const cases: Record<string, () => Case> = {
+  提现: () => {
+    const [account] = office.world.fundAccounts;
+    return {
+      path: 'account.withdraw',
+      press() {
+        beginWithdrawal(account!, 1234);
+        return saveDocument(withdrawalKind, draftOf(withdrawalSlice), { audit: false }, talk);
+      },
+      done: () => office.world.withdrawals.filter(({ amount }) => amount === 1234),
+    };
+  },
+  门店费用: () => {
+    const record = { branch_id: 911, archive_date: '202612', cost_type: 'RENT', cost: 12_345 } as const;
+    return {
+      path: 'cost.detail.save',
+      // Each time in an editor of its own.
+      press: () => saveDocument(branchFeeKind, createRecord<EditedBranchFee>({ record }), { audit: false }, talk),
+      done: () => branchCosts(office.world).filter(({ cost }) => cost === record.cost),
+    };
+  },
+  商城退款: () => {
+    const order = office.world.mallOrders.find(
+      ({ refunds, sale_order_state }) => !refunds.length && sale_order_state === 'PAID',
+    )!;
+    const { product_id, variant_id } = order.sale_order_detail_dtos[0]!;
+    return {
+      path: 'refundorder.create',
+      press: () =>
+        refundOrderCreate({
+          order_id: order.id,
+          reason: '少货',
+          refund_order_detail_saves: [{ product_id, variant_id, order_detail_num: 1, amount: 1 }],
+        }),
+      done: () => order.refunds,
+    };
+  },
+  付款: () => {
+    office.world.payments.raise({ total_amount: 300 });
+    const path = 'receiptorder.payorappeal';
+    // A second request might be refused, or not.
+    const sent = () => office.requests.filter((each) => each.path.endsWith(path));
+    return { path, press: () => withPayment(pay), done: () => (office.world.payments.taken.length ? sent() : []) };
+  },
+  付款后作废: () => {
+    office.world.payments.raise({ total_amount: 300 });
+    let presses = 0;
+    return {
+      path: 'receiptorder.payorappeal',
+      press: () => withPayment(presses++ ? askAndVoid : pay),
+      done: () => (office.requests.some((each) => each.path.endsWith('.reject')) ? [] : office.world.payments.taken),
+    };
+  },
+};
+
+describe.each(Object.entries(cases))('%s', (_, begin) => {
+  describe.each([
+    ['the connection breaks', {}],
+    ['the gateway gives up', { status: 504 }],
+  ])('whose reply is lost because %s', (__, fault) => {
+    test.each([
+      ['goes on', 9_000, 0],
+      ['starts again', 9_000, 0],
+      ['goes on', 40_000, 1],
+      ['starts again', 40_000, 1],
+    ])('is done once where the app %s and the back office acts after %d ms', async (app, late, questions) => {
+      const { path, press, done } = begin();
+      office.faults.push({ path, late, times: 1, ...fault });
+      const first = press().catch(() => {});
+      await jest.advanceTimersByTimeAsync(3_000);
+      await first;
+      expect(done()).toHaveLength(0);
+      if (app === 'starts again') await start();
+      const second = press().catch(() => {});
+      await jest.advanceTimersByTimeAsync(60_000);
+      await second;
+      expect(done()).toHaveLength(1);
+      expect(said.filter((text) => text.startsWith('上次操作'))).toHaveLength(questions);
+    });
+  });
+});
