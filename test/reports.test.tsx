@@ -163,6 +163,20 @@ const reports: ReportCase[] = [
   })),
 ];
 
+const AVERAGE = /^[^\d-]*(率|占比|比|价|平均[^\d-]*)(?=[\s\d-])/;
+
+test.each([...new Set(reports.map(({ route }) => route))])('%s adds no averages up', async (route) => {
+  await renderApp(route);
+  const cards = (await screen.findAllByRole('button', { name: /\d/ })).filter((card) => card.ariaPressed !== null);
+  expect(cards.length).toBeGreaterThan(1);
+  for (const card of cards) {
+    await user.click(card);
+    const isAverage = AVERAGE.test(card.textContent ?? '');
+    const adds = screen.queryByLabelText('累加图') !== null;
+    expect([card.textContent, adds]).toEqual([card.textContent, !isAverage]);
+  }
+});
+
 type Cell = string | number | null;
 interface Reply {
   form: URLSearchParams;

@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { act, fireEvent, type RenderOptions, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, type RenderOptions, render, screen } from '@testing-library/react';
 import { type ContextType, createRef, type ReactNode, useState } from 'react';
 import { Text } from 'react-native';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
@@ -129,6 +129,23 @@ test('an empty list says why', async () => {
     await settle(index, { error });
     expect(screen.getByText(message)).toBeTruthy();
   }
+});
+
+test('a filter looks on all pages before it has found nothing', async () => {
+  const find = (id: number) => ({ filter: (line: Line) => line.id === id, preFetch: true });
+  const { settle, fetch } = show(find(7));
+  await settle(0, lines(3));
+  expect(screen.queryByText('暂无数据~')).toBeNull();
+  await settle(1, lines(3, 4));
+  await settle(2, lines(3, 7));
+  expect(screen.getByText('第7行')).toBeTruthy();
+  expect(fetch).toHaveBeenCalledTimes(3);
+
+  cleanup();
+  const other = show(find(9));
+  await other.settle(0, lines(3));
+  await other.settle(1, lines(2, 4));
+  expect(screen.getByText('暂无数据~')).toBeTruthy();
 });
 
 test('the owner changes single records of the list', async () => {

@@ -139,7 +139,12 @@ function PagedList<Item>({
   const extra = useSteady(extraData);
   const records = data ?? state.data;
   const rows = filterRows(records, filter, extra);
-  const filling = useFilling(records, pages.reachEnd);
+  const filling = useFilling(useSteady([records, rows.length]), pages.reachEnd);
+  // What the filter looks for may stand on a later page.
+  const isSeeking = !!filter && !rows.length && !state.loading && state.loadMore === 'possible';
+  useEffect(() => {
+    if (isSeeking) pages.reachEnd();
+  }, [isSeeking, pages]);
 
   useImperativeHandle(
     ref,
@@ -186,7 +191,7 @@ function PagedList<Item>({
   const refresh = () => void pages.reload(1);
 
   const drawEmpty = () => {
-    if (!records || state.loading) return null;
+    if (!records || state.loading || isSeeking || (filter && state.loadMore === 'running')) return null;
     if (!state.network)
       return <LoadFailure message={$t({ defaultMessage: '网络找不到了~' })} onRetry={() => void pages.reload()} />;
     if (ListEmptyComponent) {

@@ -1,16 +1,15 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import { type ComparedFigure, compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
-import down from '#assets/img/card-data-down.png';
-import up from '#assets/img/card-data-up.png';
 
 /** A figure, and how it has changed since the period before. */
 export function ComparedCard({ name, ...figure }: ComparedFigure) {
-  const { value, difference, rate, isLess } = compareFigure(figure);
+  const { value, difference, rate, direction } = compareFigure(figure);
   return (
     <View style={styles.card}>
       <Text size="normal" color="grey" numberOfLines={1}>
@@ -24,7 +23,7 @@ export function ComparedCard({ name, ...figure }: ComparedFigure) {
           {$t({ defaultMessage: '环比' })}
         </Text>
         <View style={styles.rate}>
-          <Image source={isLess ? down : up} style={styles.picture} />
+          <ChangeArrow direction={direction} />
           <Text size="sm" color="dark" numberOfLines={1}>
             {rate}
           </Text>
@@ -46,6 +45,5 @@ const styles = StyleSheet.create({
   card: { gap: whitespace_xs },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace_xs },
   rate: { flexDirection: 'row', alignItems: 'center', gap: scaleSize(6), flexShrink: 1 },
-  picture: { width: scaleSize(20), height: scaleSize(20) },
   difference: { flexShrink: 1 },
 });

@@ -1,11 +1,10 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { type ComparedFigure, compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
-import down from '#assets/img/card-data-down.png';
-import up from '#assets/img/card-data-up.png';
 
 /** A figure and its change stand in two columns. */
 const COLUMN = scaleSize(220);
@@ -21,7 +20,7 @@ export interface SummaryFigure extends ComparedFigure {
 
 /** A figure and its change since the compared period. */
 export function Summary({ name, isYoY = false, compares = true, ...figure }: SummaryFigure) {
-  const { value, difference, rate, isLess } = compareFigure(figure);
+  const { value, difference, rate, direction } = compareFigure(figure);
   const rateLabel = isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' });
   const differenceLabel = isYoY ? $t({ defaultMessage: '同比额' }) : $t({ defaultMessage: '环比额' });
   return (
@@ -41,7 +40,7 @@ export function Summary({ name, isYoY = false, compares = true, ...figure }: Sum
               {rateLabel}
             </Text>
             <View style={styles.rate}>
-              <Image source={isLess ? down : up} style={styles.arrow} />
+              <ChangeArrow direction={direction} />
               <Text size="h3" color="dark" numberOfLines={1}>
                 {rate}
               </Text>
@@ -66,5 +65,4 @@ const styles = StyleSheet.create({
   figure: { minWidth: COLUMN, justifyContent: 'space-between' },
   comparison: { width: COLUMN, justifyContent: 'space-between' },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
-  arrow: { width: scaleSize(20), height: scaleSize(20) },
 });

@@ -2,6 +2,7 @@ import { pickBranches } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { BranchNames } from '#/components/text/BranchNames';
 import type { BranchOffer } from '#/services/branch/branchChoice';
+import { getSession } from '#/services/session/session';
 
 interface Props {
   value: readonly BranchOffer[];
@@ -11,8 +12,15 @@ interface Props {
   data?: readonly BranchOffer[];
 }
 
-/** The branches that a query covers. A press lets the user choose others. */
+/** The branches that a query covers. A press lets the user choose others, unless they have a single one. */
 export function SelectBranches({ value, onChange, multiple, data }: Props) {
   const pick = usePicker(pickBranches, onChange);
-  return <BranchNames branches={value} otherwise="---" onPress={() => void pick({ value, multiple, data })} />;
+  const hasChoice = (data ?? getSession().user.branchs).length !== 1;
+  return (
+    <BranchNames
+      branches={value}
+      otherwise="---"
+      onPress={hasChoice ? () => void pick({ value, multiple, data }) : undefined}
+    />
+  );
 }

@@ -8,12 +8,17 @@ export interface Comparison {
   YoYAndMoMSettings: 'MoM' | 'YoY';
   /** A day a year earlier, or the same weekday a week earlier. */
   dailyYoY: 'standard' | 'lastWeek';
+  /** Sets a part of a month against the whole month before, not against the same days of it. */
+  wholeMonths?: boolean;
 }
 
 /** Tells whether a period is set against the year before, not against the period before. */
 export const isYearOnYear = (comparison: Comparison | undefined): boolean => comparison?.YoYAndMoMSettings === 'YoY';
 
 export const PERIOD_ON_PERIOD: Comparison = { YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' };
+
+/** The period before; of a part of a month the same days of the month before. */
+export const SAME_DAYS: Comparison = { ...PERIOD_ON_PERIOD, wholeMonths: false };
 
 /** How far back the compared period lies. */
 export interface Shift {
@@ -51,11 +56,18 @@ export const back = (date: string | Dayjs, { amount, unit }: Shift): Dayjs => da
 const isFullMonth = ({ start, end }: DateRange): boolean =>
   dayjs(start).date() === 1 && dayjs(end).isSame(dayjs(start).endOf('month'), 'day');
 
-/** The compared period. Months are compared whole, unless a part of one is compared with the year before. */
+/** The compared period. A whole month is compared with a whole one of the year before. */
 export function comparedRange(type: PeriodType, range: DateRange, setting: Comparison): [Dayjs, Dayjs] | undefined {
   const shift = comparedShift(type, range, setting);
   if (!shift) return undefined;
   const [start, end] = [back(range.start, shift), back(range.end, shift)];
-  const wholeMonths = type === '月' && (isFullMonth(range) || !isYearOnYear(setting));
-  return wholeMonths ? [start.startOf('month'), end.endOf('month')] : [start, end];
+  const isWhole = type === '月' && (isYearOnYear(setting) ? isFullMonth(range) : setting.wholeMonths);
+  return isWhole ? [start.startOf('month'), end.endOf('month')] : [start, end];
+}
+
+/** Some days as briefly as they can be told: "12-24", "11-01~11-30", and with the year where it isn't this one. */
+export function daysText([start, end]: readonly [string | Dayjs, string | Dayjs]): string {
+  const [first, last] = [dayjs(start), dayjs(end)];
+  const text = first.format(first.isSame(dayjs(), 'year') ? 'MM-DD' : 'YYYY-MM-DD');
+  return first.isSame(last, 'day') ? text : `${text}~${last.format('MM-DD')}`;
 }

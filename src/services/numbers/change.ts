@@ -1,9 +1,22 @@
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { difference, product, quotient } from '#/services/numbers/round';
 
-/** By how much a figure has changed, in percent of what it was. A change from 0 has no rate. */
-export const changeRate = (current: number, previous: number): number | undefined =>
-  previous ? product(quotient(difference(current, previous), previous), 100) : undefined;
+export type Direction = 'up' | 'down';
+
+/** What hasn't changed has no direction, and neither has what nobody knows. */
+export const directionOf = (change: number): Direction | undefined =>
+  change > 0 ? 'up' : change < 0 ? 'down' : undefined;
+
+/** By how much a figure has changed. The rate, in percent of what it was, has the sign of the difference also after a loss. */
+export function changeOf(now: number, before: number) {
+  const change = difference(now, before);
+  return {
+    difference: change,
+    /** A change from 0 has none. */
+    rate: before ? product(quotient(change, Math.abs(before)), 100) : undefined,
+    direction: directionOf(change),
+  };
+}
 
 export interface ComparedFigure {
   name: string;
@@ -22,12 +35,13 @@ const UNKNOWN = '--';
 export function compareFigure({ value = 0, prevValue = 0, precision = 2, unit = '' }: Omit<ComparedFigure, 'name'>) {
   const digitsOf = (amount: number) => (precision === 'asNeeded' ? (Number.isInteger(amount) ? 0 : 2) : precision);
   const written = (amount: number) => `${formatNumberWithCommas(amount, digitsOf(amount))}${unit}`;
-  const isKnown = Number.isFinite(value) && Number.isFinite(prevValue);
-  const rate = isKnown ? changeRate(value, prevValue) : undefined;
+  // Some arrive as texts.
+  const [now, before] = [Number(value), Number(prevValue)];
+  const change = Number.isFinite(now) && Number.isFinite(before) ? changeOf(now, before) : undefined;
   return {
-    value: Number.isFinite(value) ? written(value) : UNKNOWN,
-    difference: isKnown ? written(difference(value, prevValue)) : UNKNOWN,
-    rate: rate === undefined ? UNKNOWN : `${formatNumberWithCommas(rate)}%`,
-    isLess: value < prevValue,
+    value: Number.isFinite(now) ? written(now) : UNKNOWN,
+    difference: change ? written(change.difference) : UNKNOWN,
+    rate: change?.rate === undefined ? UNKNOWN : `${formatNumberWithCommas(change.rate)}%`,
+    direction: change?.direction,
   };
 }

@@ -14,23 +14,22 @@ import {
   whitespace_sm,
   whitespace_xs,
 } from '#/components/theme/themeTokens';
+import { daysText } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
+import type { Against } from '#/trade/report/chartLegend';
 import { changeText, type FigureColumn, goalText, reportFigureText } from '#/trade/report/figureText';
-import type { GroupRow, RowLook } from '#/trade/report/report';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 interface Props {
   name: string;
   /** Counted from 1. */
-  rank?: number;
+  place?: number;
   /** The first three have medals. */
   medals?: boolean;
   columns: readonly FigureColumn[];
   values: ReportRecord;
-  /** The figures of the compared period, where they don't lie in `values` under "*" and the key. */
-  previous?: ReportRecord;
-  /** Compares with the same period of the year before. */
-  isYoY?: boolean;
+  /** What the figures are set against. */
+  against?: Against;
   /** Shows the changes at first. */
   isOpen?: boolean;
   /** False leaves out the changes and their switch. */
@@ -42,18 +41,16 @@ interface Props {
   onPress?: () => void;
 }
 
-/** What a row gets of the looks that its screen declares. */
-export const rowLook = ({ extra, ...look }: RowLook = {}, row: GroupRow) => ({ ...look, extra: extra?.(row) });
+const PLAIN: Against = { isYoY: false };
 
 /** A row of a report with all its figures, and on request with their changes since the compared period. */
 export function ComparisonRow({
   name,
-  rank,
+  place,
   medals,
   columns,
   values,
-  previous,
-  isYoY = false,
+  against: { isYoY, days } = PLAIN,
   isOpen: opens = false,
   comparison = columns.some(({ compares }) => compares !== false),
   active,
@@ -66,12 +63,11 @@ export function ComparisonRow({
     setFollowed(opens);
     setOpen(opens);
   }
-  const before = (key: string): ReportValue => (previous ? previous[key] : values[`*${key}`]);
   return (
     <ListItem onPress={onPress} arrow={!!onPress}>
       <View style={styles.row}>
         <View style={styles.head}>
-          {rank !== undefined && <Rank rank={rank} medals={medals} />}
+          {place !== undefined && <Rank rank={place} medals={medals} />}
           <Text size="h2" color="dark" fontWeight="bold" style={styles.name}>
             {name}
           </Text>
@@ -81,6 +77,7 @@ export function ComparisonRow({
               <Check checked={isOpen} size="sm" />
               <Text size="h4" color={isOpen ? 'primary' : 'grey'} fontWeight="bold">
                 {isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' })}
+                {isOpen && days && ` ${daysText(days)}`}
               </Text>
             </PressArea>
           )}
@@ -100,7 +97,7 @@ export function ComparisonRow({
               </Text>
             </View>
             {comparison && isOpen && column.compares !== false && (
-              <Change change={changeText(column, values[column.key], before(column.key))} isYoY={isYoY} />
+              <Change change={changeText(column, values[column.key], values[`*${column.key}`])} isYoY={isYoY} />
             )}
           </View>
         ))}
@@ -128,14 +125,7 @@ const Share = ({ value }: { value: ReportValue }) =>
     </View>
   ) : null;
 
-function Change({
-  change: { amount, rate, isRise },
-  isYoY,
-}: {
-  change: ReturnType<typeof changeText>;
-  isYoY: boolean;
-}) {
-  const color = isRise ? 'primary' : 'error';
+function Change({ change: { amount, rate, color }, isYoY }: { change: ReturnType<typeof changeText>; isYoY: boolean }) {
   const part = (label: string, value: string) => (
     <View style={styles.part}>
       <Text size="h4" color="grey">

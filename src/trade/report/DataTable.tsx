@@ -47,6 +47,8 @@ interface Props {
    */
   question?: { query?: object };
   limit?: number;
+  /** Gets the rows that are shown. */
+  onRecords?: (rows: readonly ReportRecord[]) => void;
   /** Fixed rows, in place of loaded ones. */
   data?: readonly ReportRecord[];
   /** Roomier cells. */
@@ -119,7 +121,7 @@ export const Explanation = ({ text }: { text: string }) => (
 );
 
 /** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
-export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size }: Props) {
+export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecords, data, size }: Props) {
   const [chosen, setSort] = useState<ColumnSort>();
   // A column that is no longer shown orders nothing.
   const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
@@ -140,6 +142,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
     extra: tooltip && <Explanation text={tooltip} />,
   });
   const records = data ?? (state.loading ? undefined : state.data);
+  useEffect(() => onRecords?.(records ?? []), [records, onRecords]);
   const problem = state.network ? state.errorMessage : $t({ defaultMessage: '网络找不到了~' });
   return (
     <FrozenTable

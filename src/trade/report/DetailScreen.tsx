@@ -1,168 +1,76 @@
-import { type ReactNode, useEffect, useState } from 'react';
-import { Queries } from '#/components/filter/Queries';
-import type { HeaderAction } from '#/components/header/HeaderOperators';
+import { type ReactNode, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { PageQuery } from '#/components/list/usePages';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { Page } from '#/components/page/Page';
-import { Spin } from '#/components/page/Spin';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { isYearOnYear } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUserReport } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import { ComparisonRow, rowLook } from '#/trade/report/ComparisonRow';
-import {
-  allowedSort,
-  columnsOfGroup,
-  flagsOf,
-  hiddenNames,
-  narrowed,
-  permittedColumns,
-  rememberedBranches,
-  tickedColumns,
-} from '#/trade/report/columns';
-import type { RowPlace } from '#/trade/report/DataScreen';
+import { allowedSort, columnsOfGroup, tickedColumns } from '#/trade/report/columns';
 import { byGoods } from '#/trade/report/groups';
-import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
-import { NoReportRight } from '#/trade/report/ReportRight';
-import type {
-  ColumnFlags,
-  ColumnSort,
-  GroupRow,
-  QueryBar,
-  Report,
-  ReportGroup,
-  ReportParams,
-  RowLook,
-  ShownReport,
-} from '#/trade/report/report';
+import { loadRows, logView } from '#/trade/report/loadReport';
+import { ReportRow } from '#/trade/report/ReportRow';
+import type { ColumnSort, GroupRow, Pressed, ReportGroup, ShownReport } from '#/trade/report/report';
 import { handedOver } from '#/trade/report/reportRequest';
-import { getDefaultReportParams } from '#/trade/report/reportService';
+import { type Opened, type ReportScreenProps, reportScreen, useReport } from '#/trade/report/reportScreen';
 import { isAskable, reportWithin } from '#/trade/report/reportWithin';
 import { SortedList } from '#/trade/report/SortedList';
 import { scanProduct } from '#/trade/report/scanProduct';
-import { useReportFilter } from '#/trade/report/useReportFilter';
-import { keepView, useStoredView } from '#/trade/report/useStoredView';
+import { useKeptView } from '#/trade/report/useStoredView';
 import { useWordSearch } from '#/trade/report/useWordSearch';
+import { withPlaces } from '#/trade/report/whole';
 
 const PAGE = 500;
 
-interface Props extends ScreenProps<Partial<ShownReport>> {
-  report: Report;
-  /** False asks about one branch at a time. */
-  multiBranch?: boolean;
-  bar?: QueryBar;
+interface Props extends ReportScreenProps {
+  route: ScreenProps<Partial<ShownReport>>['route'];
   /** The open group is the one that the screen was opened with. */
   hideGroups?: boolean;
   onGroup?: (key: string) => void;
+  /** False orders the rows always: at first by the first column. */
+  mayBeUnsorted?: boolean;
   /** The screen that a scanned product opens. The list of goods has a button for the camera too. */
   scannerLink?: RouteName;
   /** False leaves the remembered branches and columns as they are. */
   keepsView?: boolean;
-  /** False leaves out the panel with filters and columns. */
-  hasFilter?: boolean;
-  /** Gets everything that is chosen in the panel, for reports whose groups depend on it. */
-  onFilters?: (filters: ReportParams) => void;
-  /** Other buttons of the title bar. */
-  actions?: readonly HeaderAction[];
-  /** Loads a page of rows. Default: from the report service. */
-  load?: (report: Report, question: RowsQuestion) => Promise<GroupRow[]>;
-  /** How the rows look. */
-  rows?: RowLook;
-  /** Draws the rows. Those that it draws nothing for look as usual. */
-  renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
-}
-
-interface Start {
-  query: ShownReport;
-  fields: ColumnFlags;
-}
-
-/** The whole lists of a report, ordered by any of its columns. A row may open what it is made of. */
-export function DetailScreen(props: Props) {
-  const { authority } = props.report;
-  return authority && !authUserReport(authority) ? <NoReportRight /> : <Stored {...props} />;
-}
-
-function Stored({ report: declared, ...props }: Props) {
-  const report = { ...declared, columns: permittedColumns(declared.columns) };
-  const isHidden = hiddenNames(declared.columns);
-  const start = useStoredView<Start>(report.name, (stored) => {
-    const { fields, group: _group, sort: _sort, ...given } = props.route.params;
-    const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...given };
-    return {
-      // The branches of a pressed figure stay: the rows are what it is made of.
-      query: given.branches ? query : { ...query, branches: narrowed(query.branches, stored.branches) },
-      fields: flagsOf(report.columns, fields, stored.fields),
-    };
-  });
-  return start ? <Contents {...props} report={report} isHidden={isHidden} start={start} /> : <Spin />;
+  /** Drawn over the list. */
+  over?: (shown: ShownReport) => ReactNode;
 }
 
 const firstSort = (sort: ShownReport['sort']): ColumnSort | undefined =>
   typeof sort === 'string' ? [sort, 'DESC'] : sort;
 
-function Contents({
-  navigation,
-  route,
-  report,
-  isHidden,
-  start,
-  multiBranch,
-  bar: Bar,
-  hideGroups,
-  onGroup,
-  scannerLink,
-  keepsView = true,
-  hasFilter = true,
-  onFilters,
-  actions = [],
-  load = loadRows,
-  rows: look,
-  renderRow,
-}: Props & { start: Start; isHidden: (name: string) => boolean }) {
-  const [query, setQuery] = useState(start.query);
-  const [groupKey, setGroup] = useState(route.params.group);
-  const [chosenSort, setSort] = useState(() => firstSort(route.params.sort));
+const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
+  const { navigation, route, report, isHidden, hideGroups, onGroup, scannerLink, keepsView = true } = props;
+  const { actions = [], rows: look, renderRow, mayBeUnsorted = true, over } = props;
+  const { columns, groups } = report;
+  const [groupKey, setGroup] = useState(props.query?.group);
+  const [chosenSort, setSort] = useState(() => firstSort(props.query?.sort));
   /** Stays chosen when a further press leaves the rows unsorted. */
   const [active, setActive] = useState(chosenSort?.[0]);
-  const { columns, groups, comparison } = report;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
-  const camera = { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() };
+  const camera = { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() } as const;
   const hasCamera = scannerLink && group.primaryKey === 'itemNum';
-  const {
-    flags: fields,
-    values,
-    sent: filters,
-    panel,
-  } = useReportFilter({
-    navigation,
-    columns,
-    flags: start.fields,
-    filters: report.filters,
-    values: report.filterValues,
-    chosen: report.chosenFilters,
-    mayShow: report.mayShow,
-    isClosed: !hasFilter,
+  const { query, fields, filters, panel, bar, view, against, reload } = useReport({
+    ...props,
     actions: hasCamera ? [...actions, camera] : actions,
-    onChange: onFilters,
   });
+  useKeptView(report.name, keepsView ? view : undefined);
   const found = useWordSearch(group.search);
-  const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group.key);
-  const sort = allowedSort(chosenSort, columnsOfGroup(columns, group.key));
-
-  const kept = JSON.stringify({ branches: rememberedBranches(query, start.query), fields });
-  useEffect(() => {
-    if (keepsView) keepView(report.name, JSON.parse(kept));
-  }, [report.name, kept, keepsView]);
+  const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group);
+  const usualSort = mayBeUnsorted || !shownColumns[0] ? undefined : ([shownColumns[0].key, 'DESC'] as const);
+  const sort = allowedSort(chosenSort, columnsOfGroup(columns, group)) ?? usualSort;
 
   const otherParams = handedOver(query.otherParams, report.filters, isHidden);
   const question = { query, otherParams, params: { ...report.params, ...found.params }, filters, group, sort };
-  const fetch = (page: PageQuery) => {
+  const isSearched = Object.keys(found.params).length > 0;
+  const usualFigure = group.keepsOrder ? undefined : (active ?? shownColumns[0]?.key);
+  const figure = group.isRanked === false || isSearched ? undefined : (sort?.[0] ?? usualFigure);
+  const fetch = async (page: PageQuery) => {
     logView(report.pageName, query);
-    return load(report, { ...question, page });
+    const asked = { ...question, page };
+    return withPlaces(await (report.loadRows ?? loadRows)(report, asked), asked, figure);
   };
 
   const shown: ShownReport = {
@@ -173,7 +81,7 @@ function Contents({
     otherParams: { ...otherParams, ...report.params, ...filters },
   };
   const { run: open } = useRequest(
-    async (link: RouteName, row: Pick<GroupRow, 'key' | 'label'>, from: ReportGroup) => ({
+    async (link: RouteName, row: Pressed, from: ReportGroup) => ({
       link,
       params: await reportWithin(shown, from, row),
     }),
@@ -192,30 +100,25 @@ function Contents({
   const scan = (code: string) => {
     if (!scannerLink) return;
     const goods = groups.find(({ primaryKey }) => primaryKey === 'itemNum') ?? byGoods();
-    return scanProduct(code, (product) => void open(scannerLink, product, goods), { asks: true });
+    return scanProduct(code, (product) => void open(scannerLink, product, goods));
   };
 
-  const reload = () => setQuery({ ...query });
-  const place = { columns: shownColumns, active, filters: values, reload };
-  const QueryBar = Bar ?? Queries.Branch;
+  const place = { columns: shownColumns, active: sort?.[0] ?? active, reload };
   return (
     <Page>
       {scannerLink && <Scanner onSuccess={scan} />}
-      <QueryBar
-        value={query}
-        onChange={setQuery}
-        {...(!Bar && { multiple: multiBranch, hiddenBranch: query.isOneBranch })}
-      />
+      {bar}
       <SortedList
         question={question}
         fetch={fetch}
-        limit={PAGE}
+        limit={report.limit ?? PAGE}
         columns={shownColumns}
         sort={sort}
         onSort={(next) => {
           setSort(next);
           if (next) setActive(next[0]);
         }}
+        mayBeUnsorted={mayBeUnsorted}
         filter={found.matches}
         groups={hideGroups ? undefined : groups}
         group={group.key}
@@ -223,22 +126,25 @@ function Contents({
           setGroup(key);
           onGroup?.(key);
         }}
-        renderRow={(row, index) =>
-          renderRow?.(row, { ...place, index }) || (
-            <ComparisonRow
-              name={row.label}
-              rank={index + 1}
-              columns={shownColumns}
-              values={row.values}
-              active={sort?.[0]}
-              {...rowLook(look, row)}
-              isYoY={isYearOnYear(comparison)}
+        renderRow={(row) =>
+          renderRow?.(row, place) || (
+            <ReportRow
+              {...place}
+              row={row}
+              look={{ isOpen: query.isOpen, ...look }}
+              against={against}
               onPress={actionOf(row)}
             />
           )
         }
       />
+      {over?.(shown)}
       {panel}
     </Page>
   );
-}
+});
+
+/** The whole lists of a report, ordered by any of its columns. A row may open what it is made of. */
+export const DetailScreen = (props: Props) => (
+  <WholeLists {...props} query={{ ...props.query, ...props.route.params }} />
+);

@@ -7,17 +7,20 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { SHORT, ShortList } from '#/trade/report/ShortList';
+import { MoreLink } from '#/trade/report/MoreLink';
+import { ShortList } from '#/trade/report/ShortList';
 
 interface Props<Row> {
   groups: readonly { key: string; title: string }[];
   /** The key of the open one. */
   group: string;
-  onGroup: (key: string) => void;
+  onGroup?: (key: string) => void;
   from: Load<readonly Row[]>;
+  /** How many rows there are at most. */
+  limit: number;
   /** Stands above the rows. */
   heading?: string;
-  renderRow: (row: Row, index: number) => ReactNode;
+  renderRow: (row: Row) => ReactNode;
   /** Opens the whole list; absent where all rows are shown. */
   onMore?: () => void;
 }
@@ -28,10 +31,24 @@ export function GroupLists<Row extends { key: string }>({
   group,
   onGroup,
   from,
+  limit,
   heading,
   renderRow,
   onMore,
 }: Props<Row>) {
+  const rows = <ShortList {...{ from, limit, renderRow, onMore }} />;
+  if (groups.length === 1 && heading)
+    return (
+      <CardView style={styles.card}>
+        <View style={[styles.head, styles.single]}>
+          <Text size="h1" color="dark" fontWeight="bold">
+            {heading}
+          </Text>
+          {onMore && <MoreLink onPress={onMore} />}
+        </View>
+        {rows}
+      </CardView>
+    );
   return (
     <CardView style={styles.card}>
       <View style={styles.head}>
@@ -39,7 +56,7 @@ export function GroupLists<Row extends { key: string }>({
           scrollable
           tabs={groups}
           activeTab={groups.findIndex(({ key }) => key === group)}
-          onChange={({ key }) => onGroup(key)}
+          onChange={({ key }) => onGroup?.(key)}
           style={styles.tabs}
         />
         {onMore && (
@@ -55,7 +72,7 @@ export function GroupLists<Row extends { key: string }>({
           {heading}
         </Text>
       )}
-      <ShortList from={from} renderRow={renderRow} limit={onMore && SHORT} onMore={onMore} />
+      {rows}
     </CardView>
   );
 }
@@ -63,6 +80,7 @@ export function GroupLists<Row extends { key: string }>({
 const styles = StyleSheet.create({
   card: { margin: whitespace_lg },
   head: { flexDirection: 'row', alignItems: 'center' },
+  single: { justifyContent: 'space-between', padding: whitespace_lg },
   tabs: { flex: 1 },
   more: { justifyContent: 'center', minHeight: scaleSize(90), paddingHorizontal: whitespace_lg },
   pressed: { opacity: 0.6 },

@@ -30,6 +30,8 @@ interface Props {
   /** False where only the table can be ordered. */
   sortsList?: boolean;
   onPress?: (row: ReportRecord) => void;
+  /** Gets the rows that are shown, for totals that come with them. */
+  onRecords?: (rows: readonly ReportRecord[]) => void;
 }
 
 /** The same rows as a list or as a table. */
@@ -44,6 +46,7 @@ export function ListOrTable({
   limit = 10,
   sortsList = true,
   onPress,
+  onRecords,
 }: Props) {
   const [chosen, setSort] = useState<ColumnSort>();
   const first = columns[0] && ([columns[0].key, 'DESC'] as const);
@@ -67,7 +70,14 @@ export function ListOrTable({
         {look('table', $t({ defaultMessage: '表格' }))}
       </View>
       {isTable ? (
-        <DataTable titleCol={{ ...rowName, onPress }} cols={columns} question={question} fetch={load} limit={20} />
+        <DataTable
+          titleCol={{ ...rowName, onPress }}
+          cols={columns}
+          question={question}
+          fetch={load}
+          limit={20}
+          onRecords={onRecords}
+        />
       ) : (
         <SortedList
           question={ordered}
@@ -77,6 +87,7 @@ export function ListOrTable({
           sort={sort}
           onSort={setSort}
           mayBeUnsorted={false}
+          onRecords={onRecords}
           renderRow={(row: ReportRecord) => (
             <ValueRow
               name={rowName.text(row)}

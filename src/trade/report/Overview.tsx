@@ -7,11 +7,11 @@ import { CardTabs } from '#/components/page/CardTabs';
 import { CardView } from '#/components/page/CardView';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import type { PeriodType } from '#/services/dates/periods';
+import { type DateRange, daysText, type PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
-import { formatChartLegend } from '#/trade/report/chartLegend';
+import { type Against, formatChartLegend } from '#/trade/report/chartLegend';
 import { inUnit, unitSign } from '#/trade/report/figureText';
-import type { Figure } from '#/trade/report/loadReport';
+import type { Figure } from '#/trade/report/report';
 
 export interface ChartSlot {
   title: string;
@@ -22,20 +22,21 @@ export interface ChartSlot {
 
 interface Props {
   /** The period that the figures are about. */
-  type: PeriodType;
+  query: DateRange & { type: PeriodType };
   from: Load<readonly Figure[]>;
   /** The cards in their order, also while they load. */
   cards: readonly Omit<Figure, 'prev' | 'current' | 'source'>[];
   /** The card whose figure is charted. */
   active: string | undefined;
   onActive?: (key: string) => void;
-  isYoY?: boolean;
+  /** What the figures are set against. */
+  against?: Against;
   /** Draws something else than the comparison of both periods. */
   renderChart?: (chart: ChartSlot) => ReactNode;
 }
 
 /** The upper half of a report: a card for each figure, and the chart of the chosen one. */
-export function Overview({ type, from, cards, active, onActive, isYoY, renderChart }: Props) {
+export function Overview({ query, from, cards, active, onActive, against, renderChart }: Props) {
   const { data, error, isLoading, reload } = from;
   if (!data && !isLoading)
     return (
@@ -49,8 +50,9 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
   const shown = cards.find(({ key }) => key === active);
   const points = (shown && figureOf(active)?.source) ?? [];
   const inPercent = (value: number) => (shown ? inUnit(shown, value) : value);
+  const periods = against?.days && [daysText(against.days), daysText([query.start, query.end])];
   const source = data && [
-    formatChartLegend(type, ''),
+    periods ? ['', ...periods] : formatChartLegend(query.type, ''),
     ...points.map(([label, previous, current]) => [label, inPercent(previous), inPercent(current)]),
   ];
   const chart = { title: shown?.name ?? '', source, loading: !data };
@@ -66,7 +68,7 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
         loading={!data}
         active={cards.findIndex(({ key }) => key === active)}
         onPress={({ index }) => onActive?.(cards[index]!.key)}
-        isYoY={isYoY}
+        isYoY={against?.isYoY}
       />
       <View style={styles.block}>
         {renderChart ? (

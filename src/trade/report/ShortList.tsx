@@ -9,14 +9,14 @@ import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeT
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
-/** The rows that a short list holds. */
+/** How many rows a short list usually has. */
 export const SHORT = 10;
 
 interface Props<Row> {
   from: Load<readonly Row[]>;
-  renderRow: (row: Row, index: number) => ReactNode;
-  /** How many rows are drawn; all unless given. */
-  limit?: number;
+  renderRow: (row: Row) => ReactNode;
+  /** How many rows there are at most. */
+  limit: number;
   /** Opens the whole list; absent where all rows are shown. */
   onMore?: () => void;
 }
@@ -27,10 +27,10 @@ export function ShortList<Row extends { key: string }>({ from, renderRow, limit,
   const kept = useKeptHeight(!!data);
   return (
     <View {...kept}>
-      {data?.slice(0, limit).map((row, index) => (
-        <View key={row.key}>{renderRow(row, index)}</View>
+      {data?.slice(0, limit).map((row) => (
+        <View key={row.key}>{renderRow(row)}</View>
       ))}
-      {data && data.length >= SHORT && onMore && (
+      {limit === SHORT && data && data.length >= SHORT && onMore && (
         <Pressable role="button" onPress={onMore} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
           <Text size="sm" color="grey">
             {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}

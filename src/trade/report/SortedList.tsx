@@ -30,6 +30,8 @@ interface Props<Row extends object> {
   group?: string;
   onGroup?: (key: string) => void;
   filter?: (row: Row) => boolean;
+  /** Gets the rows that are shown. */
+  onRecords?: (rows: readonly Row[]) => void;
   renderRow: (row: Row, index: number) => ReactNode;
 }
 
@@ -48,6 +50,7 @@ export function SortedList<Row extends object>({
   group,
   onGroup,
   filter,
+  onRecords,
   renderRow,
 }: Props<Row>) {
   const list = useRef<ListViewRef<Row>>(null);
@@ -89,6 +92,7 @@ export function SortedList<Row extends object>({
         fetch={load}
         limit={limit}
         filter={filter}
+        onRecords={onRecords}
         extraData={[renderRow, filter]}
         onEndReachedThreshold={0.5}
         renderItem={({ item, index }) => renderRow(item, index)}

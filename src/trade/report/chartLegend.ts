@@ -1,7 +1,28 @@
-import type { PeriodType } from '#/services/dates/periods';
+import {
+  type Comparison,
+  comparedRange,
+  type DateRange,
+  type daysText,
+  isYearOnYear,
+  type PeriodType,
+} from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 
 type Labels = [previous: string, current: string];
+
+/** What figures are set against. */
+export interface Against {
+  /** The same period of the year before, not the period before. */
+  isYoY: boolean;
+  /** The first and the last day, unless another service has chosen them. */
+  days?: Parameters<typeof daysText>[0];
+}
+
+/** What a period is set against; without a comparison the days are those of another service. */
+export const againstOf = (query: DateRange & { type: PeriodType }, comparison: Comparison | undefined): Against => ({
+  isYoY: isYearOnYear(comparison),
+  days: comparison && comparedRange(query.type, query, comparison),
+});
 
 const calendarYear = (): Labels => [$t({ defaultMessage: '往年' }), $t({ defaultMessage: '当年' })];
 

@@ -1,8 +1,7 @@
 import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
 import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
-import type { ColumnFlags, ColumnSort, ReportColumn } from '#/trade/report/report';
-import type { ReportQuery } from '#/trade/report/reportService';
+import type { ColumnFlags, ColumnSort, ReportColumn, ReportGroup } from '#/trade/report/report';
 
 type Guarded = Pick<ReportColumn, 'authority' | 'appType'>;
 
@@ -30,8 +29,13 @@ export function permittedColumns<Column extends Guarded & { key: string }>(colum
 /** Whether a column has a card in the upper half of a report. */
 export const hasCard = ({ hiddenInSummary }: ReportColumn): boolean => !hiddenInSummary;
 
-export const columnsOfGroup = (columns: readonly ReportColumn[], group: string): ReportColumn[] =>
-  columns.filter(({ visibleInGroups }) => !visibleInGroups || [visibleInGroups].flat().includes(group));
+export const columnsOfGroup = (
+  columns: readonly ReportColumn[],
+  { key, compares }: Pick<ReportGroup, 'key' | 'compares'>,
+): ReportColumn[] =>
+  columns
+    .filter(({ visibleInGroups }) => !visibleInGroups || [visibleInGroups].flat().includes(key))
+    .map((column) => (compares === false ? { ...column, compares } : column));
 
 export const isTicked = (flags: ColumnFlags, { key, defaultHidden }: ReportColumn): boolean =>
   flags[key] ?? !defaultHidden;
@@ -67,22 +71,4 @@ export function nextColumnSort(
   if (sort?.[0] !== key) return [key, 'DESC'];
   if (sort[1] === 'DESC') return [key, 'ASC'];
   return mayBeUnsorted ? undefined : [key, 'DESC'];
-}
-
-/**
- * What the device remembers of the branches: a choice of the user's own. Nothing changes without one, and null stands for
- * all, so that a branch that opens later belongs to them.
- */
-export function rememberedBranches(
-  { branches }: Pick<ReportQuery, 'branches'>,
-  start: Pick<ReportQuery, 'branches'>,
-): number[] | null | undefined {
-  if (branches === start.branches) return undefined;
-  return branches.length < getSession().user.branchs.length ? branches.map(({ branchNum }) => branchNum) : null;
-}
-
-/** Of the branches of a query those that were chosen last time, if any of them is left. */
-export function narrowed(branches: ReportQuery['branches'], stored: unknown): ReportQuery['branches'] {
-  const left = Array.isArray(stored) ? branches.filter(({ branchNum }) => stored.includes(branchNum)) : [];
-  return left.length ? left : branches;
 }

@@ -1,9 +1,9 @@
 import type { SortKey } from '#/components/money/SortedItem';
-import { changeRate } from '#/services/numbers/change';
+import { changeOf } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
-import { difference, product } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import type { ReportColumn } from '#/trade/report/report';
-import { isEmpty, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
+import { isEmpty, numeric, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
 
 /** What a column says about the looks of its figures, on cards, in charts, rows and tables alike. */
 export type FigureColumn = Pick<
@@ -31,16 +31,16 @@ export function amountText(value: ReportValue, unit?: ReportColumn['unit'], prec
   return `${formatNumberWithCommas(inUnit({ unit }, amount), precision)}${unitSign({ unit })}`;
 }
 
-/** The back office sends some figures as texts. */
-const numeric = (value: ReportValue): ReportValue =>
-  typeof value === 'string' && value.trim() && Number.isFinite(Number(value)) ? Number(value) : value;
+/** A figure as a number; one that hasn't arrived is 0. */
+export const numberOf = (value: unknown): number => (typeof value === 'number' ? value : Number(value) || 0);
 
 /** A figure as it is shown: 0.125 stands for 12.5 percent. */
 export const inUnit = ({ unit }: Pick<ReportColumn, 'unit'>, value: number): number =>
   unit === 'fraction' ? product(value, 100) : value;
 
 /** "%" behind rates, nothing behind amounts. */
-export const unitSign = ({ unit }: Pick<ReportColumn, 'unit'>): string => (unit ? '%' : '');
+export const unitSign = ({ unit }: Pick<ReportColumn, 'unit'>): string => (isRate({ unit }) ? '%' : '');
+const isRate = ({ unit }: Pick<ReportColumn, 'unit'>): boolean => unit === 'percent' || unit === 'fraction';
 
 /** A number with the decimals of its column. */
 function decimalText(
@@ -54,16 +54,16 @@ function decimalText(
 /** A figure as rows show it. */
 export function reportFigureText(column: FigureColumn, value: ReportValue): string {
   const known = isEmpty(value) ? 0 : value;
-  const { format, precision, unit } = column;
+  const { format, precision } = column;
   if (format) return format(known);
-  if (unit) return `${decimalText(column, inUnit(column, Number(known) || 0))}%`;
+  if (isRate(column)) return `${decimalText(column, inUnit(column, numberOf(known)))}%`;
   return precision ? decimalText(column, known) : String(known);
 }
 
 /** A figure as tables show it: in line with those above it, and a dash where there is none. */
 export function tableFigureText(column: FigureColumn, value: ReportValue): string {
   if (isEmpty(value)) return '-';
-  if (column.format || column.unit) return reportFigureText(column, value);
+  if (column.format || isRate(column)) return reportFigureText(column, value);
   return String(formatNumberWithCommas(numeric(value), column.precision));
 }
 
@@ -72,7 +72,7 @@ export const sortKeyOf = (column: FigureColumn): SortKey => ({
   key: column.key,
   name: column.name,
   precision: column.precision,
-  formatter: column.format || column.unit ? (value) => reportFigureText(column, value as ReportValue) : undefined,
+  formatter: column.format || isRate(column) ? (value) => reportFigureText(column, value as ReportValue) : undefined,
 });
 
 /** How much of its goal a figure has reached. */
@@ -93,18 +93,19 @@ export const shareTexts = (names: readonly string[], values: ReportRecord): Repo
     names.map((name) => [name, `${formatNumberWithCommas(product(Number(values[name]) || 0, 100), 1)}%`]),
   );
 
-/** By how much a figure differs from the compared one. Only a rise is good news. */
+/** Only a rise is good news. */
+const COLORS = { up: 'primary', down: 'error' } as const;
+
+/** By how much a figure differs from the compared one. */
 export function changeText(
   column: Pick<FigureColumn, 'precision' | 'hasCommas' | 'unit'>,
   current: ReportValue,
   previous: ReportValue,
 ) {
-  const [now, before] = [Number(current) || 0, Number(previous) || 0];
-  const rate = changeRate(now, before);
-  const amount = inUnit(column, difference(now, before));
+  const { difference, rate, direction } = changeOf(numberOf(current), numberOf(previous));
   return {
-    amount: `${decimalText(column, amount)}${unitSign(column)}`,
-    rate: rate === undefined ? '--' : `${formatNumberWithCommas(rate)}%`,
-    isRise: now > before,
-  };
+    amount: `${decimalText(column, inUnit(column, difference))}${unitSign(column)}`,
+    rate: rate === undefined ? UNKNOWN : `${formatNumberWithCommas(rate)}%`,
+    color: direction ? COLORS[direction] : 'dark',
+  } as const;
 }

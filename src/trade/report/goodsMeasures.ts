@@ -1,7 +1,6 @@
 import { isMarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { RankedColumn } from '#/trade/report/loadTable';
 import type { ReportColumn } from '#/trade/report/report';
 
 interface Options {
@@ -11,10 +10,10 @@ interface Options {
   hasRelatRate?: boolean;
 }
 
-const relatRate = (): string => (isMarket() ? 'parentRelatRate' : 'relatRate');
+export const relatRate = (): string => (isMarket() ? 'parentRelatRate' : 'relatRate');
 
 /** What was sold of goods, as all rankings of them show it. */
-export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): (RankedColumn & { name: string })[] {
+export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportColumn[] {
   const { user, setting } = getSession();
   const sharesDiscounts = !user.enablePosOrderSummary && setting.enableDiscountShare;
   return [
@@ -27,12 +26,15 @@ export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): (Ranked
       key: isMarket() ? 'avgParentSalePrice' : 'avgSalePrice',
       name: $t({ defaultMessage: '平均销售额' }),
       precision: 2,
+      unit: 'average',
     },
     ...(sharesDiscounts
       ? [{ key: 'shareDiscountMoney', name: $t({ defaultMessage: '分摊金额' }), precision: 2, hasShare: true }]
       : []),
     { key: 'totalCount', name: $t({ defaultMessage: '客单量' }), precision: 0, hasShare: true },
-    ...(hasRelatRate ? [{ key: relatRate(), name: $t({ defaultMessage: '连带率' }), precision: 2 }] : []),
+    ...(hasRelatRate
+      ? [{ key: relatRate(), name: $t({ defaultMessage: '连带率' }), precision: 2, unit: 'average' as const }]
+      : []),
   ];
 }
 

@@ -34,6 +34,7 @@ export const byDate = (field: string, own: Options = {}): ReportGroup => ({
   primaryKey: field,
   labelKey: field,
   transform: 'time',
+  keepsOrder: true,
   ...own,
 });
 

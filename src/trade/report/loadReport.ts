@@ -1,30 +1,21 @@
-import type { PageQuery } from '#/components/list/usePages';
+import { type Comparison, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import { log } from '#/services/diagnostics/log';
-import { columnsOfGroup } from '#/trade/report/columns';
-import { shareNames, shareTexts } from '#/trade/report/figureText';
-import type { ColumnSort, GroupRow, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
-import { reportRequest } from '#/trade/report/reportRequest';
-import { fetchReport, type ReportField, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
+import { unreadable } from '#/services/http/reply';
+import { quotient, sum } from '#/services/numbers/round';
+import { columnsOfGroup, hasCard } from '#/trade/report/columns';
+import { numberOf, shareNames, shareTexts } from '#/trade/report/figureText';
+import type {
+  Chart,
+  Figure,
+  GroupRow,
+  Report,
+  ReportColumn,
+  ReportQuestion,
+  RowsQuestion,
+} from '#/trade/report/report';
+import { type Layers, reportRequest } from '#/trade/report/reportRequest';
+import { fetchReport, type ReportField, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
-
-/** A measure of two periods, with the points of its chart. */
-export interface Figure extends Pick<ReportColumn, 'key' | 'name' | 'precision' | 'unit' | 'compares'> {
-  prev: number;
-  current: number;
-  /** A label, the value of the compared period and that of this one. */
-  source: [label: string, previous: number, current: number][];
-  /** What it is made of, such as the branches with their amounts. It is drawn as a pie. */
-  parts?: [name: string, current: number][];
-}
-
-export interface ReportQuestion {
-  query: ReportQuery;
-  /** The filters of the screen before. */
-  otherParams?: ReportParams;
-  /** What the report always asks for. */
-  params?: ReportParams;
-  filters?: ReportParams;
-}
 
 /** Notes in the operation log which days were looked at. */
 export function logView(pageName: string | undefined, { start, end }: Pick<ReportQuery, 'start' | 'end'>): void {
@@ -32,68 +23,99 @@ export function logView(pageName: string | undefined, { start, end }: Pick<Repor
   log({ action: '查看', module: pageName, memo: `日期范围:${start}~${end};` }).catch(console.warn);
 }
 
-/** The columns with those of the compared period. */
-const bothPeriods = (columns: readonly ReportColumn[]): ReportField[] =>
-  columns.flatMap(({ key, compares }): ReportField[] => [
-    [key, 0],
-    ...(compares === false ? [] : [[`*${key}`, 0] as const]),
+const compares = (column: Pick<ReportColumn, 'compares'>): boolean => column.compares !== false;
+
+/** What the figures of a report are set against; nothing where none of them has another beside it. */
+export const comparisonOf = (
+  { comparison }: Pick<Report, 'comparison'>,
+  columns: readonly ReportColumn[],
+): Comparison | undefined =>
+  columns.some(compares) ? { wholeMonths: true, ...PERIOD_ON_PERIOD, ...comparison } : undefined;
+
+/** The figures of both periods, as they are asked for. */
+export const figureFields = (columns: readonly ReportColumn[]): ReportField[] =>
+  columns.flatMap((column): ReportField[] => [
+    [column.key, 0],
+    ...(compares(column) ? [[`*${column.key}`, 0] as const] : []),
   ]);
 
-const number = (value: ReportValue): number => Number(value) || 0;
+/** Asks a report for some of its columns, and for the same of the compared period. */
+const ask = (report: Report, question: Layers, names: readonly string[], columns: readonly ReportColumn[]) =>
+  fetchReport(report.name, reportRequest(question, report), {
+    fields: [...names, ...figureFields(columns)],
+    autoVisible: !report.sendsAll,
+    comparison: comparisonOf(report, columns),
+  });
 
-interface Chart {
-  /** The column that holds the day. */
-  dateField: string;
-  /** Divides a single day into hours. */
-  enableTime?: boolean;
+type Pair = readonly [previous: unknown, current: unknown];
+/** The figures of a column, in a row or in the sums. */
+export const pairIn = (record: ReportRecord, { key }: Pick<ReportColumn, 'key'>): Pair => [
+  record[`*${key}`],
+  record[key],
+];
+
+/** A figure of what has arrived, some of it perhaps as text or not at all. */
+export const figureOf = (
+  { key, name, precision, unit, compares }: Omit<Figure, 'prev' | 'current' | 'source'>,
+  [prev, current]: Pair,
+  points: readonly (readonly [label: string, ...Pair])[],
+): Figure => ({
+  ...{ key, name, precision, unit, compares },
+  prev: numberOf(prev),
+  current: numberOf(current),
+  source: points.map(([label, before, now]) => [label, numberOf(before), numberOf(now)]),
+});
+
+/** The whole of some rows. What doesn't add up follows from the sums of its parts, or isn't known. */
+export function totalsOf(columns: readonly ReportColumn[], rows: readonly ReportRecord[]): ReportRecord {
+  const total = (name: string) => sum(rows.map((row) => row[name]));
+  const whole = ({ key, unit, quotientOf }: ReportColumn, mark: '' | '*') => {
+    if (!unit) return total(mark + key);
+    if (!quotientOf) return Number.NaN;
+    const [part, all] = quotientOf.map((name) => total(mark + name));
+    return all ? quotient(part!, all) : 0;
+  };
+  return Object.fromEntries(
+    columns.flatMap((column) => (['', '*'] as const).map((mark) => [mark + column.key, whole(column, mark)])),
+  );
 }
+
+/** The figures of some columns, with a point for each row. */
+export const figuresIn = (
+  columns: readonly ReportColumn[],
+  points: readonly { label: string; row: ReportRecord }[],
+  totals: ReportRecord = totalsOf(
+    columns,
+    points.map(({ row }) => row),
+  ),
+): Figure[] =>
+  columns.map((column) =>
+    figureOf(
+      column,
+      pairIn(totals, column),
+      points.map(({ label, row }) => [label, ...pairIn(row, column)]),
+    ),
+  );
 
 /** The totals of all columns that have cards, and the points of their charts, with one request. */
 export async function loadFigures(report: Report, question: ReportQuestion, chart: Chart): Promise<Figure[]> {
-  const { query } = question;
-  const columns = report.columns.filter(({ hiddenInSummary }) => !hiddenInSummary);
-  const { field, label, isShifted } = pointsOf(report, query.type, chart);
-  const { rows, summary } = await fetchReport(report.name, reportRequest(question), {
-    fields: [[field, ''], ...bothPeriods(columns)],
-    compare: true,
-    YoYAndMoMParam: report.comparison,
-  });
+  const columns = report.columns.filter(hasCard);
+  const { field, label, isShifted } = pointsOf(report, question.query.type, chart);
+  const { rows, summary } = await ask(report, { ...question, group: chart }, [field], columns);
   const points = rows.map((row) => ({ label: label(row[field]), row }));
+  if (!report.addsRows && !summary) throw new Error(unreadable());
   const ordered = isShifted ? byHour(points, (point) => point.label) : points;
-  return columns.map(({ key, name, precision, unit, compares }) => ({
-    key,
-    name,
-    precision,
-    unit,
-    compares,
-    prev: number(summary[`*${key}`]),
-    current: number(summary[key]),
-    source: ordered.map(({ label, row }) => [label, number(row[`*${key}`]), number(row[key])]),
-  }));
-}
-
-export interface RowsQuestion extends ReportQuestion {
-  group: ReportGroup;
-  sort?: ColumnSort;
-  page: PageQuery;
+  return figuresIn(columns, ordered, report.addsRows ? undefined : summary);
 }
 
 /** The rows of a group. All its columns are asked for, so that showing another one needs no request. */
 export async function loadRows(report: Report, question: RowsQuestion): Promise<GroupRow[]> {
   const group = timedGroup(report, question.group, question.query.type);
-  const columns = columnsOfGroup(report.columns, group.key);
+  const columns = columnsOfGroup(report.columns, group);
   const shares = shareNames(columns);
-  const { rows } = await fetchReport(report.name, reportRequest({ ...question, group }), {
-    fields: [
-      group.primaryKey,
-      group.labelKey,
-      ...bothPeriods(columns),
-      ...(group.goal ? columns.map(({ key }) => `${key}GoalsRate`) : []),
-      ...shares,
-    ],
-    compare: true,
-    YoYAndMoMParam: report.comparison,
-  });
+  const goals = group.goal ? columns.map(({ key }) => `${key}GoalsRate`) : [];
+  const names = [group.primaryKey, group.labelKey, ...goals, ...shares];
+  const { rows } = await ask(report, { ...question, group }, names, columns);
   const named = rows.map((values) => {
     const label = values[group.labelKey];
     return {

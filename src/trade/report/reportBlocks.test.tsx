@@ -1,18 +1,15 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { NavigationContext } from '@react-navigation/native';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { OverlayHost } from '#/components/overlay/overlayHost';
-import { Text } from '#/components/text/Text';
-import { Analysis } from '#/trade/report/Analysis';
+import { type Comparison, SAME_DAYS } from '#/services/dates/periods';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { DataTable, type TableQuestion } from '#/trade/report/DataTable';
 import { DetailScreen } from '#/trade/report/DetailScreen';
-import { byBranch, byDate, byGoods } from '#/trade/report/groups';
-import type { RankedColumn } from '#/trade/report/loadTable';
-import { RankedList } from '#/trade/report/RankedList';
-import type { GroupRow, Report } from '#/trade/report/report';
+import { byBranch, byGoods } from '#/trade/report/groups';
+import type { Report } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { keepView } from '#/trade/report/useStoredView';
 import { answerWith, bindPlainSession } from '#test/wire';
@@ -70,30 +67,29 @@ const press = (name: string | RegExp, role = 'button') =>
 const texts = () =>
   screen.queryAllByRole('listitem').map(({ textContent }) => textContent?.replace(/[\ue000-\uf8ff]/g, ''));
 
-const columns: RankedColumn[] = [
-  { key: 'itemNum' },
-  { key: 'itemName' },
-  { key: 'money', name: '销售额' },
-  { key: 'rate', name: '占比', formatter: (rate) => `${rate}%` },
-  { key: 'cost', name: '成本', authority: '进价' },
-];
-function Ranked(props: Partial<Parameters<typeof RankedList>[0]>) {
-  const [asked, setAsked] = useState(query);
-  return <RankedList report="itemReport" query={asked} onQuery={setAsked} columns={columns} {...props} />;
-}
 const apples = [
-  { itemNum: 7, itemName: '苹果', money: 1200, rate: 80, cost: 900 },
+  { itemNum: 7, itemName: '苹果', money: '1200', rate: 80, cost: 900 },
   { itemNum: 8, itemName: '香梨', money: 300, rate: 20, cost: 200 },
 ];
+const ranking: Report = {
+  name: 'itemReport',
+  columns: [
+    { key: 'money', name: '销售额', precision: 2 },
+    { key: 'rate', name: '占比', format: (rate) => `${rate}%` },
+    { key: 'cost', name: '成本', authority: '进价' },
+  ],
+  groups: [byGoods({ compares: false, link: 'report/abc-report/detail' })],
+  namesOrder: true,
+  limit: 200,
+};
 
-test('a ranked list is ordered by the pressed column, and asks for nothing that the user may not see', async () => {
+test('a ranked list is always ordered by a column, and asks for nothing that the user may not see', async () => {
   const asked = answerReports(apples);
-  opened.length = 0;
-  await show(<Ranked onPress={({ key, label }) => opened.push([key, label])} params={{ itemName: 'HIDDEN' }} />);
+  const route = { key: '', name: '', params: query };
+  await show(<DetailScreen {...{ navigation, route }} report={ranking} mayBeUnsorted={false} hideGroups />);
   expect(texts()).toEqual(['苹果1,200.00销售额占比80%', '香梨300.00销售额占比20%']);
   expect(asked[0]).toMatchObject({ report: 'api/itemReport', money: 'DESC', sortField: 'money', LIMIT: '200' });
-  expect(asked[0]).toMatchObject({ itemName: ['HIDDEN', 'VISIBLE'] });
-  expect(asked[0]).not.toHaveProperty('cost');
+  expect(asked.flatMap((form) => Object.keys(form)).filter((name) => /cost|^\*/.test(name))).toEqual([]);
   expect(screen.queryByText('成本')).toBeNull();
 
   await press(/^销售额/);
@@ -106,91 +102,6 @@ test('a ranked list is ordered by the pressed column, and asks for nothing that 
     'rate DESC',
   ]);
   expect(texts()[0]).toBe('苹果80%占比销售额1,200.00');
-  await press(/苹果/);
-  expect(opened).toEqual([['7', '苹果']]);
-});
-
-test('a ranked list by hours compares both periods, and may be left in the order of the hours', async () => {
-  const asked = answerReports([{ hour: 9, money: 30, '*money': 20 }]);
-  // A row that a screen draws nothing for looks as usual.
-  await show(<Ranked columns={columns.slice(2, 3)} groups={[byDate('date')]} compares renderRow={() => false} />);
-  expect(texts()).toEqual(['109:00环比销售额30']);
-  expect(asked[0]).toMatchObject({ hour: 'VISIBLE', '*money': 'VISIBLE', '*start': '20240313' });
-  await press(/^销售额/);
-  await press(/^销售额/);
-  expect(asked[2]).toMatchObject({ money: 'VISIBLE' });
-  expect(asked[2]).not.toHaveProperty('sortField');
-});
-
-test('a ranked list without groups names its rows by the first columns, and hands over what these hold', async () => {
-  answerReports([{ coupon: '满减券', itemNum: 7, itemGradeNum: 3, used: 5 }]);
-  const used = { key: 'used', name: '核销券数' };
-  await show(<Ranked columns={[{ key: 'coupon' }, used]} compares />);
-  expect(texts()).toEqual(['1满减券环比核销券数5']);
-  cleanup();
-  opened.length = 0;
-  const graded: RankedColumn = { key: 'itemNum', formatter: (itemNum, row) => `${itemNum}|${row.itemGradeNum}` };
-  const press = ({ key, values }: GroupRow) => opened.push([key, values.itemNum]);
-  await show(<Ranked columns={[graded, { key: 'coupon' }, { key: 'itemGradeNum' }, used]} onPress={press} />);
-  await act(async () => fireEvent.click(screen.getByRole('button', { name: /满减券/ })));
-  expect(opened).toEqual([['7|3', 7]]);
-});
-
-const paid = [
-  {
-    date: '20240313',
-    'money&payType=现金': 20,
-    '*money&payType=现金': 10,
-    'money&payType=微信': 5,
-    '*money&payType=微信': 0,
-  },
-  {
-    date: '20240314',
-    'money&payType=现金': 10,
-    '*money&payType=现金': 10,
-    'money&payType=微信': 50,
-    '*money&payType=微信': 40,
-  },
-];
-
-test('an analysis has a card for each value of a filter, and its lists follow the active one', async () => {
-  const asked = answerReports(paid);
-  await show(
-    <Analysis
-      report="paymentNewReport"
-      query={query}
-      along="date"
-      types={[{ key: 'money', name: '' }]}
-      dynamicFilter="payType"
-      order="desc"
-      topColumns={[
-        { key: 'money', name: '收款金额' },
-        { key: 'cost', name: '成本', authority: '进价' },
-      ]}
-      topLists={({ name }) => [
-        {
-          title: `${name}明细`,
-          report: 'days',
-          query: ['date', 'date', 'cost', 'money'],
-          params: { filterPayType: name },
-        },
-      ]}
-      renderChart={({ title, source }) => <Text>{`${title} ${JSON.stringify(source?.slice(1))}`}</Text>}
-    />,
-  );
-  // No list is asked for before the cards are known.
-  expect(asked.map(({ report, filterPayType }) => [report, filterPayType])).toEqual([
-    ['api/paymentNewReport', undefined],
-    ['api/days', '微信'],
-  ]);
-  const cards = () => screen.getAllByRole('button', { name: /环比额/ }).map(({ textContent }) => textContent);
-  expect(cards()).toEqual(['微信55.00环比37.50%环比额15.00', '现金30.00环比50.00%环比额10.00']);
-  await press(/^现金/);
-  expect(screen.getByText('现金 [["03-13",10,20],["03-14",10,10]]')).toBeTruthy();
-  expect(screen.getByText('现金明细')).toBeTruthy();
-  expect(asked.at(-1)).toMatchObject({ report: 'api/days', filterPayType: '现金', LIMIT: '5', money: 'VISIBLE' });
-  expect(asked.at(-1)).not.toHaveProperty('cost');
-  expect(screen.queryByText('成本')).toBeNull();
 });
 
 const sales: Report = {
@@ -243,6 +154,19 @@ test('a rate reads the same on card and row, and a share stands beside the figur
   expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率0.00%环比--环比额0.00%', '目标0']);
   expect(asked.at(-1)).toMatchObject({ moneyRatio: 'VISIBLE', '*rate': 'VISIBLE' });
   expect(asked.flatMap((form) => Object.keys(form))).not.toContain('*plan');
+});
+
+test.each<[string, Comparison | undefined, string, string]>([
+  ['the whole month before', undefined, '20240229', '环比 2024-02-01~02-29'],
+  ['its same days', SAME_DAYS, '20240214', '环比 2024-02-01~02-14'],
+  ['the year before', { ...SAME_DAYS, YoYAndMoMSettings: 'YoY' }, '20230314', '同比 2023-03-01~03-14'],
+])('a part of a month is set against %s, and a row tells so', async (_, comparison, end, text) => {
+  const asked = answerReports(shops);
+  const route = { key: '', name: '', params: { ...query, start: '2024-03-01', type: '月' } };
+  await show(<DetailScreen {...{ navigation, route }} report={{ ...sales, name: 'months', comparison }} />);
+  await press(/比$/, 'checkbox');
+  expect(asked[0]).toMatchObject({ '*end': end });
+  expect(screen.getByRole('checkbox', { checked: true }).textContent).toContain(text);
 });
 
 test('lists that are whole have no longer one behind them; the others hand over what is chosen', async () => {

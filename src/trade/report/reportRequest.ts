@@ -1,57 +1,41 @@
 import type { PageQuery } from '#/components/list/usePages';
-import type { ColumnSort, ReportFilter, ReportGroup, ReportParams } from '#/trade/report/report';
-import { present, type ReportQuery, type ReportRequest } from '#/trade/report/reportService';
+import type {
+  ColumnSort,
+  Report,
+  ReportFilter,
+  ReportGroup,
+  ReportParams,
+  ReportQuestion,
+} from '#/trade/report/report';
+import { present, type ReportRequest } from '#/trade/report/reportService';
 
-interface Layers {
-  query: ReportQuery;
+export interface Layers extends ReportQuestion {
   page?: PageQuery;
-  /** The filters of the screen before. */
-  otherParams?: ReportParams;
-  /** What the report always asks for. */
-  params?: ReportParams;
-  /** The filters of this screen. */
-  filters?: ReportParams;
   group?: Pick<ReportGroup, 'params'>;
   sort?: ColumnSort;
 }
 
 /**
- * What a report is asked for. Where two layers name the same field, the later one wins, in the order of `Layers`: a row
- * that was pressed narrows the branches of the bar, and a column that is sorted by carries the direction.
+ * What a report is asked for. Where two layers name the same field, the later one wins, in this order: a row that was
+ * pressed narrows the branches of the bar, and a column that is sorted by carries the direction.
  */
-export const reportRequest = ({
-  query: { start, end, type, branches },
-  page,
-  otherParams,
-  params,
-  filters,
-  group,
-  sort,
-}: Layers): ReportRequest => ({
+export const reportRequest = (
+  { query: { start, end, type, branches }, page, otherParams, params, filters, group, sort }: Layers,
+  { namesOrder }: Pick<Report, 'namesOrder'> = {},
+): ReportRequest => ({
   start,
   end,
   type,
   branchNums: branches.map(({ branchNum }) => branchNum),
-  ...(page && { OFFSET: (page.page - 1) * page.limit, LIMIT: page.limit }),
+  ...(page && { OFFSET: page.page > 1 ? (page.page - 1) * page.limit : 0 }),
+  ...(page && Number.isFinite(page.limit) && { LIMIT: page.limit }),
   ...present(otherParams),
   ...present(params),
   ...present(filters),
   ...present(group?.params),
   ...(sort && { [sort[0]]: sort[1] }),
+  ...(sort && namesOrder && { sortField: sort[0], sortType: sort[1] }),
 });
-
-/** Asks for columns of a raw table. A value that a column has already stays beside the mark. */
-export function withColumns(request: ReportRequest, keys: readonly string[], sort?: ColumnSort): ReportRequest {
-  const marks = keys.map((key) => {
-    const value = request[key];
-    return [key, value === undefined ? 'VISIBLE' : [value, 'VISIBLE'].flat()];
-  });
-  return {
-    ...request,
-    ...Object.fromEntries(marks),
-    ...(sort && { [sort[0]]: sort[1], sortField: sort[0], sortType: sort[1] }),
-  };
-}
 
 /** The order of rows as services other than the table reports take it. */
 export interface SortForm {

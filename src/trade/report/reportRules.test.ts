@@ -1,20 +1,14 @@
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import {
-  allowedSort,
-  flagsOf,
-  hiddenNames,
-  narrowed,
-  nextColumnSort,
-  permittedColumns,
-  rememberedBranches,
-} from '#/trade/report/columns';
+import { allowedSort, flagsOf, hiddenNames, nextColumnSort, permittedColumns } from '#/trade/report/columns';
 import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
 import { branchLabel, goodsLabel } from '#/trade/report/groups';
+import { totalsOf } from '#/trade/report/loadReport';
 import type { ColumnSort, ReportColumn, ReportFilter, ReportGroup, ShownReport } from '#/trade/report/report';
-import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
+import { handedOver, reportRequest, sentFilters } from '#/trade/report/reportRequest';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { isAskable, reportWithin } from '#/trade/report/reportWithin';
+import { chosenBranches, keptBranches, keptQuery, storedQuery } from '#/trade/report/storedQuery';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
 import { bindPlainSession } from '#test/wire';
 
@@ -50,18 +44,13 @@ test('of two layers that name the same field the later one wins', () => {
   });
 });
 
-test('a column of a raw table keeps its value beside the mark, but not beside the order', () => {
-  const request = { money: 'HIDDEN', kinds: ['a'] };
-  expect(withColumns(request, ['shop', 'money', 'kinds'])).toEqual({
-    shop: 'VISIBLE',
-    money: ['HIDDEN', 'VISIBLE'],
-    kinds: ['a', 'VISIBLE'],
-  });
-  expect(withColumns(request, ['money'], ['money', 'DESC'])).toMatchObject({
-    money: 'DESC',
-    sortField: 'money',
-    sortType: 'DESC',
-  });
+test('some reports take the order by names of its own, and all rows have no limit', () => {
+  const asked = reportRequest(
+    { query, sort: ['money', 'DESC'], page: { page: 1, limit: Number.POSITIVE_INFINITY } },
+    { namesOrder: true },
+  );
+  expect(asked).toMatchObject({ money: 'DESC', sortField: 'money', sortType: 'DESC', OFFSET: 0 });
+  expect(asked).not.toHaveProperty('LIMIT');
 });
 
 test.each<[string, unknown, unknown]>([
@@ -123,15 +112,21 @@ test.each<[string, unknown, string]>([
 });
 
 test('remembered branches only narrow a choice', () => {
-  expect(narrowed(branches, [12, 99])).toEqual([branches[1]]);
-  for (const stored of [[99], [], 'broken', undefined]) expect(narrowed(branches, stored)).toBe(branches);
+  expect(chosenBranches([12, 99], branches)).toEqual([branches[1]]);
+  for (const stored of [[99], [], 'broken', undefined]) expect(chosenBranches(stored, branches)).toBe(branches);
 });
 
-test('only a choice of branches is remembered, and all of them as all', () => {
-  const start = { branches };
-  const nums = (chosen: typeof branches) => rememberedBranches({ branches: chosen }, start);
-  bindPlainSession({ user: { branchs: branches as never } });
-  expect([nums(branches), nums([branches[1]!]), nums([...branches])]).toEqual([undefined, [12], null]);
+test('a view that was left keeps all branches as all, and no day that the user may no longer see', () => {
+  const see = (user: object) => bindPlainSession({ user: { branchNum: 11, branchs: branches, ...user } as never });
+  see({});
+  const [all, one] = [keptQuery(query), keptQuery({ ...query, branches: [branches[1]!] })];
+  expect([keptBranches(branches), one.branches]).toEqual([null, [12]]);
+  const opened = { branchNum: 13, branchName: '新店' };
+  see({ branchs: [...branches, opened], dateFrom: '2024-03-01 00:00:00' });
+  expect(storedQuery(all)).toEqual({ ...query, branches: [...branches, opened] });
+  expect(storedQuery(one).branches).toEqual([branches[1]]);
+  see({ dateFrom: '2024-03-02 00:00:00' });
+  expect(storedQuery(one)).toMatchObject({ type: '日', branches: [branches[1]] });
 });
 
 test('a column is ordered down, up, and then not at all where that is possible', () => {
@@ -181,9 +176,20 @@ test('figures read as their columns say, and only a rise is good', () => {
   expect(reportFigureText(money, '1234.5')).toBe('1,234.50');
   expect(reportFigureText({ ...money, hasCommas: false }, '1234.5')).toBe('1234.50');
   expect([goalText(money, { moneyGoalsRate: 80 }), goalText(money, { moneyGoalsRate: null })]).toEqual([' (80%)', '']);
-  expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', isRise: true });
-  expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', isRise: true });
-  expect(changeText(money, 5, 5).isRise).toBe(false);
+  expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', color: 'primary' });
+  expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', color: 'primary' });
+  expect([changeText(money, 5, 5).color, changeText(money, -6, -5).color]).toEqual(['dark', 'error']);
+});
+
+test('what doesn’t add up follows from the sums of its parts, or isn’t known', () => {
+  const days = [
+    { money: 300, profit: 90, rate: 0.3, '*profit': 20, '*rate': 0.4 },
+    { money: '100', profit: 10, rate: 0.1, '*money': null },
+  ];
+  const money = { key: 'money', name: '' };
+  const rate: ReportColumn = { key: 'rate', name: '', unit: 'fraction', quotientOf: ['profit', 'money'] };
+  const totals = totalsOf([money, rate, { key: 'price', name: '', unit: 'average' }], days);
+  expect(totals).toEqual({ money: 400, '*money': 0, rate: 0.25, '*rate': 0, price: Number.NaN, '*price': Number.NaN });
 });
 
 test('a rate reads the same wherever it stands, whether it comes as percent or as a fraction', () => {
@@ -207,7 +213,7 @@ test.each<[string, Partial<ReportGroup>, string, object]>([
   ['a product', { narrows: 'itemNums' }, '7', { branches, otherParams: { ...shown.otherParams, itemNums: '7' } }],
   ['a department', { narrows: 'departments' }, '百货', { otherParams: { seller: 7, departments: '百货' } }],
   ['a category', { narrows: async (key) => ({ codes: [key, '21'] }) }, '2', { otherParams: { codes: ['2', '21'] } }],
-  ['what has none', { narrows: 'codes', withoutKey: { noCode: 'TRUE' } }, '', { otherParams: { noCode: 'TRUE' } }],
+  ['what has none', { narrows: 'itemNums', withoutKey: { noCode: 'TRUE' } }, '', { otherParams: { noCode: 'TRUE' } }],
 ])('the screen behind a row is about the row alone: %s', async (_, group, key, opened) => {
   const all = { key: '', title: '', primaryKey: '', labelKey: '', ...group };
   const { otherParams, ...rest } = await reportWithin(shown, all, { key, label: '行' });

@@ -36,6 +36,7 @@ afterEach(() => jest.useRealTimers());
 const MoM: Comparison = { YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' };
 const YoY: Comparison = { ...MoM, YoYAndMoMSettings: 'YoY' };
 const lastWeek: Comparison = { ...YoY, dailyYoY: 'lastWeek' };
+const wholeMonths: Comparison = { ...MoM, wholeMonths: true };
 
 test.each<[string, string, string, Comparison, string?, string?]>([
   ['日', '2024-03-15', '2024-03-15', MoM, '20240314', '20240314'],
@@ -43,18 +44,20 @@ test.each<[string, string, string, Comparison, string?, string?]>([
   ['日', '2024-03-15', '2024-03-15', lastWeek, '20240308', '20240308'],
   ['周', '2024-03-04', '2024-03-10', MoM, '20240226', '20240303'],
   ['周', '2024-03-04', '2024-03-10', lastWeek, '20230304', '20230310'],
-  ['月', '2024-03-01', '2024-03-15', MoM, '20240201', '20240229'],
-  ['月', '2024-03-31', '2024-03-31', MoM, '20240201', '20240229'],
+  ['月', '2024-03-01', '2024-03-15', MoM, '20240201', '20240215'],
+  ['月', '2024-03-01', '2024-03-31', MoM, '20240201', '20240229'],
+  ['月', '2024-03-01', '2024-03-15', wholeMonths, '20240201', '20240229'],
+  ['月', '2024-03-31', '2024-03-31', wholeMonths, '20240201', '20240229'],
   ['月', '2024-02-01', '2024-02-29', YoY, '20230201', '20230228'],
   ['月', '2024-02-01', '2024-02-15', YoY, '20230201', '20230215'],
   ['自定义', '2024-03-01', '2024-03-10', MoM, '20240220', '20240229'],
   ['今年', '2024-01-01', '2024-03-14', MoM, '20230101', '20230314'],
   ['季', '2024-01-01', '2024-03-31', MoM, undefined, undefined],
   ['季', '2024-01-01', '2024-03-31', YoY, '20230101', '20230331'],
-])('%s from %s to %s is compared by %j with %s to %s', async (type, start, end, YoYAndMoMParam, from, to) => {
-  await fetchReport('sale', { type, start, end }, { compare: true, YoYAndMoMParam });
+])('%s from %s to %s is compared by %j with %s to %s', async (type, start, end, comparison, from, to) => {
+  await fetchReport('sale', { type, start, end }, { comparison });
   expect([asked.form['*start'], asked.form['*end']]).toEqual([from, to]);
-  await fetchReport('sale', { type, start, end }, { YoYAndMoMParam });
+  await fetchReport('sale', { type, start, end });
   expect(asked.form).not.toHaveProperty('*start');
 });
 
@@ -114,8 +117,8 @@ test.each<[string, ReportRequest, Comparison, object]>([
     MoM,
     { ratioStart: '2024-03-15 08:00:00', ratioEnd: '2024-03-15 09:30:59' },
   ],
-])('%s of %j by %j looks at %j', async (name, query, YoYAndMoMParam, expected) => {
-  await fetchReport(name, query, { YoYAndMoMParam });
+])('%s of %j by %j looks at %j', async (name, query, comparison, expected) => {
+  await fetchReport(name, query, { comparison });
   expect(times(asked)).toEqual(expected);
 });
 
@@ -129,7 +132,7 @@ const byServerTime = {
 };
 
 test.each<[string, ReportRequest, string, object]>([
-  ['sale', { ...march, type: '月' }, 'api/sale', { start: '20240310', '*start': '20240201', '*end': '20240229' }],
+  ['sale', { ...march, type: '月' }, 'api/sale', { start: '20240310', '*start': '20240210', '*end': '20240212' }],
   ['sale', { ...march, type: '自定义' }, 'api/sale', { '*start': '20240307', '*end': '20240309' }],
   ['sale', { start: '2024-03-10', type: '日' }, 'api/sale', { start: '20240310', '*start': '20240309' }],
   ['sale', { ...march, type: '今年', '*start': '20200101' }, 'api/sale', { '*start': '20200101' }],
@@ -155,29 +158,23 @@ test.each<[string, ReportRequest, string, object]>([
   ['newApi/paymentNewReport', collected, 'api/newApi/paymentNewReport', byServerTime],
   ['wholesaleABCReport', { ...march, type: '自定义' }, 'api/wholesaleABCReport', byServerTime],
 ])('the table %s of %j is asked at %s with %j', async (name, query, path, form) => {
-  expect(await getReport(name, query, { useCompare: true })).toEqual(table);
+  expect(await getReport(name, query, MoM)).toEqual(table);
   expect(asked).toMatchObject({ path, form });
 });
 
-test('the compared period of a table follows the choice of the user, and amounts sent as texts count', async () => {
-  const month: ReportRequest = { start: '2024-03-01', end: '2024-03-12', type: '月' };
-  await getReport('sale', month, { useCompare: true, comparison: YoY });
-  expect(asked.form).toMatchObject({ '*start': '20230301', '*end': '20230312' });
-  await getReport('itemReport', today, { comparison: lastWeek });
-  expect(times(asked)).toEqual(window('2024-03-08'));
-  answerWith(() => ({
-    body: {
-      code: 0,
-      content: {
-        header: ['shop', 'money'],
-        rows: [
-          ['一店', '3.10'],
-          ['二店', 4],
-        ],
-      },
-    },
-  }));
-  expect((await getReport('sale', month, { useSummary: true })).summary).toEqual([0, 7.1]);
+test('figures that come as texts or not at all are numbers, and names stay as they are', async () => {
+  const rows = [
+    ['007', '3.10'],
+    ['二店', null],
+  ];
+  answerWith(() => ({ body: { code: 0, content: { header: ['shop', 'money'], rows } } }));
+  expect(await fetchReport('sale', march, { fields: ['shop', ['money', 0]] })).toEqual({
+    rows: [
+      { shop: '007', money: 3.1 },
+      { shop: '二店', money: 0 },
+    ],
+    summary: undefined,
+  });
 });
 
 test('a field without a value leaves branches and departments as they are, and no branches are asked nothing', async () => {
@@ -192,9 +189,8 @@ test('a field without a value leaves branches and departments as they are, and n
   }
 });
 
-test('a table that is not compared has only the periods of its query, and is added up on demand', async () => {
-  const { summary } = await getReport('sale', { ...march, type: '日', '*end': '20200101' }, { useSummary: true });
-  expect(summary).toEqual([0, 3]);
+test('a table that is not compared has only the periods of its query', async () => {
+  await getReport('sale', { ...march, type: '日', '*end': '20200101' });
   expect(asked.form).toEqual({
     start: '20240310',
     end: '20240312',

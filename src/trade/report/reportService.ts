@@ -1,16 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { BranchOffer } from '#/services/branch/branchChoice';
-import {
-  back,
-  type Comparison,
-  comparedRange,
-  comparedShift,
-  PERIOD_ON_PERIOD,
-  type PeriodType,
-} from '#/services/dates/periods';
+import { back, type Comparison, comparedRange, comparedShift, type PeriodType } from '#/services/dates/periods';
 import { request } from '#/services/http/httpClient';
 import { unreadable } from '#/services/http/reply';
-import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { formatTimeToServer } from '#/trade/report/serverTime';
 
@@ -44,11 +36,12 @@ export interface ReportTable {
 export type ReportRecord = Record<string, ReportValue>;
 export interface ReportRecords {
   rows: ReportRecord[];
-  summary: ReportRecord;
+  /** The sums, which some answers don't have. */
+  summary: ReportRecord | undefined;
 }
 
 type Form = Record<string, unknown>;
-/** A wanted column, with what stands in for an empty value. */
+/** A wanted column, with what stands in for an empty value. Where that is a number, the column holds numbers. */
 export type ReportField = string | readonly [column: string, whenEmpty: ReportValue];
 
 const DAY = 'YYYYMMDD';
@@ -81,137 +74,130 @@ async function send(name: string, { vioReport, ...form }: Form): Promise<ReportT
   return table as ReportTable;
 }
 
+interface Asked {
+  query: ReportRequest;
+  /** What is about to be sent. */
+  form: Form;
+  comparison?: Comparison;
+}
+
 /** Today up to this minute, beside the same hours of the compared day. */
-function todayWindow(comparison: Comparison): Form {
+function untilNow({ query: { type, compareType, start }, comparison }: Asked): Form {
   const [startTime, endTime] = [dayjs().startOf('day'), dayjs()];
   const today = startTime.format('YYYY-MM-DD');
-  const shift = comparedShift('日', { start: today, end: today }, comparison)!;
+  if (type !== '日' || compareType !== 2 || !start || day(start) !== day(today)) return {};
+  const shift = comparison && comparedShift(type, { start: today, end: today }, comparison);
   return {
     startTime: serverTime(startTime),
     endTime: serverTime(endTime),
-    '*startTime': serverTime(back(startTime, shift)),
-    '*endTime': serverTime(back(endTime, shift)),
+    ...(shift && {
+      '*startTime': serverTime(back(startTime, shift)),
+      '*endTime': serverTime(back(endTime, shift)),
+    }),
   };
 }
 
-const looksAtNow = ({ type, compareType, start }: ReportRequest): boolean =>
-  type === '日' && compareType === 2 && !!start && dayjs(start).isSame(dayjs(), 'day');
+/** The first and the last second of the days, in server time. */
+function byServerTime({ form }: Asked): Form {
+  const from = (date: unknown) => (date ? serverTime(dayjs(date as string).startOf('day')) : undefined);
+  const to = (date: unknown) => (date ? serverTime(dayjs(date as string).endOf('day')) : undefined);
+  const { start, end, '*start': comparedStart, '*end': comparedEnd } = form;
+  return { start: from(start), end: to(end), '*start': from(comparedStart), '*end': to(comparedEnd) };
+}
 
-const BY_TIME_OF_DAY = ['saleMemberReport', 'newApi/saleMemberReport', 'itemReport', 'newApi/itemReport'];
+const isByCollection = ({ query }: Asked): boolean => query.dateType === '收款日期';
 
-/** The fields that both kinds of reports begin with: the days of the period, and of the one it is compared with. */
+/** What some reports want in place of the usual fields, by their names without "newApi/". */
+const OWN_FIELDS: Record<string, (asked: Asked) => Form> = {
+  saleMemberReport: untilNow,
+  itemReport: untilNow,
+  wholesaleABCReport: byServerTime,
+  transferABCReport: byServerTime,
+  paymentNewReport: (asked) => (isByCollection(asked) ? byServerTime(asked) : {}),
+  /** Looks two days further back, as money may be taken late. */
+  paymentNewTimeReport({ form }) {
+    const { start, end, '*start': comparedStart, '*end': comparedEnd } = form as Record<string, string | undefined>;
+    const earlier = (date?: string) => date && dayjs(date).subtract(2, 'day').format(DAY);
+    return {
+      ...{ startTime: start, endTime: end, '*startTime': comparedStart, '*endTime': comparedEnd },
+      ...{ start: earlier(start), '*start': earlier(comparedStart) },
+    };
+  },
+  customerDetailAnalysisReport({ query: { timePeriod } }) {
+    if (!timePeriod) return {};
+    const [from, to] = timePeriod.split('~');
+    const today = dayjs().format('YYYY-MM-DD');
+    return {
+      ratioStart: formatTimeToServer(`${today} ${from}:00`),
+      ratioEnd: formatTimeToServer(`${today} ${to}:59`),
+    };
+  },
+  historyBusiness: ({ query, form }) =>
+    query.type === '自定义' && form.shiftTableBizday === 'VISIBLE' ? { shiftTableBizday: 'HIDE' } : {},
+};
+
+/** The days of the period, and of the one it is compared with. */
 function periodForm({ start, end, type = '' }: ReportRequest, comparison?: Comparison): Form {
   const [from, to] = [start || end, end || start];
   const compared = comparison && from && to ? comparedRange(type, { start: from, end: to }, comparison) : undefined;
   return {
     start: day(start),
     end: day(end),
-    departments: ownDepartments(),
     ...(compared && start && { '*start': day(compared[0]) }),
     ...(compared && end && { '*end': day(compared[1]) }),
   };
 }
 
-/** A report about no branches is empty. Asked without them, the back office could answer for the whole company. */
-const isAboutNothing = ({ branchNums }: ReportRequest): boolean => branchNums?.length === 0;
+const NOTHING: ReportTable = { header: [], rows: [], summary: [] };
+
+/** A report as it arrives. With a comparison it is asked for both periods. */
+export async function getReport(name: string, query: ReportRequest, comparison?: Comparison): Promise<ReportTable> {
+  // A report about no branches is empty. Asked without them, the back office could answer for the whole company.
+  if (query.branchNums?.length === 0) return NOTHING;
+  const { start: _start, end: _end, type: _type, ...others } = query;
+  const form = { ...periodForm(query, comparison), departments: ownDepartments(), ...present(others) };
+  const asked = { query, form, comparison };
+  const wanted = name === 'paymentNewReport' && isByCollection(asked) ? 'paymentNewTimeReport' : name;
+  return send(wanted, { ...form, ...OWN_FIELDS[wanted.replace('newApi/', '')]?.(asked) });
+}
+
+export const isEmpty = (value: ReportValue): boolean => value === undefined || value === null || value === '';
+/** The back office sends some figures as texts. */
+export const numeric = (value: ReportValue): ReportValue =>
+  typeof value === 'string' && value.trim() && Number.isFinite(Number(value)) ? Number(value) : value;
+
+/** The rows of a table, by the names of its columns. */
+export const recordsOf = ({ header, rows }: Pick<ReportTable, 'header' | 'rows'>): ReportRecord[] =>
+  rows.map((cells) => Object.fromEntries(header.map((column, i) => [column, cells[i]])));
 
 interface FetchOptions {
-  fields?: ReportField[];
-  compare?: boolean;
-  /** Asks for the wanted columns. */
+  /** The columns that are asked for. */
+  fields?: readonly ReportField[];
+  /** False for reports that send their columns whether they are asked for or not. */
   autoVisible?: boolean;
-  YoYAndMoMParam?: Comparison;
+  /** What the period is compared with; nothing unless given. */
+  comparison?: Comparison;
 }
 
 /** A report as records keyed by column name. */
 export async function fetchReport(
   name: string,
   query: ReportRequest,
-  options: FetchOptions = {},
+  { fields = [], autoVisible = true, comparison }: FetchOptions = {},
 ): Promise<ReportRecords> {
-  const { fields = [], compare = false, autoVisible = true, YoYAndMoMParam = PERIOD_ON_PERIOD } = options;
-  const { start: _start, end: _end, type: _type, ...others } = query;
   const columns = fields.map((field) => (typeof field === 'string' ? ([field, ''] as const) : field));
-  const form: Form = {
-    ...periodForm(query, compare ? YoYAndMoMParam : undefined),
-    ...(autoVisible && Object.fromEntries(columns.map(([column]) => [column, 'VISIBLE']))),
-    ...present(others),
-  };
-  if (BY_TIME_OF_DAY.includes(name) && looksAtNow(query)) {
-    Object.assign(form, todayWindow(YoYAndMoMParam));
-  }
-  if (name === 'newApi/customerDetailAnalysisReport' && query.timePeriod) {
-    const [from, to] = query.timePeriod.split('~');
-    const today = dayjs().format('YYYY-MM-DD');
-    form.ratioStart = formatTimeToServer(`${today} ${from}:00`);
-    form.ratioEnd = formatTimeToServer(`${today} ${to}:59`);
-  }
-  if (name === 'historyBusiness' && query.type === '自定义' && form.shiftTableBizday === 'VISIBLE')
-    form.shiftTableBizday = 'HIDE';
-
-  const { header, rows, summary } = isAboutNothing(query) ? NOTHING : await send(name, form);
-  if (!summary) throw new Error(unreadable());
-  const record = (values: ReportValue[]): ReportRecord => {
-    const found: ReportRecord = Object.fromEntries(header.map((column, i) => [column, values[i]]));
-    for (const [column, whenEmpty] of columns) if (isEmpty(found[column])) found[column] = whenEmpty;
-    return found;
-  };
-  return { rows: rows.map(record), summary: record(summary) };
-}
-
-const NOTHING: ReportTable = { header: [], rows: [], summary: [] };
-
-export const isEmpty = (value: ReportValue): boolean => value === undefined || value === null || value === '';
-
-interface TableOptions {
-  useCompare?: boolean;
-  /** What the period is compared with. Default: the one before. */
-  comparison?: Comparison;
-  /** Adds the columns up here instead of taking the reply's summary. */
-  useSummary?: boolean;
-}
-
-/** Reports whose days are asked for as server times. */
-const BY_SERVER_TIME = ['wholesaleABCReport', 'transferABCReport'];
-
-/** A report as the raw table. */
-export async function getReport(name: string, query: ReportRequest, options: TableOptions = {}): Promise<ReportTable> {
-  if (isAboutNothing(query)) return NOTHING;
-  const { start: _start, end: _end, type: _type, ...others } = query;
-  const { useCompare, comparison = PERIOD_ON_PERIOD } = options;
-  const form: Form = { ...periodForm(query, useCompare ? comparison : undefined), ...present(others) };
-  const table = await sendTable(name, form, query, comparison);
-  return options.useSummary ? { ...table, summary: sumColumns(table) } : table;
-}
-
-function sendTable(name: string, form: Form, query: ReportRequest, comparison: Comparison): Promise<ReportTable> {
-  const collected = query.dateType === '收款日期';
-  if ((name === 'itemReport' || name === 'newApi/itemReport') && looksAtNow(query)) {
-    return send(name, { ...form, ...todayWindow(comparison) });
-  }
-  if (name === 'paymentNewReport' && collected) {
-    const { start, end, '*start': comparedStart, '*end': comparedEnd } = form as Record<string, string | undefined>;
-    const times = { startTime: start, endTime: end, '*startTime': comparedStart, '*endTime': comparedEnd };
-    const earlier = (date?: string) => date && dayjs(date).subtract(2, 'day').format(DAY);
-    return send('paymentNewTimeReport', { ...form, ...times, start: earlier(start), '*start': earlier(comparedStart) });
-  }
-  if (BY_SERVER_TIME.includes(name) || (name === 'newApi/paymentNewReport' && collected)) {
-    const from = (date: unknown) => (date ? serverTime(dayjs(date as string).startOf('day')) : undefined);
-    const to = (date: unknown) => (date ? serverTime(dayjs(date as string).endOf('day')) : undefined);
-    const { start, end, '*start': comparedStart, '*end': comparedEnd } = form;
-    return send(name, {
-      ...form,
-      start: from(start),
-      end: to(end),
-      '*start': from(comparedStart),
-      '*end': to(comparedEnd),
+  const marks = autoVisible ? Object.fromEntries(columns.map(([column]) => [column, 'VISIBLE'])) : {};
+  const table = await getReport(name, { ...marks, ...present(query) }, comparison);
+  const filled = (record: ReportRecord): ReportRecord => {
+    const wanted = columns.map(([column, whenEmpty]) => {
+      const value = record[column];
+      return [column, isEmpty(value) ? whenEmpty : typeof whenEmpty === 'number' ? numeric(value) : value];
     });
-  }
-  return send(name, form);
+    return { ...record, ...Object.fromEntries(wanted) };
+  };
+  const [summary] = recordsOf({ ...table, rows: table.summary ? [table.summary] : [] }).map(filled);
+  return { rows: recordsOf(table).map(filled), summary };
 }
-
-/** Amounts may arrive as texts. */
-const sumColumns = ({ header, rows }: ReportTable): number[] => header.map((_, i) => sum(rows.map((row) => row[i])));
 
 /** The period and the branches that a report screen shows. */
 export interface ReportQuery {

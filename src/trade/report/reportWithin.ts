@@ -1,6 +1,4 @@
-import type { GroupRow, ReportGroup, ShownReport } from '#/trade/report/report';
-
-type Pressed = Pick<GroupRow, 'key' | 'label'>;
+import type { Pressed, ReportGroup, ShownReport } from '#/trade/report/report';
 
 /** Tells whether a row can be asked about. One without a key, such as "未分类", would ask about everything. */
 export const isAskable = (group: Pick<ReportGroup, 'withoutKey'> | undefined, { key }: Pressed): boolean =>
@@ -13,8 +11,9 @@ export const isAskable = (group: Pick<ReportGroup, 'withoutKey'> | undefined, { 
 export async function reportWithin(
   shown: ShownReport,
   { primaryKey, narrows, withoutKey }: Pick<ReportGroup, 'primaryKey' | 'narrows' | 'withoutKey'>,
-  { key, label }: Pressed,
+  row: Pressed,
 ): Promise<ShownReport> {
+  const { key, label } = row;
   const opened = { ...shown, key, title: label };
   const others = (own: ShownReport['otherParams']) => ({ otherParams: { ...shown.otherParams, ...own } });
   if (key === '') return { ...opened, ...others(withoutKey) };
@@ -23,5 +22,5 @@ export async function reportWithin(
     const branches = [branch ?? { branchNum: Number(key), branchName: label }];
     return { ...opened, branches, isOneBranch: true };
   }
-  return { ...opened, ...others(typeof narrows === 'string' ? { [narrows]: key } : await narrows?.(key)) };
+  return { ...opened, ...others(typeof narrows === 'string' ? { [narrows]: key } : await narrows?.(key, row)) };
 }

@@ -1,27 +1,32 @@
+import { isTooEarly } from '#/services/dates/earliestDate';
 import { getSession } from '#/services/session/session';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 
-const isPeriod = (stored: unknown): stored is Pick<ReportQuery, 'start' | 'end' | 'type'> => {
-  const { start, end, type } = (stored ?? {}) as Record<string, unknown>;
-  return [start, end, type].every((part) => part && typeof part === 'string');
-};
+type Branches = ReportQuery['branches'];
 
-/** The form in which the device keeps a period and its branches. */
-export const queryRecord = ({ start, end, type, branches }: ReportQuery) => ({
-  start,
-  end,
-  type,
-  branches: branches.map(({ branchName, branchNum }) => ({ branchName, branchNum })),
+/** What the device keeps of branches. Null stands for all, so that one that opens later belongs to them. */
+export const keptBranches = (branches: Branches): number[] | null =>
+  branches.length < getSession().user.branchs.length ? branches.map(({ branchNum }) => branchNum) : null;
+
+/** Of the branches on offer those that were kept. The usual ones stand in where none is left. */
+export function chosenBranches(kept: unknown, usual: Branches, offered = usual): Branches {
+  if (kept === null) return offered;
+  // They used to be kept with their names.
+  const numbers = Array.isArray(kept) ? kept.map((each) => each?.branchNum ?? each?.value ?? each) : [];
+  const left = offered.filter(({ branchNum }) => numbers.includes(branchNum));
+  return left.length ? left : usual;
+}
+
+/** What the device keeps of a period and its branches. */
+export const keptQuery = ({ start, end, type, branches }: ReportQuery) => ({
+  ...{ start, end, type },
+  branches: keptBranches(branches),
 });
 
-/**
- * The period and the branches of such a record. Branches that the user no longer has are left out. What can't be read is
- * as usual.
- */
+/** The query of such a record. What can't be read, or not be seen by the user any more, is as usual. */
 export function storedQuery(stored: unknown, usual = getDefaultReportParams()): ReportQuery {
-  const { branches: chosen } = (stored ?? {}) as { branches?: unknown };
-  const numbers = Array.isArray(chosen) ? chosen.map((each: { branchNum?: unknown } | null) => each?.branchNum) : [];
-  const branches = getSession().user.branchs.filter(({ branchNum }) => numbers.includes(branchNum));
-  const { start, end, type } = isPeriod(stored) ? stored : usual;
-  return { start, end, type, branches: branches.length ? branches : usual.branches };
+  const { branches, ...period } = (stored ?? {}) as Partial<Record<keyof ReportQuery, unknown>>;
+  const isKnown = [period.start, period.end, period.type].every((part) => part && typeof part === 'string');
+  const { start, end, type } = (isKnown && !isTooEarly(period.start as string) ? period : usual) as ReportQuery;
+  return { start, end, type, branches: chosenBranches(branches, usual.branches, getSession().user.branchs) };
 }

@@ -54,7 +54,10 @@ export const pointsOf = (
     label: type === '今年' || type === '去年' ? yearAndMonth : monthAndDay,
   };
 
-/** A group as it is for this period: days under their dates, and a single day by its hours, for which there are no goals. */
+/**
+ * A group as it is for this period: days under their dates, as "MM-DD" unless the group says otherwise, and a single day by
+ * its hours, for which there are no goals.
+ */
 export function timedGroup(
   report: Pick<Report, 'name' | 'timeZone'>,
   group: ReportGroup,
@@ -62,7 +65,7 @@ export function timedGroup(
 ): ReportGroup & { isShifted?: boolean } {
   if (!group.transform) return group;
   const hours = group.transform === 'time' ? hoursOf(report, type) : undefined;
-  if (!hours) return { ...group, format: monthAndDay };
+  if (!hours) return { format: monthAndDay, ...group };
   const { field, label, isShifted } = hours;
   return { ...group, primaryKey: field, labelKey: field, format: label, goal: false, isShifted };
 }

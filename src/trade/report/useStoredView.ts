@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { useEffect } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 
@@ -31,6 +32,14 @@ export function keepView(key: string, parts: object): void {
     await AsyncStorage.setItem(key, JSON.stringify({ ...known, ...parts, ...fields }));
   };
   lastWrite = lastWrite.then(write).catch(console.warn);
+}
+
+/** Remembers a view whenever it changes; nothing without one. */
+export function useKeptView(key: string, view: object | undefined): void {
+  const kept = JSON.stringify(view);
+  useEffect(() => {
+    if (kept) keepView(key, JSON.parse(kept));
+  }, [key, kept]);
 }
 
 /**

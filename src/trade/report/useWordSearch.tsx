@@ -36,6 +36,7 @@ export function useWordSearch(search: WordSearch | undefined) {
 
   const filter = search?.param;
   return {
+    words,
     /** What the words add to the question. A row that they have found is opened whole, so they aren't handed on. */
     params: (filter && words ? { [filter]: words } : {}) as ReportParams,
     matches: search && !filter && words ? ({ label }: Pick<GroupRow, 'label'>) => label.includes(words) : undefined,

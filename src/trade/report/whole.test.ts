@@ -1,5 +1,5 @@
 import type { GroupRow, Report } from '#/trade/report/report';
-import { allPages, together, wholeList } from '#/trade/report/whole';
+import { allPages, together, wholeList, withPlaces } from '#/trade/report/whole';
 
 test('equal questions of one moment share a request, also when it fails', async () => {
   const ask = jest.fn(async ({ day }: { day: number }) => {
@@ -15,9 +15,23 @@ test('equal questions of one moment share a request, also when it fails', async 
   expect(ask).toHaveBeenCalledTimes(4);
 });
 
+const row = (key: string, money: number | string): GroupRow => ({ key, label: key, values: { money } });
+const few = [row('a', 5), row('b', '12'), row('c', 9)];
+
+test.each<[string, number, 'DESC' | 'ASC' | undefined, number, (number | undefined)[]]>([
+  ['the largest come first', 1, 'DESC', 3, [1, 2, 3]],
+  ['it is a further page', 3, 'DESC', 3, [7, 8, 9]],
+  ['the smallest come first', 1, 'ASC', 500, [3, 1, 2]],
+  ['they come in no order', 1, undefined, 500, [3, 1, 2]],
+  ['others may be larger', 1, 'ASC', 3, [undefined, undefined, undefined]],
+])('rows have their places in the whole list where these are known: %s', (_, page, direction, limit, places) => {
+  const asked = { page: { page, limit }, sort: direction && (['money', direction] as const) };
+  expect(withPlaces(few, asked, 'money').map(({ place }) => place)).toEqual(places);
+  expect(withPlaces(few, asked, undefined)).toEqual(few);
+});
+
 test('an answer that holds all rows is ordered here, and has no second page', async () => {
-  const row = (key: string, money: number | string): GroupRow => ({ key, label: key, values: { money } });
-  const load = wholeList(async () => [row('a', 5), row('b', '12'), row('c', 9)]);
+  const load = wholeList(async () => few);
   const keys = async (page: number, sort?: readonly [string, 'DESC' | 'ASC']) =>
     (await load({} as Report, { page: { page, limit: 2 }, sort } as never)).map(({ key }) => key).join('');
   expect([await keys(1), await keys(1, ['money', 'DESC']), await keys(1, ['money', 'ASC'])]).toEqual([

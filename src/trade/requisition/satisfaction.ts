@@ -1,5 +1,5 @@
-import { getReport } from '#/trade/report/reportService';
-import { queryReport } from '#/trade/report/shaping';
+import { numberOf } from '#/trade/report/figureText';
+import { fetchReport } from '#/trade/report/reportService';
 import type { Cart } from '#/trade/requisition/cart';
 
 /** How much of an ordered goods the centre has sent, and the branch received. */
@@ -15,20 +15,9 @@ interface Satisfaction {
   lostMoney: number;
 }
 
-const COLUMNS = [
-  'itemNum',
-  'itemName',
-  'requestUseQty',
-  'outRequestUseQty',
-  'inRequestUseQty',
-  'diffRequestUseQty',
-  'receiveRate',
-  'lossMoney',
-];
-
 /** The goods of a requisition, the worst supplied first. */
 export async function readSatisfaction(order: Cart): Promise<Satisfaction[]> {
-  const table = await getReport('branchReceiveRateReport2', {
+  const { rows } = await fetchReport('branchReceiveRateReport2', {
     LIMIT: 10_000,
     OFFSET: 0,
     branchNums: [order.branchNum],
@@ -42,17 +31,14 @@ export async function readSatisfaction(order: Cart): Promise<Satisfaction[]> {
     diffRequestQty: 'VISIBLE',
     receiveRate: 'ASC',
   });
-  return queryReport(table, COLUMNS, { fillColumn: true, defaultValue: 0 }).rows.map(([itemNum, itemName, ...rest]) => {
-    const [requested = 0, sent = 0, received = 0, missing = 0, rate = 0, lostMoney = 0] = rest.map(Number);
-    return {
-      itemNum: Number(itemNum),
-      itemName: String(itemName),
-      requested,
-      sent,
-      received,
-      missing,
-      rate,
-      lostMoney,
-    };
-  });
+  return rows.map((row) => ({
+    itemNum: numberOf(row.itemNum),
+    itemName: String(row.itemName ?? ''),
+    requested: numberOf(row.requestUseQty),
+    sent: numberOf(row.outRequestUseQty),
+    received: numberOf(row.inRequestUseQty),
+    missing: numberOf(row.diffRequestUseQty),
+    rate: numberOf(row.receiveRate),
+    lostMoney: numberOf(row.lossMoney),
+  }));
 }

@@ -2,8 +2,6 @@ import { useLoad } from '#/components/hooks/useLoad';
 import {
   levelFilter,
   loadLevels,
-  loadPurchaseFigures,
-  loadPurchaseRows,
   paidMembers,
   paidMembersRight,
   purchaseColumns,
@@ -21,8 +19,6 @@ function PaidMembers({ navigation }: ScreenProps) {
       navigation={navigation}
       report={{ ...paidMembers(), filters: [levelFilter(levels.data)], filterValues: { level_ids: '' } }}
       dateField="cut_day"
-      loadFigures={loadPurchaseFigures}
-      loadRows={loadPurchaseRows}
       more={(shown) => navigation.navigate('crm/analysis-member-purchase/detail', { ...shown, sort: undefined })}
       renderRow={(row, { columns }) => (
         <ComparisonRow name={row.label} columns={purchaseColumns(columns, row)} values={row.values} />

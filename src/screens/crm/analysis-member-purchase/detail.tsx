@@ -2,7 +2,6 @@ import { useLoad } from '#/components/hooks/useLoad';
 import {
   levelFilter,
   loadLevels,
-  loadPurchaseRows,
   paidMembers,
   paidMembersRight,
   purchaseColumns,
@@ -28,9 +27,8 @@ function PaidMembersDetail(props: ScreenProps<Params>) {
         filterValues: { level_ids: '' },
         chosenFilters: { level_ids: level },
       }}
-      load={loadPurchaseRows}
-      renderRow={(row, { index, columns }) => (
-        <ComparisonRow name={row.label} rank={index + 1} columns={purchaseColumns(columns, row)} values={row.values} />
+      renderRow={(row, { columns }) => (
+        <ComparisonRow name={row.label} place={row.place} columns={purchaseColumns(columns, row)} values={row.values} />
       )}
     />
   );

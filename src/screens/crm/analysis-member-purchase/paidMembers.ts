@@ -9,11 +9,19 @@ import {
 } from '#/screens/crm/analysis-member-purchase/memberPurchaseService';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Figure, loadFigures, loadRows, ReportQuestion } from '#/trade/report/loadReport';
+import { figureOf } from '#/trade/report/loadReport';
 import { reportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, Report, ReportColumn, ReportFilter } from '#/trade/report/report';
+import type {
+  Figure,
+  GroupRow,
+  Report,
+  ReportColumn,
+  ReportFilter,
+  ReportQuestion,
+  RowsQuestion,
+} from '#/trade/report/report';
 import { userCenterIds } from '#/trade/report/reportService';
-import { sortedRows, together } from '#/trade/report/whole';
+import { together, wholeList } from '#/trade/report/whole';
 
 /** The figures, each with the name under which its change since the period before arrives. */
 const CHANGES = {
@@ -51,8 +59,16 @@ export const paidMembers = (): Report => ({
       labelKey: 'branch_name',
       keepsOrder: true,
     },
-    { key: 'date', title: $t({ defaultMessage: '日期分组' }), primaryKey: 'cut_day', labelKey: 'cut_day' },
+    {
+      key: 'date',
+      title: $t({ defaultMessage: '日期分组' }),
+      primaryKey: 'cut_day',
+      labelKey: 'cut_day',
+      keepsOrder: true,
+    },
   ],
+  loadFigures: loadPurchaseFigures,
+  loadRows: wholeList(loadPurchaseRows),
 });
 
 /** The levels that have to be bought. Without them there is only "全部". */
@@ -86,19 +102,21 @@ const analyse = async ({ query, filters }: ReportQuestion): Promise<PurchaseAnal
 const bucketsOf = ({ hour_analyse, date_analyses }: PurchaseAnalyseResult): PurchaseBucket[] =>
   hour_analyse?.length ? hour_analyse : (date_analyses ?? []);
 
-export const loadPurchaseFigures: typeof loadFigures = async (_, question) => {
+async function loadPurchaseFigures(_: Report, question: ReportQuestion): Promise<Figure[]> {
   const answer = await analyse(question);
-  return columns().map((column): Figure => {
+  return columns().map((column) => {
     const key = column.key as FigureKey;
+    const pair = (figures: PurchaseFigures) => [previous(figures, key), current(figures, key)] as const;
     return {
-      ...column,
-      prev: previous(answer, key),
-      current: current(answer, key),
-      source: bucketsOf(answer).map((bucket) => [bucket.cut_day, previous(bucket, key), current(bucket, key)]),
+      ...figureOf(
+        column,
+        pair(answer),
+        bucketsOf(answer).map((bucket) => [bucket.cut_day, ...pair(bucket)]),
+      ),
       parts: answer.branch_analyses?.map((branch) => [branch.branch_name, current(branch, key)]) ?? [],
     };
   });
-};
+}
 
 const PAYMENT = 'payment ';
 
@@ -118,9 +136,9 @@ const rowsOf = (answer: PurchaseAnalyseResult, group: string): GroupRow[] =>
       )
     : bucketsOf(answer).map((bucket) => rowOf(bucket.cut_day, bucket.cut_day, bucket));
 
-/** All rows come at once, so they are ordered here. */
-export const loadPurchaseRows: typeof loadRows = async (_, { page, group, sort, ...question }) =>
-  page.page > 1 ? [] : sortedRows(rowsOf(await analyse(question), group.key), sort);
+async function loadPurchaseRows({ group, ...question }: RowsQuestion): Promise<GroupRow[]> {
+  return rowsOf(await analyse(question), group.key);
+}
 
 /** The columns of a row: what was paid is followed by the ways to pay. */
 export const purchaseColumns = (shown: readonly ReportColumn[], { values }: GroupRow): ReportColumn[] => {

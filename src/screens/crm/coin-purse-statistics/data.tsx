@@ -12,6 +12,7 @@ import {
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { CRM2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { numberOf } from '#/trade/report/figureText';
 import { getDefaultReportParams, userCenterIds } from '#/trade/report/reportService';
 import { withControl } from '#/trade/tiles/withControl';
 
@@ -20,7 +21,7 @@ interface Row {
   facts: Fact[];
 }
 
-const money = (name: string, amount: number | null | undefined): Fact => [name, (amount ?? 0).toFixed(2)];
+const money = (name: string, amount: number | null | undefined): Fact => [name, numberOf(amount).toFixed(2)];
 /** What is missing reads 0, as in the sums. */
 const text = (name: string, value: string | null | undefined): Fact => [name, value || '0'];
 

@@ -1,15 +1,12 @@
-import Big from 'big.js';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
-import { getRate, type HomeFigure, type HomeFigures, homeFigureText } from '#/screens/homepage/home/figures';
+import { figureTexts, type HomeFigure, type HomeFigures } from '#/screens/homepage/home/figures';
 import { hasRoute } from '#/services/navigation/rootNavigation';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
-import down from '#assets/img/card-data-down.png';
-import up from '#assets/img/card-data-up.png';
 
 interface Props {
   figure: HomeFigure;
@@ -20,20 +17,17 @@ interface Props {
 }
 
 const HIDDEN = '***';
-const UNKNOWN = '--';
 
 /** A figure in large type on the green band. Without the right its place stays, but not its value. */
 export function HeadlineFigure({
-  figure: { client, title, path, isRate },
+  figure,
   isPermitted,
   data,
   atEnd,
   onPress,
 }: Props & { isPermitted: boolean; atEnd: boolean }) {
-  const value = data?.[client];
-  const previous = data?.[`${client}Month`];
-  const isKnown = value !== undefined && previous !== undefined;
-  const [amount, rate] = isKnown ? [homeFigureText(value, isRate), getRate(previous, value, true)] : [UNKNOWN, UNKNOWN];
+  const { title, path } = figure;
+  const { value, rate } = figureTexts(figure, data);
   const side = atEnd && styles.end;
   return (
     <Pressable
@@ -46,22 +40,21 @@ export function HeadlineFigure({
         {title}
       </Text>
       <FitText size={scaleFont(44)} color="#fff" fontWeight="bold">
-        {isPermitted ? amount : HIDDEN}
+        {isPermitted ? value : HIDDEN}
       </FitText>
       <Text color={LIGHT} numberOfLines={1}>
         {$t({ defaultMessage: '环比' })}
         {'  '}
-        {isPermitted ? rate : HIDDEN}
+        {isPermitted ? rate.replace(/^(?=\d)/, '+') : HIDDEN}
       </Text>
     </Pressable>
   );
 }
 
 /** A figure and how it has changed, one of three in a row. */
-export function DropDownFigure({ figure: { client, title, path, isRate }, data, onPress }: Props) {
-  const value = data?.[client];
-  const previous = data?.[`${client}Month`];
-  const isKnown = value !== undefined && previous !== undefined;
+export function DropDownFigure({ figure, data, onPress }: Props) {
+  const { title, path } = figure;
+  const { value, difference, rate, direction } = figureTexts(figure, data);
   return (
     <Pressable
       role="button"
@@ -73,27 +66,28 @@ export function DropDownFigure({ figure: { client, title, path, isRate }, data, 
         {title}
       </Text>
       <FitText size="h2" color="dark" fontWeight="bold">
-        {isKnown ? homeFigureText(value, isRate) : UNKNOWN}
+        {value}
       </FitText>
       <View style={styles.rate}>
         <Text size="sm" color="light">
           {$t({ defaultMessage: '环比' })}
         </Text>
-        {isKnown && <Image source={value < previous ? down : up} style={styles.arrow} />}
+        <ChangeArrow direction={direction} />
         <Text size="sm" color="dark" numberOfLines={1}>
-          {isKnown ? getRate(previous, value) : UNKNOWN}
+          {rate}
         </Text>
       </View>
       <Text size="sm" color="light" numberOfLines={1}>
         {$t({ defaultMessage: '环比额' })}
         {'  '}
-        {isKnown ? formatNumberWithCommas(new Big(value).minus(previous).toNumber()) : UNKNOWN}
+        {difference}
       </Text>
     </Pressable>
   );
 }
 
-const LIGHT = 'rgba(255, 255, 255, 0.85)';
+/** Text on the green band. */
+export const LIGHT = 'rgba(255, 255, 255, 0.85)';
 
 const styles = StyleSheet.create({
   headline: { maxWidth: scaleSize(300), gap: whitespace_xs / 2 },
@@ -107,5 +101,4 @@ const styles = StyleSheet.create({
   },
   shortTitle: { marginBottom: whitespace_xs / 2 },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
-  arrow: { width: scaleSize(20), height: scaleSize(20) },
 });

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import {
   bottom_border_color,
@@ -11,14 +12,22 @@ import {
   whitespace,
   whitespace_lg,
 } from '#/components/theme/themeTokens';
-import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
-import { type HomeFigures, permitted, shownHomeFigures } from '#/screens/homepage/home/figures';
+import { DropDownFigure, HeadlineFigure, LIGHT } from '#/screens/homepage/home/Figure';
+import {
+  bothPeriods,
+  type HomeFigures,
+  type Period,
+  permitted,
+  shownHomeFigures,
+} from '#/screens/homepage/home/figures';
+import { daysText } from '#/services/dates/periods';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 interface Props {
+  period: Period;
   /** Absent until it is known. */
   data?: Partial<HomeFigures>;
   /** Opens the report behind a figure. */
@@ -30,11 +39,12 @@ const ROW = scaleSize(250);
 const SLIDE = 300;
 
 /** How business goes: two figures at the top, the others fold out. */
-export function HomeSummary({ data, onPress }: Props) {
+export function HomeSummary({ period, data, onPress }: Props) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const { headline, dropDown } = shownHomeFigures(layout);
   const [isOpen, setOpen] = useState(false);
   const rows = Math.ceil(dropDown.length / PER_ROW);
+  const isUnfolded = isOpen && rows > 0;
 
   return (
     <>
@@ -64,7 +74,10 @@ export function HomeSummary({ data, onPress }: Props) {
           </View>
         ))}
       </Folding>
-      <View style={[styles.foot, isOpen && rows > 0 && styles.footOpen]}>
+      <View style={[styles.foot, isUnfolded && styles.footOpen]}>
+        <Text size="sm" color={isUnfolded ? 'light' : LIGHT} style={styles.compared}>
+          {$t({ defaultMessage: '环比' })} {daysText(bothPeriods(period).before)}
+        </Text>
         {rows > 0 && (
           <Pressable
             role="button"
@@ -81,7 +94,7 @@ export function HomeSummary({ data, onPress }: Props) {
           onPress={() => navigate('homepage/report-layout')}
           style={styles.edit}
         >
-          <Icon name="edit" size={scaleFont(32)} color={isOpen && rows > 0 ? light_color : '#fff'} />
+          <Icon name="edit" size={scaleFont(32)} color={isUnfolded ? light_color : '#fff'} />
         </PressArea>
       </View>
     </>
@@ -118,4 +131,5 @@ const styles = StyleSheet.create({
   footOpen: { backgroundColor: '#fff' },
   toggle: { height: '100%', alignItems: 'center', justifyContent: 'center' },
   edit: { position: 'absolute', right: whitespace_lg },
+  compared: { position: 'absolute', left: whitespace_lg },
 });

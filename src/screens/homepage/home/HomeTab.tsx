@@ -97,7 +97,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
         {/* Pulled down, the band looks longer. */}
         <View style={styles.behind} />
         <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} tintColor="#fff" />}>
-          <HomeSummary data={figures} onPress={openReport} />
+          <HomeSummary period={period} data={figures} onPress={openReport} />
           <View style={styles.cards}>
             {shownCards(preferences.homeCards).map((name) => (
               <Fragment key={name}>{cards[name]()}</Fragment>

@@ -1,8 +1,7 @@
 import {
   fetchSummary,
-  getRate,
+  figureTexts,
   type HomeQuery,
-  homeFigureText,
   permitted,
   shownHomeFigures,
   summaryQuery,
@@ -29,21 +28,15 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  [0, 0, '0.00%', '+0.00%'],
-  [0, 5, '--', '--'],
-  [200, 150, '-25.00%', '-25.00%'],
-  [200, 225, '12.50%', '+12.50%'],
-  [0.3, 0.1 + 0.2, '0.00%', '+0.00%'],
-])('from %p to %p is %s', (previous, current, rate, signed) => {
-  expect([getRate(previous, current), getRate(previous, current, true)]).toEqual([rate, signed]);
-});
-
-test.each([
-  [37, false, '37.00'],
-  [1234567.5, false, '1,234,567.50'],
-  [0.1234, true, '12.34%'],
-])('%p reads well', (value, isRate, text) => {
-  expect(homeFigureText(value, isRate)).toBe(text);
+  [0, 0, false, '0.00', '0.00%', '0.00'],
+  [0, 5, false, '5.00', '--', '5.00'],
+  [200, 150, false, '150.00', '-25.00%', '-50.00'],
+  [0.3, 0.1 + 0.2, false, '0.30', '0.00%', '0.00'],
+  [1_000_000, 1_234_567.5, false, '1,234,567.50', '23.46%', '234,567.50'],
+  [0.1, 0.1234, true, '12.34%', '23.40%', '2.34%'],
+])('from %p to %p (a rate: %p) reads %s, %s, %s', (saleMoneyMonth, saleMoney, isRate, value, rate, difference) => {
+  const texts = figureTexts({ client: 'saleMoney', isRate }, { saleMoney, saleMoneyMonth });
+  expect(texts).toMatchObject({ value, rate, difference });
 });
 
 describe('what shows', () => {
@@ -80,8 +73,8 @@ test.each([
   // A Sunday: the week began six days before.
   ['日', '2026-03-29 00:00:00', '2026-03-28 00:00:00', '2026-03-28 10:20:30'],
   ['周', '2026-03-23 00:00:00', '2026-03-16 00:00:00', '2026-03-22 10:20:30'],
-  // As in all reports, a month is set against the whole one before.
-  ['月', '2026-03-01 00:00:00', '2026-02-01 00:00:00', '2026-02-28 23:59:59'],
+  // February has no 29th.
+  ['月', '2026-03-01 00:00:00', '2026-02-01 00:00:00', '2026-02-28 10:20:30'],
 ] as const)('%s begins at %s and is set against the one before', (period, dateFrom, lastDateFrom, lastDateTo) => {
   jest.useFakeTimers().setSystemTime(new Date(2026, 2, 29, 10, 20, 30));
   expect(ask({ period })).toMatchObject({ dateFrom, dateTo: '2026-03-29 10:20:30', lastDateFrom, lastDateTo });

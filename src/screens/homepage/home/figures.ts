@@ -1,9 +1,9 @@
-import Big from 'big.js';
+import type { Dayjs } from 'dayjs';
 import { presetRange } from '#/services/dates/duration';
 import { comparedRange, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
-import { changeRate } from '#/services/numbers/change';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { compareFigure } from '#/services/numbers/change';
+import { product } from '#/services/numbers/round';
 import { authUserReport } from '#/services/rights/rights';
 import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
 import type { User } from '#/services/session/user';
@@ -128,6 +128,13 @@ export interface HomeQuery {
   layout: FigureLayout;
 }
 
+/** A period up to now, and the one that it is set against. */
+export function bothPeriods(period: Period): { now: [Dayjs, Dayjs]; before: [Dayjs, Dayjs] } {
+  const now = presetRange(period);
+  const [start, end] = now.map((date) => date.format(TIME)) as [string, string];
+  return { now, before: comparedRange(period, { start, end }, PERIOD_ON_PERIOD)! };
+}
+
 /** Asks for the figures that are switched on and permitted; for nothing when there is none. */
 export function summaryQuery({ period, branches, user, layout }: HomeQuery): HomeAnalysisQuery | undefined {
   const names = figuresOn(layout)
@@ -135,13 +142,12 @@ export function summaryQuery({ period, branches, user, layout }: HomeQuery): Hom
     .map(({ client }) => client);
   if (!names.length) return undefined;
 
-  const [dateFrom, dateTo] = presetRange(period).map((date) => date.format(TIME)) as [string, string];
-  const compared = comparedRange(period, { start: dateFrom, end: dateTo }, PERIOD_ON_PERIOD)!;
+  const { now, before } = bothPeriods(period);
   return {
-    dateFrom,
-    dateTo,
-    lastDateFrom: compared[0].format(TIME),
-    lastDateTo: compared[1].format(TIME),
+    dateFrom: now[0].format(TIME),
+    dateTo: now[1].format(TIME),
+    lastDateFrom: before[0].format(TIME),
+    lastDateTo: before[1].format(TIME),
     branchNums: branches.map(({ branchNum }) => branchNum),
     itemDepartments: user.appUserDepartment ? user.appUserDepartment.split(',') : undefined,
     names,
@@ -158,12 +164,14 @@ export async function fetchSummary(asked: HomeQuery): Promise<HomeFigures> {
 
 // What is shown of a figure
 
-export const homeFigureText = (value: number, isRate = false): string =>
-  isRate ? `${new Big(value).times(100).toFixed(2)}%` : formatNumberWithCommas(value);
-
-/** By how much a figure has changed, in percent. Nothing can be said of a change from zero. */
-export function getRate(previous: number, current: number, signed = false): string {
-  if (previous === 0 && current !== 0) return '--';
-  const text = `${new Big(changeRate(current, previous) ?? 0).toFixed(2)}%`;
-  return signed && !text.startsWith('-') ? `+${text}` : text;
+/** A figure and its change, as texts. Rates are fractions. */
+export function figureTexts(
+  { client, isRate }: Pick<HomeFigure, 'client' | 'isRate'>,
+  data: Partial<HomeFigures> = {},
+) {
+  const [value = Number.NaN, prevValue = Number.NaN] = [data[client], data[`${client}Month`]];
+  const shown = (amount: number) => (isRate && Number.isFinite(amount) ? product(amount, 100) : amount);
+  const texts = compareFigure({ value: shown(value), prevValue: shown(prevValue), unit: isRate ? '%' : '' });
+  // Two days without sales are alike.
+  return value === 0 && prevValue === 0 ? { ...texts, rate: '0.00%' } : texts;
 }

@@ -30,16 +30,13 @@ import { useWordSearch } from '#/trade/report/useWordSearch';
 
 export type Params = AbcQuery;
 
-const WORDS = 'words';
-
 /** All goods, one class of one figure at a time. */
 function AbcDetail({ route }: ScreenProps<Params>) {
   const [query, setQuery] = useState(route.params);
   const { report, start, end, type, branches } = query;
   const tabs = abcTabs(report);
   const [sort, setSort] = useState<ColumnSort>([tabs[0]!.key, 'DESC']);
-  const { params } = useWordSearch({ placeholder: $t({ defaultMessage: '输入商品名称搜索' }), param: WORDS });
-  const words = String(params[WORDS] ?? '');
+  const { words } = useWordSearch({ placeholder: $t({ defaultMessage: '输入商品名称搜索' }) });
   const [scan, setScan] = useState<{ itemNum: number; words: string }>();
   // Whoever types after a scan looks for something else, also once the words are gone again.
   if (scan && scan.words !== words) setScan(undefined);

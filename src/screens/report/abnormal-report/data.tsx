@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { CardList } from '#/components/chart/CardList';
+import { Queries } from '#/components/filter/Queries';
+import { useLastKnown } from '#/components/hooks/useLastKnown';
 import { ListItem } from '#/components/list/ListItem';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -9,11 +11,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { amountText } from '#/trade/report/figureText';
-import type { Figure } from '#/trade/report/loadReport';
 import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { reportRight, withReportRight } from '#/trade/report/ReportRight';
+import type { Figure } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
 import { getAbnormalDateSummary } from '#/trade/report/summaries';
@@ -69,17 +70,16 @@ function AbnormalOperations({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(getDefaultReportParams);
   const [chosen, choose] = useState<string>();
   const from = useAnswer({ query }, (question) => load(question.query));
-  const [cards, setCards] = useState(PLACES);
-  if (from.data && from.data !== cards) setCards(from.data);
+  const cards = useLastKnown(from.data) ?? PLACES;
 
   const active = cards.find(({ key }) => key === chosen) ?? cards[0];
   const openDetails = () =>
     active?.kind && navigation.navigate('report/abnormal-report/detail', { ...query, abnormalType: active.kind });
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       <ScrollView>
-        <Overview type={query.type} from={from} cards={cards} active={active?.key} onActive={choose} />
+        <Overview query={query} from={from} cards={cards} active={active?.key} onActive={choose} />
         {(from.data || from.isLoading) && (
           <View style={styles.list}>
             <CardList

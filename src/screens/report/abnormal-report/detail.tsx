@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
+import { Queries } from '#/components/filter/Queries';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -15,7 +16,6 @@ import { OperationCard } from '#/screens/report/abnormal-report/OperationCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords, wordOptions } from '#/services/text/storedWords';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { type AbnormalRecord, getAbnormalDetails } from '#/trade/report/summaries';
@@ -56,7 +56,7 @@ function Operations({ navigation, route }: ScreenProps<Params>) {
   };
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch hiddenBranch={query.isOneBranch} value={query} onChange={setQuery} />
       <Loaded from={from} empty={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
         {(operations) => (
           <VirtualList

@@ -1,6 +1,4 @@
 import dayjs from 'dayjs';
-import { useState } from 'react';
-import { Queries } from '#/components/filter/Queries';
 import {
   CHANNELS,
   findTerminals,
@@ -9,15 +7,9 @@ import {
 } from '#/screens/report/ai-recognition-report/recognition';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { RankedQuestion } from '#/trade/report/loadTable';
-import { RankedList } from '#/trade/report/RankedList';
-import { withReportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, QueryBar, ReportFilter } from '#/trade/report/report';
-import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
-import { useReportFilter } from '#/trade/report/useReportFilter';
-import { sortedRows } from '#/trade/report/whole';
-
-const OneBranchBar: QueryBar = (props) => <Queries.Branch {...props} multiple={false} />;
+import { DetailScreen } from '#/trade/report/DetailScreen';
+import type { GroupRow, ReportFilter, ReportGroup, RowsQuestion, ShownReport } from '#/trade/report/report';
+import { wholeList } from '#/trade/report/whole';
 
 const channelFilter = (): ReportFilter => ({
   key: 'pos_ai_channel',
@@ -26,54 +18,51 @@ const channelFilter = (): ReportFilter => ({
   group: CHANNELS.map((channel) => ({ label: channel, value: channel })),
 });
 
-/** All terminals come at once, in no order. */
-async function load({ query, params, sort, page }: RankedQuestion): Promise<GroupRow[]> {
-  if (page && page.page > 1) return [];
-  const terminals = await findTerminals(query, String(params?.pos_ai_channel));
-  const rows = terminals.map(({ pos_machine, pos_ai_serial_num, ...values }) => ({
+async function loadTerminals({ query, filters }: RowsQuestion): Promise<GroupRow[]> {
+  const terminals = await findTerminals(query, String(filters?.pos_ai_channel));
+  return terminals.map(({ pos_machine, pos_ai_serial_num, ...values }) => ({
     key: String(pos_ai_serial_num),
     label: pos_machine?.pos_machine_name ?? '',
     values,
   }));
-  return sortedRows(rows, sort);
 }
 
 /** How well the scales at the tills of a branch recognise goods. */
-function Recognition({ navigation }: ScreenProps) {
-  const [query, setQuery] = useState<ReportQuery>(() => ({
-    ...getDefaultReportParams({ multiBranch: false }),
-    start: dayjs().subtract(1, 'day').format('YYYY-MM-DD'),
-    type: '自定义',
-  }));
-  const { sent, panel } = useReportFilter({
-    navigation,
-    filters: [channelFilter()],
-    values: { pos_ai_channel: CHANNELS[0] },
-  });
+function Recognition(props: ScreenProps<Partial<ShownReport>>) {
+  const byTerminal: ReportGroup = {
+    key: 'terminal',
+    title: $t({ defaultMessage: '终端明细' }),
+    primaryKey: '',
+    labelKey: '',
+    onPress: ({ key, label }, { otherParams, start, end, type, branches }) =>
+      props.navigation.navigate('report/ai-recognition-report/detail', {
+        ...{ start, end, type, branches },
+        pos_ai_channel: String(otherParams?.pos_ai_channel),
+        data: { key, label },
+      }),
+  };
   return (
-    <>
-      <RankedList
-        report=""
-        query={query}
-        onQuery={setQuery}
-        bar={OneBranchBar}
-        columns={recognitionColumns()}
-        params={sent}
-        groups={[{ key: 'terminal', title: $t({ defaultMessage: '终端明细' }), primaryKey: '', labelKey: '' }]}
-        compares
-        rows={{ comparison: false }}
-        load={load}
-        onPress={({ key, label }) =>
-          navigation.navigate('report/ai-recognition-report/detail', { ...query, ...sent, data: { key, label } })
-        }
-      />
-      {panel}
-    </>
+    <DetailScreen
+      {...props}
+      report={{
+        name: 'ai-recognition-report',
+        authority: recognitionRight,
+        columns: recognitionColumns(),
+        groups: [byTerminal],
+        filters: [channelFilter()],
+        filterValues: { pos_ai_channel: CHANNELS[0] },
+        loadRows: wholeList(loadTerminals),
+      }}
+      query={{ start: dayjs().subtract(1, 'day').format('YYYY-MM-DD'), type: '自定义', sort: 'allc' }}
+      multiBranch={false}
+      hasFields={false}
+      rows={{ comparison: false }}
+    />
   );
 }
 
-export const StackScreen = defineScreen({
+export const StackScreen = defineScreen<Partial<ShownReport>>({
   name: 'report/ai-recognition-report/data',
-  component: withReportRight(recognitionRight, Recognition),
+  component: Recognition,
   options: () => ({ title: $t({ defaultMessage: 'AI识别分析' }) }),
 });

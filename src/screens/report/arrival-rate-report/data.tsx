@@ -1,43 +1,25 @@
-import {
-  ARRIVALS,
-  arrivalColumns,
-  arrivalQuantities,
-  arrivalRight,
-  WITHOUT_GOODS,
-} from '#/screens/report/arrival-rate-report/arrival';
+import { arrivals, WITHOUT_GOODS } from '#/screens/report/arrival-rate-report/arrival';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { Analysis } from '#/trade/report/Analysis';
-import { goodsLabel } from '#/trade/report/groups';
-import { withReportRight } from '#/trade/report/ReportRight';
-
-const TOP = 10;
+import { DataScreen } from '#/trade/report/DataScreen';
+import { byGoods } from '#/trade/report/groups';
 
 /** How much of what the branches have asked for has arrived. */
 const Arrivals = ({ navigation }: ScreenProps) => (
-  <Analysis
-    report={ARRIVALS}
-    along="date"
-    types={arrivalQuantities()}
-    params={{ ...WITHOUT_GOODS, summary: '日期' }}
-    topColumns={arrivalColumns()}
-    topLists={({ key, name }, query) => [
-      {
-        title: `${name}(TOP${TOP})`,
-        report: ARRIVALS,
-        query: ['itemNum', 'itemName', 'itemEnName', ...arrivalColumns().map((column) => column.key)],
-        limit: TOP,
-        sortable: true,
-        params: { summary: '商品', sortField: key, sortType: 'DESC' },
-        formatter: (value, place, [, , itemEnName]) => (place === 1 ? goodsLabel(value, { itemEnName }) : value),
-        more: () => navigation.navigate('report/arrival-rate-report/goods', query),
-      },
-    ]}
+  <DataScreen
+    navigation={navigation}
+    report={arrivals([byGoods({ params: { itemEnName: 'VISIBLE', summary: '商品' } })])}
+    dateField="date"
+    chartParams={{ ...WITHOUT_GOODS, summary: '日期' }}
+    heading={(_, active) => `${active?.name}(TOP10)`}
+    rows={{ medals: true }}
+    hasFilter={false}
+    more="report/arrival-rate-report/goods"
   />
 );
 
 export const StackScreen = defineScreen({
   name: 'report/arrival-rate-report/data',
-  component: withReportRight(arrivalRight, Arrivals),
+  component: Arrivals,
   options: () => ({ title: $t({ defaultMessage: '到货率分析' }) }),
 });

@@ -1,19 +1,14 @@
-import { useState } from 'react';
-import { scanByCamera } from '#/components/media/CameraScanner';
-import { Scanner } from '#/devices/scanner/Scanner';
-import { ARRIVALS, arrivalColumns, arrivalRight } from '#/screens/report/arrival-rate-report/arrival';
+import { arrivals } from '#/screens/report/arrival-rate-report/arrival';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { DetailScreen } from '#/trade/report/DetailScreen';
 import { byGoods } from '#/trade/report/groups';
-import { RankedList } from '#/trade/report/RankedList';
-import { withReportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, ReportGroup, ReportParams } from '#/trade/report/report';
-import type { ReportQuery } from '#/trade/report/reportService';
-import { scanProduct } from '#/trade/report/scanProduct';
-import { useReportFilter } from '#/trade/report/useReportFilter';
+import type { ReportGroup, ShownReport } from '#/trade/report/report';
 import { categoriesFilter, departmentsFilter, goodsFilter } from '#/trade/report/usualFilters';
 
-export type Params = ReportQuery;
+export type Params = Partial<ShownReport>;
+
+const BRANCHES = 'report/arrival-rate-report/branches';
 
 const groups = (): ReportGroup[] => [
   byGoods({
@@ -21,6 +16,12 @@ const groups = (): ReportGroup[] => [
     title: $t({ defaultMessage: '商品' }),
     params: { itemEnName: 'VISIBLE', summary: '商品' },
     search: { placeholder: $t({ defaultMessage: '输入商品名称搜索' }), param: 'filterItemName', remembers: true },
+    link: BRANCHES,
+    // A scanned product may be none of those that were searched for.
+    narrows: (key, { values }) => ({
+      itemNums: [key],
+      ...(!values && { itemDepartments: undefined, itemCategoryCodes: undefined }),
+    }),
   }),
   {
     key: 'itemDepartment',
@@ -41,41 +42,18 @@ const groups = (): ReportGroup[] => [
 const filters = () => [goodsFilter(), departmentsFilter('itemDepartments'), categoriesFilter('itemCategoryCodes')];
 
 /** What has arrived of each product, or of the goods of a department or category. */
-function ArrivedGoods({ navigation, route }: ScreenProps<Params>) {
-  const [query, setQuery] = useState(route.params);
-  const [group, setGroup] = useState('itemNum');
-  const { sent, panel } = useReportFilter({
-    navigation,
-    filters: filters(),
-    actions: [{ title: $t({ defaultMessage: '扫一扫' }), icon: 'scan', onPress: () => void scanByCamera() }],
-  });
-  const open = ({ key, label }: Pick<GroupRow, 'key' | 'label'>, given?: ReportParams) =>
-    navigation.navigate('report/arrival-rate-report/branches', {
-      ...query,
-      title: label,
-      otherParams: { ...given, itemNums: [key] },
-    });
-  return (
-    <>
-      {/* A scanned product may be none of those that were searched for. */}
-      <Scanner onSuccess={(code) => scanProduct(code, open)} />
-      <RankedList
-        report={ARRIVALS}
-        query={query}
-        onQuery={setQuery}
-        columns={arrivalColumns()}
-        params={sent}
-        groups={groups()}
-        onGroup={setGroup}
-        onPress={group === 'itemNum' ? (row) => open(row, sent) : undefined}
-      />
-      {panel}
-    </>
-  );
-}
+const ArrivedGoods = (props: ScreenProps<Params>) => (
+  <DetailScreen
+    {...props}
+    query={{ sort: 'requestQty' }}
+    report={{ ...arrivals(groups()), filters: filters() }}
+    hasFields={false}
+    scannerLink={BRANCHES}
+  />
+);
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/arrival-rate-report/goods',
-  component: withReportRight(arrivalRight, ArrivedGoods),
+  component: ArrivedGoods,
   options: () => ({ title: $t({ defaultMessage: '到货率分析明细' }) }),
 });

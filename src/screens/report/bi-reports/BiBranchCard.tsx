@@ -1,10 +1,10 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
+import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { CardView } from '#/components/page/CardView';
 import { Icon } from '#/components/text/Icon';
 import { Place } from '#/components/text/Place';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
 import {
   background_color,
   font_color_grey,
@@ -13,11 +13,10 @@ import {
   whitespace_lg,
   whitespace_xs,
 } from '#/components/theme/themeTokens';
+import { directionOf } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 import type { ReportValue } from '#/trade/report/reportService';
-import down from '#assets/img/card-data-down.png';
-import up from '#assets/img/card-data-up.png';
 
 export interface BranchCardLine extends NamedValue {
   /** What it is made of. */
@@ -97,7 +96,7 @@ const Change = ({ name, rate }: { name: string; rate: ReportValue }) => (
     <Text size="sm" color="grey">
       {name}
     </Text>
-    {!!Number(rate) && <Image source={Number(rate) < 0 ? down : up} style={styles.arrow} />}
+    <ChangeArrow direction={directionOf(Number(rate))} />
     <Text size="sm" color="dark">
       {amountText(rate, 'percent')}
     </Text>
@@ -111,6 +110,5 @@ const styles = StyleSheet.create({
   name: { flex: 1 },
   changes: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace },
   change: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
-  arrow: { width: scaleSize(20), height: scaleSize(20) },
   part: { paddingLeft: whitespace_lg * 2, backgroundColor: background_color },
 });

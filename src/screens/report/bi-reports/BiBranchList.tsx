@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Queries } from '#/components/filter/Queries';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
@@ -19,7 +20,6 @@ import {
 } from '#/screens/report/bi-reports/branchMoney';
 import { $t } from '#/services/text/intl';
 import { Explanation } from '#/trade/report/DataTable';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { getDefaultReportParams, type ReportValue } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 
@@ -93,7 +93,7 @@ export function BiBranchList({ title, formulas, summary, card, groups, extra }: 
   };
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       <Loaded from={from}>
         {(report) => {
           const [branches, totals] = [report.content ?? [], report.summary ?? {}];

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Loaded } from '#/components/page/Loaded';
@@ -25,7 +26,6 @@ import { foundName } from '#/trade/report/dashboard/foundBlocks';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 
@@ -67,7 +67,7 @@ function BranchRanking() {
 
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       <Pressable role="button" onPress={() => void pick()} style={styles.field}>
         <Icon name="search" size={font_size_h1} color={dark_color} />
         <Text size="h4" color={block ? 'dark' : 'light'}>

@@ -13,7 +13,7 @@ export interface FigureRowProps extends PairedFigure {
 
 /** A figure, that of the compared period, and the change between them. */
 export function FigureRow({ label, current, previous, unit, onPress }: FigureRowProps) {
-  const { amount, rate, isRise } = changeText({ precision: 2, unit }, current, previous);
+  const { amount, rate, color } = changeText({ precision: 2, unit }, current, previous);
   return (
     <ListItem onPress={onPress} arrow={!!onPress}>
       <View style={styles.row}>
@@ -30,7 +30,7 @@ export function FigureRow({ label, current, previous, unit, onPress }: FigureRow
             {$t({ defaultMessage: '上期：' })}
             {amountText(previous, unit)}
           </Text>
-          <Text size="h4" color={isRise ? 'primary' : 'error'}>
+          <Text size="h4" color={color}>
             {`${amount}(${rate})`}
           </Text>
         </View>

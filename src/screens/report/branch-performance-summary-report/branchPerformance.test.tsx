@@ -4,6 +4,7 @@ import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
 import { press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { turnsPass } from '#test/turns';
 
 const ROUTE = 'report/branch-performance-summary-report/index';
 const branches = [
@@ -51,6 +52,34 @@ test('the branches are shown as they were left, as a table that is ordered by a 
   });
   expect(sum(turnovers.slice(1))).toBe(Number(turnovers[0]));
   expect(Number(turnovers[0])).toBeGreaterThan(0);
+});
+
+test('totals that arrive late say nothing about the period that was chosen meanwhile', async () => {
+  const backOffice = createBackOffice();
+  const { handle } = backOffice;
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const late: Promise<unknown>[] = [];
+  backOffice.handle = (request) => {
+    const answer = handle(request);
+    if (!decodeURIComponent(String(request.body)).includes('dateType=月')) return answer;
+    late.push(held.then(() => answer));
+    return late[0] as typeof answer;
+  };
+  await renderApp(ROUTE, { backOffice });
+  const turnover = () => screen.getAllByText('营业额')[0]!.parentElement!.textContent;
+  await waitFor(() => expect(turnover()).toMatch(/\d/));
+  const today = turnover();
+  await press('月');
+  await waitFor(() => expect(late).toHaveLength(1));
+  expect(turnover()).toBe('营业额--');
+  await press('日');
+  await waitFor(() => expect(turnover()).toBe(today));
+  release();
+  await turnsPass();
+  expect(turnover()).toBe(today);
 });
 
 test('a year of more than 50 branches is refused before anything is asked', async () => {

@@ -77,7 +77,11 @@ export function performanceColumns(): ReportColumn[] {
     money('branchTransferCardDepositTarget', $t({ defaultMessage: '会员存款金额指标' })),
     money('branchTransferCardDeposit', $t({ defaultMessage: '会员存款金额' })),
     rate('branchTransferCardDepositRate', $t({ defaultMessage: '会员存款金额完成率' })),
-    money('orderPrice', $t({ defaultMessage: '客单价' }), { defaultHidden: true, hiddenInSummary: true }),
+    money('orderPrice', $t({ defaultMessage: '客单价' }), {
+      unit: 'average',
+      defaultHidden: true,
+      hiddenInSummary: true,
+    }),
     // Turnover and rate together would tell the profit.
     rate('saleProfitRate', $t({ defaultMessage: '营业毛利率' }), { defaultHidden: true, ...profit }),
   ];

@@ -20,7 +20,13 @@ export function useBusinessGrossProfit(): Report {
       { key: 'realInoutCost', name: $t({ defaultMessage: '营业进销成本' }), precision: 2 },
     ],
     groups: [
-      { key: 'date', title: $t({ defaultMessage: '日期分组' }), primaryKey: 'bizday', labelKey: 'bizday' },
+      {
+        key: 'date',
+        title: $t({ defaultMessage: '日期分组' }),
+        primaryKey: 'bizday',
+        labelKey: 'bizday',
+        keepsOrder: true,
+      },
       {
         key: 'category',
         title: $t({ defaultMessage: '类别分组' }),

@@ -1,8 +1,16 @@
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Figure, loadFigures, loadRows, ReportQuestion, RowsQuestion } from '#/trade/report/loadReport';
+import { figureOf } from '#/trade/report/loadReport';
 import { reportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, Report, ReportColumn, ReportGroup } from '#/trade/report/report';
+import type {
+  Figure,
+  GroupRow,
+  Report,
+  ReportColumn,
+  ReportGroup,
+  ReportQuestion,
+  RowsQuestion,
+} from '#/trade/report/report';
 import type { ReportRecord } from '#/trade/report/reportService';
 import { formatComparison } from '#/trade/report/shaping';
 import { getCouponActions, getCouponDetail, summaryForm } from '#/trade/report/summaries';
@@ -44,23 +52,25 @@ export const couponReport = (): Report => ({
     },
   ],
   groups: [byActivity(), byCouponType()],
+  loadFigures: loadCouponFigures,
+  loadRows: loadCouponRows,
 });
 
 /** The same by the type of coupon alone, which has a longer list. */
 export const couponTypeReport = (): Report => ({ ...couponReport(), groups: [byCouponType()] });
 
 /** The totals of both periods, with a point for each day, or for each hour of a single day. */
-export const loadCouponFigures: typeof loadFigures = async (
-  { columns },
-  { query }: ReportQuestion,
-): Promise<Figure[]> => {
+async function loadCouponFigures({ columns }: Report, { query }: ReportQuestion): Promise<Figure[]> {
   const { start, end, type } = query;
   const dateType = type === '日' ? '小时' : '天';
   const summary = await getCouponDetail({ ...summaryForm(query), dateType, queryMonth: true });
   const keys = columns.map(({ key }) => key);
   const series = formatComparison(keys, summary, start, end, type);
-  return columns.map((column, i) => ({ ...column, ...series[i]! }));
-};
+  return columns.map((column, i) => {
+    const { prev, current, source } = series[i]!;
+    return figureOf(column, [prev, current], source);
+  });
+}
 
 const LIMIT = 1000;
 
@@ -108,7 +118,7 @@ export const activityColumns = (): ReportColumn[] => [
 ];
 
 /** The answers are whole: there is no second page. */
-export const loadCouponRows: typeof loadRows = async (_, question) => {
+async function loadCouponRows(_: Report, question: RowsQuestion): Promise<GroupRow[]> {
   if (question.page.page > 1) return [];
   return question.group.key === 'activity' ? loadActivities(question) : loadCouponTypes(question);
-};
+}

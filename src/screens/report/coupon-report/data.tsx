@@ -1,9 +1,4 @@
-import {
-  activityColumns,
-  couponReport,
-  loadCouponFigures,
-  loadCouponRows,
-} from '#/screens/report/coupon-report/coupons';
+import { activityColumns, couponReport } from '#/screens/report/coupon-report/coupons';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
@@ -15,8 +10,6 @@ const Coupons = ({ navigation }: ScreenProps) => (
     report={couponReport()}
     dateField="date"
     more="report/coupon-report/detail"
-    loadFigures={loadCouponFigures}
-    loadRows={loadCouponRows}
     rows={{ medals: true }}
     renderRow={({ label, values }) =>
       'gain' in values && <ComparisonRow name={label} columns={activityColumns()} values={values} comparison={false} />

@@ -1,4 +1,4 @@
-import { couponTypeReport, loadCouponRows } from '#/screens/report/coupon-report/coupons';
+import { couponTypeReport } from '#/screens/report/coupon-report/coupons';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DetailScreen } from '#/trade/report/DetailScreen';
@@ -7,7 +7,7 @@ import type { ShownReport } from '#/trade/report/report';
 export type Params = Partial<ShownReport>;
 
 const CouponTypes = (props: ScreenProps<Params>) => (
-  <DetailScreen {...props} report={couponTypeReport()} load={loadCouponRows} rows={{ medals: true }} hideGroups />
+  <DetailScreen {...props} report={couponTypeReport()} rows={{ medals: true }} hideGroups />
 );
 
 export const StackScreen = defineScreen<Params>({

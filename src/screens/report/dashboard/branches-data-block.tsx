@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
@@ -9,7 +10,6 @@ import { $t } from '#/services/text/intl';
 import type { BlockCode } from '#/trade/report/dashboard/cards';
 import { type BranchDateNode, getDataBlockBranchDateSummary } from '#/trade/report/dashboard/dataBlocks';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportQuery } from '#/trade/report/reportService';
 
 export interface Params extends ReportQuery {
@@ -49,7 +49,7 @@ function BranchBlocks({ route }: ScreenProps<Params>) {
     setOpen((before) => new Set(before.has(key) ? [...before].filter((each) => each !== key) : [...before, key]));
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       <Loaded from={found}>
         {({ rows, cols }) => (
           <FrozenTable

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { CardChart } from '#/components/chart/CardChart';
 import { CardList } from '#/components/chart/CardList';
+import { Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
@@ -27,7 +28,6 @@ import { LoadingCover, useLoadingCover } from '#/trade/report/dashboard/LoadingC
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportQuery } from '#/trade/report/reportService';
 
 export interface Params extends ReportQuery {
@@ -54,7 +54,7 @@ function BlockDetail({ navigation, route }: ScreenProps<Params>) {
   return (
     <Page>
       <LoadingCover>
-        <ReportQueryBar value={query} onChange={setQuery} />
+        <Queries.Branch value={query} onChange={setQuery} />
         <ScrollView ref={page} contentContainerStyle={styles.page}>
           <View>
             <DataBlock id={id} code={code} name={name} query={query} type={DataBlockType.Big} />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
@@ -17,7 +18,6 @@ import {
   type TableView,
 } from '#/trade/report/dashboard/loadDashboardTable';
 import { columnsOf, figureTableRows } from '#/trade/report/dashboard/tableReport';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportQuery } from '#/trade/report/reportService';
 
 export interface Params extends ReportQuery {
@@ -72,7 +72,7 @@ function TableReports({ route }: ScreenProps<Params>) {
 
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       {/* The way to another table lies in the head of this one, which is missing then. */}
       {!found.data && !found.isLoading && (
         <ListItem title={$t({ defaultMessage: '选择分组' })} extra={title} arrow onPress={() => void divide()} />

@@ -11,7 +11,13 @@ const ofGoods = { hiddenInSummary: true, visibleInGroups: 'item' };
 const columns = (): ReportColumn[] => [
   { key: 'transferMoney', name: $t({ defaultMessage: '配送金额' }), precision: 2 },
   { key: 'transferProfit', name: $t({ defaultMessage: '配送毛利' }), precision: 2, ...costRight('商品配送成本') },
-  { key: 'transferProfitRate', name: $t({ defaultMessage: '配送毛利率' }), precision: 2, ...costRight('商品配送成本') },
+  {
+    key: 'transferProfitRate',
+    name: $t({ defaultMessage: '配送毛利率' }),
+    precision: 2,
+    unit: 'average',
+    ...costRight('商品配送成本'),
+  },
   { key: 'outOrderMoney', name: $t({ defaultMessage: '调出金额' }), precision: 2 },
   { key: 'inOrderMoney', name: $t({ defaultMessage: '调入金额' }), precision: 2 },
   { key: 'requestOrderDetailSubtotal', name: $t({ defaultMessage: '要货金额' }), precision: 2 },

@@ -1,51 +1,53 @@
-import { GoodsAnalysisList } from '#/screens/report/goods-report/GoodsAnalysisList';
+import { useState } from 'react';
+import { GoodsList } from '#/screens/report/goods-report/GoodsList';
 import {
   type GoodsReportParams,
-  goodsReportRight,
   goodsRows,
-  gradeColumns,
   groupingFilter,
   isByGrade,
 } from '#/screens/report/goods-report/goodsAnalysis';
-import { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { goodsMeasures } from '#/trade/report/goodsMeasures';
+import { goodsMeasures, relatRate } from '#/trade/report/goodsMeasures';
 import { byBranch } from '#/trade/report/groups';
-import { withReportRight } from '#/trade/report/ReportRight';
+import type { ReportParams } from '#/trade/report/report';
 
 export type Params = GoodsReportParams;
 
+const BY_BRANCH: ReportParams = { group: 'branch' };
+
 /** A category, department, brand or product by branch. All but a product may be broken down by goods too. */
 function Branches(props: ScreenProps<Params>) {
-  const { otherParams = {}, hasRelatRate } = props.route.params;
+  const { otherParams = {}, fields = {} } = props.route.params;
+  const [{ group }, setFilters] = useState(BY_BRANCH);
   const isGraded = isByGrade(otherParams);
   const [isOfGoods, isOfBrand] = [!!otherParams.filterItemNum, !!otherParams.filterBrand];
-  const analysis = useGoodsAnalysis({
-    ...props,
-    columns: goodsMeasures({ isGraded, hasRelatRate }),
-    filters: isOfGoods ? [] : [groupingFilter()],
-    values: { group: 'branch' },
-    hasFields: false,
-  });
-  const byItem = analysis.values.group === 'item';
-  const branch = byBranch();
-  // Brands are known to the older report.
-  const older = isOfBrand ? { vioReport: 'TRUE' } : {};
-  const source = hasRelatRate ? { sourceRoute: 'APP商品分析-商品-门店' } : {};
-  const open = isOfGoods ? 'report/goods-report/goods-deep' : 'report/goods-report/branches-deep';
+  // Only the list of goods tells how many are bought together.
+  const hasRelatRate = relatRate() in fields;
+  const params = {
+    // Brands are known to the older report.
+    ...(isOfBrand && { vioReport: 'TRUE' }),
+    ...(hasRelatRate && { sourceRoute: 'APP商品分析-商品-门店' }),
+  };
+  const link = isOfGoods ? 'report/goods-report/goods-deep' : 'report/goods-report/branches-deep';
+  const branches = byBranch({ params: { outBranchName: 'VISIBLE', ...params }, link: isOfBrand ? undefined : link });
   return (
-    <GoodsAnalysisList
-      analysis={analysis}
-      group={byItem ? goodsRows() : branch}
-      more={gradeColumns(isGraded && byItem)}
-      params={{ ...older, ...source }}
-      onPress={byItem || isOfBrand ? undefined : (row) => void analysis.open(open, branch, row)}
+    <GoodsList
+      {...props}
+      report={{
+        columns: goodsMeasures({ isGraded, hasRelatRate }),
+        filters: isOfGoods ? [] : [groupingFilter()],
+        filterValues: BY_BRANCH,
+      }}
+      group={group === 'item' ? goodsRows(isGraded, { params }) : branches}
+      onFilters={setFilters}
+      hasFilter={!isOfGoods}
+      hasFields={false}
     />
   );
 }
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/goods-report/branches',
-  component: withReportRight(goodsReportRight, Branches),
+  component: Branches,
   options: ({ route }) => ({ title: route.params.title ?? '' }),
 });

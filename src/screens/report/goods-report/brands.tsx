@@ -1,37 +1,30 @@
-import { brandRows, type GoodsReportParams, goodsReportRight } from '#/screens/report/goods-report/goodsAnalysis';
-import { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
+import { GoodsList } from '#/screens/report/goods-report/GoodsList';
+import { brandRows, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { goodsMeasures } from '#/trade/report/goodsMeasures';
-import { RankedList } from '#/trade/report/RankedList';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 export type Params = GoodsReportParams;
 
 const COLUMNS = ['totalMoney', 'totalParentAmount', 'discountMoney', 'avgSalePrice', 'avgParentSalePrice'];
 
-function Brands(props: ScreenProps<Params>) {
-  const columns = goodsMeasures().filter(({ key }) => COLUMNS.includes(key));
-  const group = brandRows();
-  const analysis = useGoodsAnalysis({ ...props, columns, hasFields: false });
-  return (
-    <RankedList
-      report="itemReport"
-      query={analysis.query}
-      onQuery={analysis.setQuery}
-      columns={columns}
-      groups={[group]}
-      hideGroups
-      params={{ ...analysis.otherParams, vioReport: 'TRUE' }}
-      useRatio
-      search={{ placeholder: $t({ defaultMessage: '输入品牌名称搜索' }) }}
-      onPress={(row) => void analysis.open('report/goods-report/branches', group, row)}
-    />
-  );
-}
+const Brands = (props: ScreenProps<Params>) => (
+  <GoodsList
+    {...props}
+    report={{ pageName: undefined, columns: goodsMeasures().filter(({ key }) => COLUMNS.includes(key)) }}
+    group={brandRows({
+      // The older report isn't told what to count.
+      params: { vioReport: 'TRUE', filterHeaders: undefined },
+      compares: false,
+      search: { placeholder: $t({ defaultMessage: '输入品牌名称搜索' }) },
+      link: 'report/goods-report/branches',
+    })}
+    hasFilter={false}
+  />
+);
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/goods-report/brands',
-  component: withReportRight(goodsReportRight, Brands),
+  component: Brands,
   options: () => ({ title: brandRows().title }),
 });

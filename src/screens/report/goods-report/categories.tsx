@@ -2,23 +2,17 @@ import { useState } from 'react';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
-import { GoodsAnalysisList } from '#/screens/report/goods-report/GoodsAnalysisList';
-import {
-  categoryRows,
-  drillFilter,
-  type GoodsReportParams,
-  goodsReportRight,
-} from '#/screens/report/goods-report/goodsAnalysis';
+import { GoodsList } from '#/screens/report/goods-report/GoodsList';
+import { categoryRows, drillFilter, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
 import { UpButton } from '#/screens/report/goods-report/UpButton';
-import { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
 import { categoriesAbove, findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
 import { getAllCategories } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { categoryLevels } from '#/trade/report/categoryLevels';
 import { goodsMeasures } from '#/trade/report/goodsMeasures';
-import { withReportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, ReportFilter, ReportGroup } from '#/trade/report/report';
+import type { GroupRow, ReportFilter, ReportParams, ShownReport } from '#/trade/report/report';
+import { reportWithin } from '#/trade/report/reportWithin';
 
 export type Params = GoodsReportParams;
 
@@ -41,66 +35,65 @@ const columns = () =>
   goodsMeasures().map((column) => (column.key === 'totalParentAmount' ? { ...column, precision: 2 } : column));
 
 function Categories(props: ScreenProps<Params>) {
-  const analysis = useGoodsAnalysis({
-    ...props,
-    columns: columns(),
-    filters: [levelFilter(), drillFilter()],
-    values: useDefaultPreferFilter('analysisGoods', { level: 0, type: 'branch' }),
-  });
-  const type = analysis.values.type;
-  const level = Number(analysis.values.level);
+  const usual: ReportParams = useDefaultPreferFilter('analysisGoods', { level: 0, type: 'branch' });
+  const [filters, setFilters] = useState(usual);
   const [way, setWay] = useState<Entered[]>([]);
-  const parent = way.at(-1);
+  const [query, setQuery] = useState<ShownReport>();
   const known = useLoad(getAllCategories, []);
+  const parent = way.at(-1);
+  const { type } = filters;
+  const level = Number(filters.level);
 
-  const group: ReportGroup = {
-    ...categoryRows(),
-    // Goods that lie above the level have no category there. On the top level there are none.
-    withoutKey: level > 0 ? { isTopLevel: 'TRUE', categoryLevel: level } : undefined,
+  /** The list starts anew, with what is shown now. */
+  const go = (next: Entered[], to: number, shown: ShownReport) => {
+    setWay(next);
+    setFilters({ ...filters, level: to });
+    setQuery(shown);
   };
   const { run: press } = useRequest(
-    async (row: GroupRow) => {
+    async (row: GroupRow, shown: ShownReport) => {
       const categories = known.data ?? (await getAllCategories());
-      if (row.key === '') {
-        const above = parent && categoriesAbove(categories, level, parent.codes);
-        const withoutKey = above ? { filterItemCategoryCodes: above } : group.withoutKey;
-        return analysis.open('report/goods-report/branches', { ...group, withoutKey }, row, {
-          title: parent?.label ?? row.label,
-        });
-      }
       const codes = findCategoriesAndSubcategories(categories, row.key);
-      const isEntered = type !== 'branch' && type !== 'item' && codes.length > 1;
-      if (isEntered) {
-        setWay([...way, { label: row.label, codes }]);
-        analysis.setValues({ level: level + 1 });
-        return;
-      }
+      if (row.key && type !== 'branch' && type !== 'item' && codes.length > 1)
+        return go([...way, { label: row.label, codes }], level + 1, shown);
+      // Goods that lie above the level have no category there.
+      const above = parent && categoriesAbove(categories, level, parent.codes);
+      const withoutKey = above ? { filterItemCategoryCodes: above } : { isTopLevel: 'TRUE', categoryLevel: level };
       const narrows = () => ({ filterItemCategoryCodes: codes });
-      const link = type === 'item' ? 'branches-deep' : 'branches';
-      return analysis.open(`report/goods-report/${link}`, { ...group, narrows }, row);
+      const opened = await reportWithin(shown, { ...categoryRows(), narrows, withoutKey }, row);
+      const title = (!row.key && parent?.label) || row.label;
+      const link = row.key && type === 'item' ? 'branches-deep' : 'branches';
+      return props.navigation.push(`report/goods-report/${link}`, { ...opened, title });
     },
     { toast: known.data ? false : undefined },
   );
-  const leave = () => {
-    setWay(way.slice(0, -1));
-    analysis.setValues({ level: Math.max(0, level - 1) });
-  };
   return (
-    <>
-      <GoodsAnalysisList
-        analysis={analysis}
-        group={group}
-        params={{ categoryLevel: level, filterItemCategoryCodes: parent?.codes }}
-        search={{ placeholder: $t({ defaultMessage: '输入类别名称搜索' }) }}
-        onPress={(row) => void press(row)}
-      />
-      {parent && <UpButton onPress={leave} />}
-    </>
+    <GoodsList
+      key={way.length}
+      {...props}
+      route={{ ...props.route, params: query ?? props.route.params }}
+      query={{ sort: query?.sort }}
+      report={{
+        columns: columns(),
+        filters: [levelFilter(), drillFilter()],
+        filterValues: usual,
+        chosenFilters: filters,
+      }}
+      group={categoryRows({
+        params: { categoryLevel: level, filterItemCategoryCodes: parent?.codes },
+        search: { placeholder: $t({ defaultMessage: '输入类别名称搜索' }) },
+        // On the top level every product has a category.
+        withoutKey: level > 0 ? {} : undefined,
+        onPress: (row, shown) => void press(row, shown),
+      })}
+      onFilters={setFilters}
+      over={(shown) => parent && <UpButton onPress={() => go(way.slice(0, -1), Math.max(0, level - 1), shown)} />}
+    />
   );
 }
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/goods-report/categories',
-  component: withReportRight(goodsReportRight, Categories),
+  component: Categories,
   options: () => ({ title: categoryRows().title }),
 });

@@ -4,6 +4,7 @@ import { FollowButton } from '#/screens/report/goods-report/FollowButton';
 import {
   brandRows,
   categoryRows,
+  counting,
   departmentRows,
   type GoodsReportParams,
   goodsReportRight,
@@ -13,7 +14,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { goodsMeasures } from '#/trade/report/goodsMeasures';
 import { byGoods } from '#/trade/report/groups';
@@ -49,28 +49,28 @@ const LISTS: Record<string, RouteName> = {
   brand: 'report/goods-report/brands',
 };
 
-const groups = (categoryLevel: number, columns: readonly { key: string }[]): ReportGroup[] =>
-  [
-    byGoods({
-      title: $t({ defaultMessage: '商品排行' }),
-      params: { itemEnName: 'VISIBLE', itemFlagNum: 'VISIBLE' },
-    }),
-    { ...categoryRows(), params: { categoryLevel } },
-    departmentRows(),
-    brandRows(),
-  ].map((group) => ({ ...group, params: { ...group.params, filterHeaders: columns.map(({ key }) => key) } }));
+const groups = (categoryLevel: number): ReportGroup[] => [
+  byGoods({
+    title: $t({ defaultMessage: '商品排行' }),
+    params: { itemEnName: 'VISIBLE', itemFlagNum: 'VISIBLE' },
+  }),
+  categoryRows({ params: { categoryLevel } }),
+  departmentRows(),
+  brandRows(),
+];
 
 function GoodsAnalysis({ navigation }: ScreenProps) {
   const { level } = useDefaultPreferFilter('analysisGoods', { level: 0 });
-  const [isGraded, setGraded] = useState(false);
-  const columns = goodsMeasures({ isGraded });
-  const openList = ({ otherParams, ...shown }: ShownReport, { ratio, appFlagNums }: ReportParams) => {
+  const [{ summarizedByGrade, ratio }, setFilters] = useState<ReportParams>({});
+  const columns = goodsMeasures({ isGraded: summarizedByGrade === true });
+  const isOpen = ratio === true;
+  const openList = ({ otherParams, sort: _sort, ...shown }: ShownReport, { appFlagNums }: ReportParams) => {
     // Each list says itself by which name it asks for the report.
     const { vioReport: _, ...handedOn } = otherParams ?? {};
     const params: GoodsReportParams = {
       ...shown,
       otherParams: handedOn,
-      ratio: ratio === true,
+      isOpen,
       focusTemplate: appFlagNums as Option<number> | undefined,
     };
     navigation.navigate(LISTS[shown.group!]!, params);
@@ -83,28 +83,22 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
         authority: goodsReportRight,
         pageName: '商品分析',
         columns,
-        groups: groups(level, columns),
+        groups: groups(level).map((group) => counting(columns, group)),
         params: { vioReport: 'TRUE' },
         filters: filters(),
       }}
-      onFilters={({ summarizedByGrade }) => setGraded(summarizedByGrade === true)}
+      onFilters={setFilters}
       dateField="bizday"
       enableTime
       more={openList}
       heading={({ title }, active) =>
         $t({ defaultMessage: '{figure}{ranking}(TOP10)' }, { figure: active?.name ?? '', ranking: title })
       }
-      renderRow={(row, { index, filters: { ratio }, reload, ...place }) => (
-        <ComparisonRow
-          {...place}
-          name={row.label}
-          values={row.values}
-          rank={index + 1}
-          medals
-          isOpen={ratio === true}
-          extra={'itemFlagNum' in row.values && <FollowButton row={row} onChange={reload} />}
-        />
-      )}
+      rows={{
+        medals: true,
+        isOpen,
+        extra: (row, reload) => 'itemFlagNum' in row.values && <FollowButton row={row} onChange={reload} />,
+      }}
     />
   );
 }

@@ -1,41 +1,32 @@
+import { useState } from 'react';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import { GoodsAnalysisList } from '#/screens/report/goods-report/GoodsAnalysisList';
-import {
-  departmentRows,
-  drillFilter,
-  type GoodsReportParams,
-  goodsReportRight,
-} from '#/screens/report/goods-report/goodsAnalysis';
-import { useGoodsAnalysis } from '#/screens/report/goods-report/useGoodsAnalysis';
+import { GoodsList } from '#/screens/report/goods-report/GoodsList';
+import { departmentRows, drillFilter, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { goodsMeasures } from '#/trade/report/goodsMeasures';
-import { withReportRight } from '#/trade/report/ReportRight';
+import type { ReportParams } from '#/trade/report/report';
 
 export type Params = GoodsReportParams;
 
 function Departments(props: ScreenProps<Params>) {
-  const { type } = useDefaultPreferFilter('analysisGoods', { type: 'branch' });
-  const analysis = useGoodsAnalysis({
-    ...props,
-    columns: goodsMeasures(),
-    filters: [drillFilter()],
-    values: { type: type === 'branch' ? 'branch' : 'item' },
-  });
-  const group = departmentRows();
-  const link = analysis.values.type === 'item' ? 'branches-deep' : 'branches';
+  const preferred = useDefaultPreferFilter('analysisGoods', { type: 'branch' });
+  const usual: ReportParams = { type: preferred.type === 'branch' ? 'branch' : 'item' };
+  const [{ type }, setFilters] = useState(usual);
   return (
-    <GoodsAnalysisList
-      analysis={analysis}
-      group={group}
-      search={{ placeholder: $t({ defaultMessage: '请输入部门名称搜索' }), param: 'filterDepartment' }}
-      onPress={(row) => void analysis.open(`report/goods-report/${link}`, group, row)}
+    <GoodsList
+      {...props}
+      report={{ filters: [drillFilter()], filterValues: usual }}
+      group={departmentRows({
+        search: { placeholder: $t({ defaultMessage: '请输入部门名称搜索' }), param: 'filterDepartment' },
+        link: type === 'item' ? 'report/goods-report/branches-deep' : 'report/goods-report/branches',
+      })}
+      onFilters={setFilters}
     />
   );
 }
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/goods-report/departments',
-  component: withReportRight(goodsReportRight, Departments),
+  component: Departments,
   options: () => ({ title: departmentRows().title }),
 });

@@ -1,90 +1,76 @@
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { byGoods, goodsLabel } from '#/trade/report/groups';
-import type { RankedColumn } from '#/trade/report/loadTable';
 import { reportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
+import type { ReportColumn, ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
 
 export const goodsReportRight = reportRight('商品分析');
 
 /** What the lists behind the report's first screen are opened with. */
 export interface GoodsReportParams extends Partial<ShownReport> {
-  /** Rows show their changes at first. */
-  ratio?: boolean;
   /** The template of followed goods that was chosen before. */
   focusTemplate?: Option<number>;
-  /** Tells how many products are bought together. */
-  hasRelatRate?: boolean;
 }
 
 /** Quantities are counted by the grades of goods. */
 export const isByGrade = (otherParams?: ReportParams): boolean => !!otherParams?.summarizedByGrade;
 
-const GRADE = ['itemGradeNum', 'itemGradeName', 'itemGradeType'];
+/** The report counts the figures that it is told of. */
+export const counting = (columns: readonly Pick<ReportColumn, 'key'>[], group: ReportGroup): ReportGroup => ({
+  ...group,
+  params: { filterHeaders: columns.map(({ key }) => key), ...group.params },
+});
 
-/** The columns that tell grades of a product apart. */
-export const gradeColumns = (isGraded: boolean): RankedColumn[] =>
-  isGraded
-    ? [
-        { key: 'itemNum', formatter: (itemNum, row) => [itemNum, row.itemGradeNum, row.itemGradeType].join('|') },
-        ...GRADE.map((key) => ({ key })),
-      ]
-    : [];
+const GRADE = { itemGradeNum: 'VISIBLE', itemGradeName: 'VISIBLE', itemGradeType: 'VISIBLE' };
 
-/** The rows of goods, or of their grades. */
-export const goodsRows = (): ReportGroup =>
+/** The rows of goods, or of their grades. A pressed one is opened whole, whatever template the list is about. */
+export const goodsRows = (isGraded: boolean, { params, ...own }: Partial<ReportGroup> = {}): ReportGroup =>
   byGoods({
+    params: { itemEnName: 'VISIBLE', ...(isGraded && GRADE), ...params },
     format: (label, row) => {
       const grade = row.itemGradeName ? `(${row.itemGradeName})` : '';
       const type = row.itemGradeType ? `|${row.itemGradeType}` : '';
       return goodsLabel(label, row) + grade + type;
     },
+    narrows: (key, { values }) => ({
+      filterItemNum: key,
+      itemGradeNums: values?.itemGradeNum ? [values.itemGradeNum] : undefined,
+      appFlagNums: undefined,
+    }),
+    ...own,
   });
-
-/** The group and the row by which a product is opened: a grade alone where the row is about one. */
-export function goodsOfRow({
-  key,
-  label,
-  values,
-}: Pick<GroupRow, 'key' | 'label'> & Partial<Pick<GroupRow, 'values'>>) {
-  const grade = values?.itemGradeNum;
-  const own = {
-    filterItemNum: String(values?.itemNum ?? key),
-    itemGradeNums: grade ? [grade] : undefined,
-    // A scanned product doesn't need to be in the template that the list is about.
-    appFlagNums: undefined,
-  };
-  return { group: { primaryKey: 'itemNum', narrows: () => own }, row: { key, label } };
-}
 
 /** What the rows of a group are called that have no name. */
 const orElse = (text: string) => (name: ReportValue) => String(name || text);
 
-export const departmentRows = (): ReportGroup => ({
+export const departmentRows = (own?: Partial<ReportGroup>): ReportGroup => ({
   key: 'department',
   title: $t({ defaultMessage: '部门排行' }),
   primaryKey: 'department',
   labelKey: 'department',
   format: orElse($t({ defaultMessage: '无部门' })),
-  narrows: 'filterDepartment',
+  narrows: 'departments',
+  ...own,
 });
 
-export const brandRows = (): ReportGroup => ({
+export const brandRows = (own?: Partial<ReportGroup>): ReportGroup => ({
   key: 'brand',
   title: $t({ defaultMessage: '品牌排行' }),
   primaryKey: 'brand',
   labelKey: 'brand',
   format: orElse($t({ defaultMessage: '无品牌' })),
   narrows: 'filterBrand',
+  ...own,
 });
 
-export const categoryRows = (): ReportGroup => ({
+export const categoryRows = (own?: Partial<ReportGroup>): ReportGroup => ({
   key: 'category',
   title: $t({ defaultMessage: '类别排行' }),
   primaryKey: 'itemCategoryCode',
   labelKey: 'itemCategoryName',
   format: orElse($t({ defaultMessage: '未分类' })),
+  ...own,
 });
 
 /** By what the rows of a breakdown are told apart. */

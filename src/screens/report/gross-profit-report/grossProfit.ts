@@ -51,7 +51,13 @@ export function grossProfitColumns(): ReportColumn[] {
     },
     { key: 'cost', name: $t({ defaultMessage: '销售成本' }), precision: 2, ...right },
     { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2, defaultHidden: true },
-    { key: 'saleAvgRate', name: $t({ defaultMessage: '平均销售额' }), precision: 2, defaultHidden: true },
+    {
+      key: 'saleAvgRate',
+      name: $t({ defaultMessage: '平均销售额' }),
+      precision: 2,
+      unit: 'average',
+      defaultHidden: true,
+    },
     {
       key: 'profitTax',
       name: $t({ defaultMessage: '毛利(含税)' }),

@@ -11,11 +11,11 @@ const columns = (): ReportColumn[] => [
   { key: 'orderNoTaxMoney', name: $t({ defaultMessage: '不含税营业额' }), precision: 2 },
   { key: 'orderCount', name: $t({ defaultMessage: '客单量' }), precision: 2 },
   { key: 'orderCountRate', name: $t({ defaultMessage: '客单数占比' }), unit: 'percent' },
-  { key: 'orderPrice', name: $t({ defaultMessage: '客单价' }), precision: 2 },
+  { key: 'orderPrice', name: $t({ defaultMessage: '客单价' }), precision: 2, unit: 'average' },
   { key: 'memberActualMoney', name: $t({ defaultMessage: '会员销售额' }), precision: 2 },
   { key: 'memberOrderCount', name: $t({ defaultMessage: '会员客单数' }), precision: 0 },
   { key: 'memberOrderCountRate', name: $t({ defaultMessage: '会员客单数占比' }), unit: 'percent' },
-  { key: 'memberOrderPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2 },
+  { key: 'memberOrderPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2, unit: 'average' },
   { key: 'memberActualHundredRatio', name: $t({ defaultMessage: '会员消费占比' }), unit: 'percent' },
 ];
 
@@ -32,6 +32,7 @@ export const historyReport = (): Report => ({
       title: $t({ defaultMessage: '日期明细' }),
       primaryKey: 'shiftTableBizday',
       labelKey: 'shiftTableBizday',
+      keepsOrder: true,
     },
   ],
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { CardList } from '#/components/chart/CardList';
+import { Queries } from '#/components/filter/Queries';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
@@ -13,11 +14,12 @@ import {
 } from '#/screens/report/profit-loss-report/profitLoss';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { againstOf } from '#/trade/report/chartLegend';
 import { permittedColumns } from '#/trade/report/columns';
 import { sortKeyOf } from '#/trade/report/figureText';
+import { comparisonOf } from '#/trade/report/loadReport';
 import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { withReportRight } from '#/trade/report/ReportRight';
 import { useDateBasis } from '#/trade/report/reportPreferences';
 import { getDefaultReportParams } from '#/trade/report/reportService';
@@ -42,14 +44,15 @@ function ProfitLoss({ navigation }: ScreenProps) {
     });
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={setQuery} />
+      <Queries.Branch value={query} onChange={setQuery} />
       <ScrollView>
         <Overview
-          type={query.type}
+          query={query}
           from={from}
           cards={types.map((type) => ({ ...type, precision: 2 }))}
           active={active}
           onActive={(key) => setActive(key as LossType['key'])}
+          against={againstOf(query, comparisonOf({}, lossColumns()))}
         />
         {(from.data || from.isLoading) && (
           <View style={styles.list}>

@@ -1,12 +1,9 @@
-import { useState } from 'react';
-import { SortedItem } from '#/components/money/SortedItem';
 import { pickOption } from '#/components/picker/pickers';
-import { BY_DAY, type LossType, loadLossRows, lossReport } from '#/screens/report/profit-loss-report/profitLoss';
+import { type LossType, lossReport } from '#/screens/report/profit-loss-report/profitLoss';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { DetailScreen } from '#/trade/report/DetailScreen';
-import { sortKeyOf } from '#/trade/report/figureText';
 import type { ReportFilter, ShownReport } from '#/trade/report/report';
 import { switchFilter } from '#/trade/report/switchFilter';
 import { getAdjustReasons } from '#/trade/stock/adjustment/inventoryAdjustService';
@@ -44,31 +41,16 @@ const filtersOf: Partial<Record<LossType['key'], () => ReportFilter>> = {
 };
 
 function LossDetail(props: ScreenProps<Params>) {
-  const [group, setGroup] = useState<string>();
   const { lossType, otherParams = {} } = props.route.params;
   const filter = lossType && filtersOf[lossType]?.();
-  const report = {
-    ...lossReport(otherParams),
-    filters: filter ? [filter] : [],
-    filterValues: { filterZeroLoss: 'FALSE' },
-  };
   return (
     <DetailScreen
       {...props}
-      report={report}
-      load={loadLossRows}
-      onGroup={setGroup}
-      renderRow={({ label, values }, { index, columns, active }) => (
-        <SortedItem
-          item={values}
-          name={label}
-          index={index}
-          sort={columns.map(sortKeyOf)}
-          active={Math.max(columns.map(({ key }) => key).indexOf(active ?? ''), 0)}
-          // Days have no places.
-          sortable={!!group && group !== BY_DAY}
-        />
-      )}
+      report={{
+        ...lossReport(otherParams),
+        filters: filter ? [filter] : [],
+        filterValues: { filterZeroLoss: 'FALSE' },
+      }}
     />
   );
 }

@@ -2,17 +2,11 @@ import { isMarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
-import type { Figure, RowsQuestion } from '#/trade/report/loadReport';
+import { comparisonOf, figureFields, figuresIn, loadRows } from '#/trade/report/loadReport';
 import { reportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
+import type { Figure, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
-import {
-  fetchReport,
-  type ReportField,
-  type ReportQuery,
-  type ReportRecord,
-  type ReportValue,
-} from '#/trade/report/reportService';
+import { fetchReport, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
 
 export const profitLossRight = reportRight('损益分析');
@@ -60,15 +54,6 @@ export const lossColumns = (): ReportColumn[] => [
   { key: 'lossMoneyRate', name: $t({ defaultMessage: '金额损益率' }), precision: 1, unit: 'fraction' },
 ];
 
-/** The report sends its figures whether they are asked for or not. */
-const fields = (): ReportField[] =>
-  lossColumns().flatMap(({ key }): ReportField[] => [
-    [key, 0],
-    [`*${key}`, 0],
-  ]);
-const UNMARKED = { autoVisible: false };
-const number = (value: ReportValue): number => Number(value) || 0;
-
 /** A way of gaining or losing stock, with its days. */
 interface LossFigure extends Figure {
   days: ReportRecord[];
@@ -83,35 +68,28 @@ export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFi
     dateType,
     vioReport: 'TRUE',
   };
+  const columns = lossColumns();
   const load = async ({ key, name, params }: LossType): Promise<LossFigure> => {
     const { rows, summary } = await fetchReport(REPORT, reportRequest({ query, params: { ...shared, ...params } }), {
-      ...UNMARKED,
-      fields: [['bizday', ''], ...fields()],
-      compare: true,
+      autoVisible: false,
+      fields: figureFields(columns),
+      comparison: comparisonOf({}, columns),
     });
-    return {
-      key,
-      name,
-      precision: 2,
-      prev: number(summary['*lossMoney']),
-      current: number(summary.lossMoney),
-      source: rows.map((row) => [monthAndDay(row.bizday), number(row['*lossMoney']), number(row.lossMoney)]),
-      days: rows,
-    };
+    const points = rows.map((row) => ({ label: monthAndDay(row.bizday), row }));
+    const [figure] = figuresIn([{ key: 'lossMoney', name, precision: 2 }], points, summary);
+    return { ...figure!, key, days: rows };
   };
   return Promise.all(lossTypes().map(load));
 }
 
-/** The group that the detail opens with. */
-export const BY_DAY = 'date';
-
 const groups = (): ReportGroup[] => [
   {
-    key: BY_DAY,
+    key: 'date',
     title: $t({ defaultMessage: '日期' }),
     primaryKey: 'bizday',
     labelKey: 'bizday',
     format: wholeDay,
+    isRanked: false,
   },
   byBranch({ title: $t({ defaultMessage: '门店' }) }),
   byGoods({ title: $t({ defaultMessage: '商品' }) }),
@@ -120,33 +98,24 @@ const groups = (): ReportGroup[] => [
     title: $t({ defaultMessage: '类别' }),
     primaryKey: 'itemCategoryCode',
     labelKey: 'itemCategoryName',
+    format: (name) => String(name || $t({ defaultMessage: '未分类' })),
   },
 ];
+
+/** Only goods can have a gain of 0. */
+const loadLossRows: typeof loadRows = (report, { filters: { filterZeroLoss, ...filters } = {}, ...question }) =>
+  loadRows(report, { ...question, filters: question.group.key === 'item' ? { ...filters, filterZeroLoss } : filters });
 
 /** One way of gaining or losing stock, divided in several ways. */
 export const lossReport = (params: ReportParams): Report => ({
   name: REPORT,
   authority: profitLossRight,
   columns: lossColumns().map((column) => ({ ...column, compares: false })),
-  groups: groups(),
+  groups: groups().map(({ primaryKey, labelKey, params: own, ...group }) => ({
+    ...{ ...group, primaryKey, labelKey },
+    params: { [primaryKey]: 'VISIBLE', [labelKey]: 'VISIBLE', ...own, summays: primaryKey },
+  })),
   params: { ...params, vioReport: 'TRUE' },
+  sendsAll: true,
+  loadRows: loadLossRows,
 });
-
-/** Only goods can have a gain of 0. */
-const filtersOf = ({ filterZeroLoss, ...filters }: ReportParams, { key }: ReportGroup): ReportParams =>
-  key === 'item' ? { ...filters, filterZeroLoss } : filters;
-
-export async function loadLossRows(_: Report, { filters = {}, ...question }: RowsQuestion): Promise<GroupRow[]> {
-  const { group } = question;
-  const { primaryKey, labelKey, format } = group;
-  const { type: _type, ...request } = reportRequest({
-    ...question,
-    filters: filtersOf(filters, group),
-    group: { params: { [primaryKey]: 'VISIBLE', [labelKey]: 'VISIBLE', ...group.params, summays: primaryKey } },
-  });
-  const { rows } = await fetchReport(REPORT, request, { ...UNMARKED, fields: fields() });
-  return rows.map((values) => {
-    const label = format ? format(values[labelKey], values) : String(values[labelKey] ?? '');
-    return { key: String(values[primaryKey] ?? ''), label: label || $t({ defaultMessage: '未分类' }), values };
-  });
-}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import { TabBar } from '#/components/page/TabBar';
@@ -11,10 +12,9 @@ import {
 } from '#/screens/report/revenue-collection-report-v2/CollectionTabs';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
-import { queryRecord, storedQuery } from '#/trade/report/storedQuery';
+import { keptQuery, storedQuery } from '#/trade/report/storedQuery';
 import { switchFilter } from '#/trade/report/switchFilter';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
@@ -70,12 +70,12 @@ function Contents({ navigation, opened }: ScreenProps & { opened: View }) {
   };
   const choose = (next: ReportQuery) => {
     setQuery(next);
-    keepView(VIEW, { dateBranchParams: queryRecord(next) });
+    keepView(VIEW, { dateBranchParams: keptQuery(next) });
   };
   const { Tab } = tabs()[active]!;
   return (
     <Page>
-      <ReportQueryBar value={query} onChange={choose} />
+      <Queries.Branch value={query} onChange={choose} />
       <TabBar tabs={tabs()} activeTab={active} onChange={(_, index) => setActive(index)} scrollable />
       <Tab query={query} asked={asked} />
       {panel}

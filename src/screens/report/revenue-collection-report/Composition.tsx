@@ -7,8 +7,8 @@ import { CardView } from '#/components/page/CardView';
 import { Carousel } from '#/components/page/Carousel';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { Figure } from '#/trade/report/loadReport';
 import type { ChartSlot } from '#/trade/report/Overview';
+import type { Figure } from '#/trade/report/report';
 
 const COLORS = [
   ...['#ffbb96', '#ff9c6e', '#ff7a45'],

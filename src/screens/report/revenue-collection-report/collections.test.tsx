@@ -51,7 +51,7 @@ test('coupons of one platform are added up exactly, in both periods', () => {
     values: { couponPlatformType, totalMoney, '*totalMoney': before },
   });
   const coupons = [coupon('美团', 0.1, 1), coupon(null, 5, 0), coupon('美团', 0.2, 2)];
-  expect(summarizeCoupons(coupons, ['totalMoney', '*totalMoney'])).toMatchObject([
+  expect(summarizeCoupons(coupons, [{ key: 'totalMoney', name: '' }])).toMatchObject([
     { key: '美团', label: '美团', values: { totalMoney: 0.3, '*totalMoney': 3 } },
     { key: '', label: '未分组', values: { totalMoney: 5, '*totalMoney': 0 } },
   ]);

@@ -1,20 +1,26 @@
 import { inOwnBranches, userOption } from '#/components/picker/optionPickers';
-import { sum } from '#/services/numbers/round';
+import { SAME_DAYS } from '#/services/dates/periods';
 import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { loadRanked, type RankedQuestion } from '#/trade/report/loadTable';
+import { figuresIn, loadRows, totalsOf } from '#/trade/report/loadReport';
 import { reportRight } from '#/trade/report/ReportRight';
-import type { GroupRow, ReportColumn, ReportFilter } from '#/trade/report/report';
-import type { ReportQuery } from '#/trade/report/reportService';
+import type {
+  Figure,
+  GroupRow,
+  Report,
+  ReportColumn,
+  ReportFilter,
+  ReportGroup,
+  RowsQuestion,
+} from '#/trade/report/report';
+import { reportRequest } from '#/trade/report/reportRequest';
+import { fetchReport, type ReportQuery } from '#/trade/report/reportService';
+import { monthAndDay } from '#/trade/report/timeRows';
 import { collectionDateFilter, countedMoneyFilter } from '#/trade/report/usualFilters';
-import { allPages, sortedRows } from '#/trade/report/whole';
+import { allPages, wholeList } from '#/trade/report/whole';
 
 export const collectionRight = reportRight('收款分析');
-/** Its name in the operation log. */
-export const PAGE_NAME = '收款分析';
-export const COLLECTIONS = 'newApi/paymentNewReport';
-export const COUPON_COLLECTIONS = 'paymentNewCoupon';
 
 /** What money is taken for. */
 const allTypes = (): Option[] => [
@@ -63,66 +69,109 @@ export const collectionFilters = (): ReportFilter[] => [
   },
 ];
 
-export const collectionColumns = (): ReportColumn[] => [
-  { key: 'money', name: $t({ defaultMessage: '收款金额' }), precision: 2 },
-  { key: 'count', name: $t({ defaultMessage: '收款次数' }), precision: 0 },
-  { key: 'moneyRatio', name: $t({ defaultMessage: '金额占比' }), unit: 'percent' },
-  { key: 'countRatio', name: $t({ defaultMessage: '次数占比' }), unit: 'percent' },
-];
+/** What all of these reports have in common. */
+const shared = () => ({
+  authority: collectionRight,
+  pageName: '收款分析',
+  comparison: SAME_DAYS,
+  namesOrder: true,
+  limit: 200,
+});
+
+const COLLECTIONS = 'newApi/paymentNewReport';
+
+/** What was taken by one way to pay, or altogether. */
+export const collections = (filters: CollectionFilters, groups: readonly ReportGroup[]): Report => ({
+  ...shared(),
+  name: COLLECTIONS,
+  columns: [
+    { key: 'money', name: $t({ defaultMessage: '收款金额' }), precision: 2 },
+    { key: 'count', name: $t({ defaultMessage: '收款次数' }), precision: 0 },
+    { key: 'moneyRatio', name: $t({ defaultMessage: '金额占比' }), unit: 'percent' },
+    { key: 'countRatio', name: $t({ defaultMessage: '次数占比' }), unit: 'percent' },
+  ],
+  groups: groups.map((group) => ({ ...group, compares: false })),
+  params: { ...withTypes(filters), payType: 'HIDDEN', vioReport: 'TRUE' },
+});
+
+const OF_WAY = 'money&payType=';
+
+/** What was taken by each way to pay, the most first. */
+export async function loadWays(query: ReportQuery, filters: CollectionFilters): Promise<Figure[]> {
+  const params = { ...withTypes(filters), moneyRatio: 'HIDDEN', countRatio: 'HIDDEN', vioReport: 'TRUE' };
+  const { rows, summary } = await fetchReport(COLLECTIONS, reportRequest({ query, params }), {
+    fields: ['date', 'money', '*money'],
+    comparison: SAME_DAYS,
+  });
+  const ways = Object.keys(rows[0] ?? summary ?? {}).filter((name) => name.startsWith(OF_WAY));
+  const columns = (ways.length ? ways : ['money']).map((key) => ({
+    key,
+    name: key.slice(OF_WAY.length),
+    precision: 2,
+  }));
+  const points = rows.map((row) => ({ label: monthAndDay(row.date), row }));
+  return figuresIn(columns, points).sort((one, other) => other.current - one.current);
+}
 
 const COUPON = '消费券';
 /** Tells whether money came in as coupons, of which another report knows more. */
 export const isCouponType = (payType: string): boolean => [COUPON, '券售价'].includes(payType);
 
-/** What is known of coupons that were taken for what they are worth, or for what they were sold at. */
-export const couponColumns = (payType: string | undefined): ReportColumn[] => [
-  { key: 'totalAmount', name: $t({ defaultMessage: '核销券数' }), precision: 0 },
-  payType === COUPON
-    ? { key: 'totalMoney', name: $t({ defaultMessage: '抵扣金额' }), precision: 2 }
-    : { key: 'saleMoney', name: $t({ defaultMessage: '券售价' }), precision: 2 },
-];
+/** They are asked about by the kind of period in place of the kind of date. */
+const loadCouponRows: typeof loadRows = (report, { params, ...question }) =>
+  loadRows(report, { ...question, params: { ...params, dateType: question.query.type } });
 
-/** Coupons are asked about by the kind of period in place of the kind of date. */
-export const couponParams = (filters: CollectionFilters, { type }: ReportQuery) => ({
-  ...withTypes(filters),
-  payType: 'HIDDEN',
-  dateType: type,
+/** The coupons that were taken for what they are worth, or for what they were sold at. */
+export const couponCollections = (filters: CollectionFilters, groups: readonly ReportGroup[]): Report => ({
+  ...shared(),
+  name: 'paymentNewCoupon',
+  columns: [
+    { key: 'totalAmount', name: $t({ defaultMessage: '核销券数' }), precision: 0 },
+    filters.filterPayType === COUPON
+      ? { key: 'totalMoney', name: $t({ defaultMessage: '抵扣金额' }), precision: 2 }
+      : { key: 'saleMoney', name: $t({ defaultMessage: '券售价' }), precision: 2 },
+  ],
+  groups,
+  params: { ...withTypes(filters), payType: 'HIDDEN' },
+  loadRows: loadCouponRows,
+});
+
+export const byCoupon = (own: Partial<ReportGroup> = {}): ReportGroup => ({
+  key: 'coupon',
+  title: '',
+  primaryKey: 'couponName',
+  labelKey: 'couponName',
+  ...own,
 });
 
 /** The platform that a coupon was sold on; empty for the company's own. */
 const platformOf = ({ values }: GroupRow): string => String(values.couponPlatformType || '');
 
 /** Every coupon that was used, and its platform. They come in pages, which hold coupons of all platforms. */
-const loadCoupons = ({ columns, ...question }: RankedQuestion): Promise<GroupRow[]> =>
+const loadCoupons = (report: Report, question: RowsQuestion): Promise<GroupRow[]> =>
   allPages((page) =>
-    loadRanked({ ...question, columns: [{ key: 'couponName' }, ...columns, { key: 'couponPlatformType' }], page }),
+    loadCouponRows(report, { ...question, group: byCoupon({ params: { couponPlatformType: 'VISIBLE' } }), page }),
   );
-
-type LoadRanked = typeof loadRanked;
 
 /** The coupons of one platform. */
 export const loadPlatformCoupons =
-  (platform: string): LoadRanked =>
-  async (question) => {
-    if (isFurther(question)) return [];
-    const coupons = await loadCoupons(question);
-    return coupons.filter((coupon) => platformOf(coupon) === platform);
-  };
+  (platform: string): typeof loadRows =>
+  (report, question) =>
+    wholeList(async () => {
+      const coupons = await loadCoupons(report, question);
+      return coupons.filter((coupon) => platformOf(coupon) === platform);
+    })(report, question);
 
 /** The coupons of each platform together. */
-export function summarizeCoupons(coupons: readonly GroupRow[], columns: readonly string[]): GroupRow[] {
-  return [...groupBy(coupons, platformOf)].map(([key, own]) => ({
+export const summarizeCoupons = (coupons: readonly GroupRow[], columns: readonly ReportColumn[]): GroupRow[] =>
+  [...groupBy(coupons, platformOf)].map(([key, own]) => ({
     key,
     label: key || $t({ defaultMessage: '未分组' }),
-    values: Object.fromEntries(columns.map((name) => [name, sum(own.map(({ values }) => values[name]))])),
+    values: totalsOf(
+      columns,
+      own.map(({ values }) => values),
+    ),
   }));
-}
 
-export const loadPlatforms: LoadRanked = async (question) => {
-  if (isFurther(question)) return [];
-  const columns = question.columns.flatMap(({ key }) => [key, `*${key}`]);
-  return sortedRows(summarizeCoupons(await loadCoupons(question), columns), question.sort);
-};
-
-/** The first page holds everything. */
-const isFurther = ({ page }: RankedQuestion): boolean => !!page && page.page > 1;
+export const loadPlatforms: typeof loadRows = (report, question) =>
+  wholeList(async () => summarizeCoupons(await loadCoupons(report, question), report.columns))(report, question);

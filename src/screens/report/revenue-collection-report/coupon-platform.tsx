@@ -1,60 +1,46 @@
-import { useState } from 'react';
 import {
-  COUPON_COLLECTIONS,
   type CollectionParams,
-  collectionRight,
-  couponColumns,
-  couponParams,
+  couponCollections,
   loadPlatforms,
-  PAGE_NAME,
 } from '#/screens/report/revenue-collection-report/collections';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { RankedList } from '#/trade/report/RankedList';
-import { withReportRight } from '#/trade/report/ReportRight';
-import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
+import { DetailScreen } from '#/trade/report/DetailScreen';
+import type { ReportGroup } from '#/trade/report/report';
 
 export type Params = CollectionParams;
 
 /** The platforms on which the coupons were sold. */
-function CouponPlatform({ navigation, route }: ScreenProps<Params>) {
-  const { filterPayType, queryType, dateType, countType, cashier, ...opened } = route.params ?? {};
+function CouponPlatform(props: ScreenProps<Params>) {
+  const { filterPayType, queryType, dateType, countType, cashier } = props.route.params ?? {};
   const filters = { filterPayType, queryType, dateType, countType, cashier };
-  const [query, setQuery] = useState<ReportQuery>(() => ({ ...getDefaultReportParams(), ...opened }));
+  const byPlatform: ReportGroup = {
+    key: 'platform',
+    title: '',
+    primaryKey: 'couponPlatformType',
+    labelKey: 'couponPlatformType',
+    withoutKey: {},
+    onPress: ({ key }, { start, end, type, branches }) =>
+      props.navigation.push('report/revenue-collection-report/detail', {
+        ...{ start, end, type, branches, ...filters },
+        isCoupon: true,
+        couponPlatform: key,
+      }),
+  };
   return (
-    <RankedList
-      pageName={PAGE_NAME}
-      report={COUPON_COLLECTIONS}
-      query={query}
-      onQuery={setQuery}
-      columns={couponColumns(filterPayType)}
-      params={couponParams(filters, query)}
-      compares
-      load={loadPlatforms}
-      groups={[
-        {
-          key: 'platform',
-          title: '',
-          primaryKey: 'couponPlatformType',
-          labelKey: 'couponPlatformType',
-          withoutKey: {},
-        },
-      ]}
+    <DetailScreen
+      {...props}
+      report={{ ...couponCollections(filters, [byPlatform]), loadRows: loadPlatforms }}
       hideGroups
-      onPress={({ key }) =>
-        navigation.push('report/revenue-collection-report/detail', {
-          ...query,
-          ...filters,
-          isCoupon: true,
-          couponPlatform: key,
-        })
-      }
+      mayBeUnsorted={false}
+      hasFilter={false}
+      keepsView={false}
     />
   );
 }
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/revenue-collection-report/coupon-platform',
-  component: withReportRight(collectionRight, CouponPlatform),
+  component: CouponPlatform,
   options: () => ({ title: $t({ defaultMessage: '收款分析明细' }) }),
 });

@@ -1,76 +1,102 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { Queries } from '#/components/filter/Queries';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import { useLastKnown } from '#/components/hooks/useLastKnown';
+import { Page } from '#/components/page/Page';
 import { Composition } from '#/screens/report/revenue-collection-report/Composition';
 import {
-  COLLECTIONS,
-  COUPON_COLLECTIONS,
+  byCoupon,
   type CollectionFilters,
-  collectionColumns,
   collectionFilters,
   collectionRight,
-  couponColumns,
-  couponParams,
+  collections,
+  couponCollections,
   isCouponType,
-  PAGE_NAME,
-  withTypes,
+  loadWays,
 } from '#/screens/report/revenue-collection-report/collections';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { SAME_DAYS } from '#/services/dates/periods';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { Analysis } from '#/trade/report/Analysis';
+import { againstOf } from '#/trade/report/chartLegend';
+import { columnsOfGroup } from '#/trade/report/columns';
+import { GroupLists } from '#/trade/report/GroupLists';
+import { loadRows, logView } from '#/trade/report/loadReport';
+import { Overview } from '#/trade/report/Overview';
 import { withReportRight } from '#/trade/report/ReportRight';
-import type { ReportQuery } from '#/trade/report/reportService';
-import type { TopListOption } from '#/trade/report/TopLists';
+import { ReportRow } from '#/trade/report/ReportRow';
+import type { Figure } from '#/trade/report/report';
+import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { wholeDay } from '#/trade/report/timeRows';
+import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { usualCollection } from '#/trade/report/usualFilters';
 
 /** What the branches have taken, by each way to pay. */
 function Collections({ navigation }: ScreenProps) {
   const values = useDefaultPreferFilter('analysisPayment', { queryType: '', ...usualCollection });
-  const { sent, panel } = useReportFilter({ navigation, filters: collectionFilters(), values });
-  const filters: CollectionFilters = sent;
-
-  /** The best days of a way to pay. Coupons are listed by themselves. */
-  const topList = (payType: string, query: ReportQuery): TopListOption => {
-    const title = $t({ defaultMessage: '{payType}明细' }, { payType });
-    const own = { ...filters, filterPayType: payType || undefined };
-    const handed = { ...query, ...own };
-    if (isCouponType(payType)) {
-      const columns = couponColumns(payType);
-      return {
-        title,
-        report: COUPON_COLLECTIONS,
-        query: ['couponName', ...columns.map(({ key }) => key)],
-        compares: true,
-        columns,
-        params: { ...couponParams(own, query), totalAmount: 'DESC' },
-        more: () => navigation.navigate('report/revenue-collection-report/coupon-platform', handed),
-      };
-    }
-    return {
-      title,
-      report: COLLECTIONS,
-      query: ['date', 'date', ...collectionColumns().map(({ key }) => key)],
-      params: { ...withTypes(own), payType: 'HIDDEN', vioReport: 'TRUE' },
-      formatter: (value, place) => (place === 1 ? wholeDay(value) : value),
-      more: () => navigation.navigate('report/revenue-collection-report/detail', handed),
-    };
-  };
+  const { sent: filters, panel } = useReportFilter({ navigation, filters: collectionFilters(), values });
+  const [query, setQuery] = useState(getDefaultReportParams);
+  const [chosen, choose] = useState<string>();
+  const from = useAnswer({ query, filters }, (asked) => {
+    logView('收款分析', query);
+    return loadWays(asked.query, asked.filters);
+  });
+  const ways = useLastKnown(from.data) ?? [];
+  const active = ways.find(({ key }) => key === chosen) ?? ways[0];
   return (
-    <>
-      <Analysis
-        pageName={PAGE_NAME}
-        report={COLLECTIONS}
-        along="date"
-        types={[{ key: 'money', name: '', precision: 2 }]}
-        dynamicFilter="payType"
-        order="desc"
-        params={{ ...withTypes(filters), moneyRatio: 'HIDDEN', countRatio: 'HIDDEN', vioReport: 'TRUE' }}
-        topColumns={collectionColumns()}
-        topLists={({ name }, query) => [topList(name, query)]}
-        renderChart={(chart) => <Composition {...chart} />}
-      />
+    <Page>
+      <Queries.Branch value={query} onChange={setQuery} />
+      <ScrollView>
+        <Overview
+          query={query}
+          from={from}
+          cards={ways}
+          active={active?.key}
+          onActive={choose}
+          against={againstOf(query, SAME_DAYS)}
+          renderChart={(chart) => <Composition {...chart} figures={from.data ?? []} />}
+        />
+        {active && <Latest navigation={navigation} way={active} query={query} filters={filters} />}
+      </ScrollView>
       {panel}
-    </>
+    </Page>
+  );
+}
+
+interface LatestProps {
+  navigation: ScreenNavigation;
+  way: Figure;
+  query: ReportQuery;
+  filters: CollectionFilters;
+}
+
+const LIMIT = 5;
+
+/** Some days of a way to pay. Coupons are listed by themselves. */
+function Latest({ navigation, way: { name }, query, filters }: LatestProps) {
+  const own = { ...filters, filterPayType: name || undefined };
+  const isCoupon = isCouponType(name);
+  const report = isCoupon
+    ? couponCollections(own, [byCoupon({ params: { totalAmount: 'DESC' } })])
+    : collections(own, [{ key: 'date', title: '', primaryKey: 'date', labelKey: 'date', format: wholeDay }]);
+  const group = report.groups[0]!;
+  const rows = useAnswer({ query, own }, () =>
+    (report.loadRows ?? loadRows)(report, { query, params: report.params, group, page: { page: 1, limit: LIMIT } }),
+  );
+  const link = isCoupon ? 'coupon-platform' : 'detail';
+  return (
+    <GroupLists
+      groups={[group]}
+      group={group.key}
+      from={rows}
+      limit={LIMIT}
+      heading={$t({ defaultMessage: '{payType}明细' }, { payType: name })}
+      onMore={() => navigation.navigate(`report/revenue-collection-report/${link}`, { ...query, ...own })}
+      renderRow={(row) => (
+        <ReportRow row={row} columns={columnsOfGroup(report.columns, group)} reload={() => void rows.reload()} />
+      )}
+    />
   );
 }
 

@@ -1,22 +1,15 @@
-import { useState } from 'react';
 import {
-  COLLECTIONS,
-  COUPON_COLLECTIONS,
+  byCoupon,
   type CollectionParams,
-  collectionColumns,
-  collectionRight,
-  couponColumns,
-  couponParams,
+  collections,
+  couponCollections,
   loadPlatformCoupons,
-  PAGE_NAME,
-  withTypes,
 } from '#/screens/report/revenue-collection-report/collections';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { DetailScreen } from '#/trade/report/DetailScreen';
 import { byBranch, byDate } from '#/trade/report/groups';
-import { RankedList } from '#/trade/report/RankedList';
-import { withReportRight } from '#/trade/report/ReportRight';
-import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
+import { wholeDay } from '#/trade/report/timeRows';
 
 export interface Params extends CollectionParams {
   /** Lists the coupons of one platform. */
@@ -26,36 +19,28 @@ export interface Params extends CollectionParams {
 }
 
 /** One way to pay by branch or by day, or the coupons of one platform. */
-function CollectionDetail({ route }: ScreenProps<Params>) {
-  const { filterPayType, queryType, dateType, countType, cashier, isCoupon, couponPlatform, ...opened } =
-    route.params ?? {};
+function CollectionDetail(props: ScreenProps<Params>) {
+  const { isCoupon, couponPlatform = '', ...opened } = props.route.params ?? {};
+  const { filterPayType, queryType, dateType, countType, cashier } = opened;
   const filters = { filterPayType, queryType, dateType, countType, cashier };
-  const [query, setQuery] = useState<ReportQuery>(() => ({ ...getDefaultReportParams(), ...opened }));
-  const shared = { pageName: PAGE_NAME, query, onQuery: setQuery };
-  if (isCoupon)
-    return (
-      <RankedList
-        {...shared}
-        report={COUPON_COLLECTIONS}
-        columns={couponColumns(filterPayType)}
-        params={couponParams(filters, query)}
-        compares
-        load={loadPlatformCoupons(couponPlatform ?? '')}
-      />
-    );
+  const report = isCoupon
+    ? { ...couponCollections(filters, [byCoupon()]), loadRows: loadPlatformCoupons(couponPlatform) }
+    : collections(filters, [byBranch(), byDate('date', { format: wholeDay })]);
   return (
-    <RankedList
-      {...shared}
-      report={COLLECTIONS}
-      columns={collectionColumns()}
-      groups={[byBranch(), byDate('date')]}
-      params={{ ...withTypes(filters), payType: 'HIDDEN', vioReport: 'TRUE' }}
+    <DetailScreen
+      {...props}
+      report={report}
+      query={{ sort: report.columns[0]!.key }}
+      hideGroups={isCoupon}
+      mayBeUnsorted={!isCoupon}
+      hasFilter={false}
+      keepsView={false}
     />
   );
 }
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/revenue-collection-report/detail',
-  component: withReportRight(collectionRight, CollectionDetail),
+  component: CollectionDetail,
   options: ({ route }) => ({ title: route.params?.couponPlatform || $t({ defaultMessage: '收款分析明细' }) }),
 });

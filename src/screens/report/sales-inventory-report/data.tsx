@@ -13,19 +13,20 @@ import {
 } from '#/screens/report/sales-inventory-report/salesInventory';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { tickedColumns } from '#/trade/report/columns';
+import { flagsOf, tickedColumns } from '#/trade/report/columns';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import { goodsLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
 import { withReportRight } from '#/trade/report/ReportRight';
-import type { ReportFilter } from '#/trade/report/report';
+import type { ColumnFlags, ReportFilter } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
-import { queryRecord, storedQuery } from '#/trade/report/storedQuery';
-import { useStoredFilter } from '#/trade/report/useStoredFilter';
+import { keptQuery, storedQuery } from '#/trade/report/storedQuery';
+import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 import { categoriesFilter, departmentsFilter, goodsFilter, queryTemplateFilter } from '#/trade/report/usualFilters';
 
 const STORAGE = 'sales-inventory-report';
+const TICKS = 'report/sales-inventory-report/dataFilterValue';
 
 interface View {
   query: ReportQuery;
@@ -40,7 +41,7 @@ const storedView = ({ dateBranchParams, displayMode }: Record<string, unknown>):
 
 /** The form in which the device keeps the view. */
 const viewRecord = ({ query, isTable }: View) => ({
-  dateBranchParams: queryRecord(query),
+  dateBranchParams: keptQuery(query),
   displayMode: isTable ? 1 : 0,
 });
 
@@ -59,19 +60,22 @@ const filters = (): ReportFilter[] => [
 /** What was sold of each product, beside its stock and what is on the way. */
 function SalesInventory(props: ScreenProps) {
   const opened = useStoredView(STORAGE, storedView);
-  return opened ? <Contents {...props} opened={opened} /> : <Spin />;
+  const ticks = useStoredView(TICKS, ({ fields }) => flagsOf(salesInventoryColumns(), fields));
+  return opened && ticks ? <Contents {...props} opened={opened} ticks={ticks} /> : <Spin />;
 }
 
-function Contents({ navigation, route, opened }: ScreenProps & { opened: View }) {
+function Contents({ navigation, opened, ticks }: ScreenProps & { opened: View; ticks: ColumnFlags }) {
   const [view, setView] = useState(opened);
   const { query, isTable } = view;
   const columns = salesInventoryColumns();
-  const { flags, values, isInit, panel } = useStoredFilter({
+  const { flags, values, panel } = useReportFilter({
     navigation,
-    route,
     columns,
+    flags: ticks,
+    usualFlags: ticks,
     filters: filters(),
     values: { leftOut: [] },
+    onChange: (chosen) => keepView(TICKS, chosen),
   });
   const chosen = filtersOf(values);
 
@@ -91,22 +95,20 @@ function Contents({ navigation, route, opened }: ScreenProps & { opened: View })
   return (
     <Page>
       <Queries.Branch value={query} onChange={(next) => setView({ ...view, query: next })} />
-      {isInit && (
-        <ListOrTable
-          title={$t({ defaultMessage: '商品明细' })}
-          rowName={{
-            key: 'itemName',
-            name: $t({ defaultMessage: '商品名称' }),
-            text: (row) => goodsLabel(row.itemName, row) || '- -',
-          }}
-          columns={tickedColumns(columns, flags)}
-          isTable={isTable}
-          onTable={(next) => setView({ ...view, isTable: next })}
-          question={{ query, chosen }}
-          load={load}
-          onPress={openBranches}
-        />
-      )}
+      <ListOrTable
+        title={$t({ defaultMessage: '商品明细' })}
+        rowName={{
+          key: 'itemName',
+          name: $t({ defaultMessage: '商品名称' }),
+          text: (row) => goodsLabel(row.itemName, row) || '- -',
+        }}
+        columns={tickedColumns(columns, flags)}
+        isTable={isTable}
+        onTable={(next) => setView({ ...view, isTable: next })}
+        question={{ query, chosen }}
+        load={load}
+        onPress={openBranches}
+      />
       {panel}
     </Page>
   );

@@ -16,7 +16,7 @@ export const salesInventoryColumns = (): ReportColumn[] => [
   { key: 'saleDays', name: $t({ defaultMessage: '实际销售天数' }) },
   { key: 'inventoryNum', name: $t({ defaultMessage: '库存数量' }) },
   { key: 'onLoadNum', name: $t({ defaultMessage: '在途数量' }) },
-  { key: 'avgDaySaleQty', name: $t({ defaultMessage: '日均商品销售数量' }) },
+  { key: 'avgDaySaleQty', name: $t({ defaultMessage: '日均商品销售数量' }), unit: 'average' },
 ];
 
 /** The kinds of goods that can be left out, by the names of the report service. */

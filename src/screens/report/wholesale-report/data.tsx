@@ -1,20 +1,12 @@
 import { pickClients } from '#/components/picker/pickers';
-import {
-  ownRegionNums,
-  WHOLESALE,
-  wholesaleColumns,
-  wholesaleRight,
-  withWholeMargin,
-} from '#/screens/report/wholesale-report/wholesale';
+import { wholesale } from '#/screens/report/wholesale-report/wholesale';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { Analysis } from '#/trade/report/Analysis';
-import { withReportRight } from '#/trade/report/ReportRight';
-import type { ReportFilter } from '#/trade/report/report';
+import { DataScreen } from '#/trade/report/DataScreen';
+import type { ReportFilter, ReportGroup } from '#/trade/report/report';
 import { useDateBasis } from '#/trade/report/reportPreferences';
 import { wholeDay } from '#/trade/report/timeRows';
-import { useReportFilter } from '#/trade/report/useReportFilter';
 import { salespersonFilter } from '#/trade/report/usualFilters';
 
 const filters = (): ReportFilter[] => [
@@ -27,40 +19,38 @@ const filters = (): ReportFilter[] => [
   },
 ];
 
-/** What was sold to wholesale clients, and what was earned with it. */
+const WITHOUT_GOODS = { itemName: 'HIDDEN' };
+
+/** Every day, the last one first. */
+const byDay = (): ReportGroup => ({
+  key: 'date',
+  title: '',
+  primaryKey: 'date',
+  labelKey: 'date',
+  format: wholeDay,
+  params: { ...WITHOUT_GOODS, date: 'DESC' },
+  compares: false,
+  keepsOrder: true,
+  limit: Number.POSITIVE_INFINITY,
+});
+
 function Wholesale({ navigation }: ScreenProps) {
-  const { sent, panel } = useReportFilter({ navigation, filters: filters() });
-  const otherParams = { ...sent, ...useDateBasis() };
-  const columns = wholesaleColumns();
+  const report = wholesale([byDay()]);
   return (
-    <>
-      <Analysis
-        report={WHOLESALE}
-        along="date"
-        types={columns}
-        params={{ ...otherParams, itemName: 'HIDDEN' }}
-        regionNums={ownRegionNums()}
-        afterRequest={withWholeMargin}
-        topColumns={columns}
-        topLists={({ name }, query) => [
-          {
-            title: $t({ defaultMessage: '{kind}明细' }, { kind: name }),
-            report: WHOLESALE,
-            query: ['date', 'date', ...columns.map(({ key }) => key)],
-            limit: Number.POSITIVE_INFINITY,
-            params: { ...otherParams, itemName: 'HIDDEN', date: 'DESC' },
-            formatter: (value, place) => (place === 1 ? wholeDay(value) : value),
-            more: () => navigation.navigate('report/wholesale-report/detail', { ...query, otherParams }),
-          },
-        ]}
-      />
-      {panel}
-    </>
+    <DataScreen
+      navigation={navigation}
+      report={{ ...report, params: { ...report.params, ...useDateBasis() }, filters: filters() }}
+      dateField="date"
+      chartParams={WITHOUT_GOODS}
+      heading={(_, active) => $t({ defaultMessage: '{kind}明细' }, { kind: active?.name ?? '' })}
+      hasFields={false}
+      more="report/wholesale-report/detail"
+    />
   );
 }
 
 export const StackScreen = defineScreen({
   name: 'report/wholesale-report/data',
-  component: withReportRight(wholesaleRight, Wholesale),
+  component: Wholesale,
   options: () => ({ title: $t({ defaultMessage: '批发分析' }) }),
 });

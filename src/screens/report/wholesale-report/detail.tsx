@@ -1,9 +1,4 @@
-import {
-  ownRegionNums,
-  WHOLESALE,
-  wholesaleColumns,
-  wholesaleRight,
-} from '#/screens/report/wholesale-report/wholesale';
+import { wholesale } from '#/screens/report/wholesale-report/wholesale';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DetailScreen } from '#/trade/report/DetailScreen';
@@ -27,17 +22,7 @@ const groups = (): ReportGroup[] => [
 
 /** The figures of wholesale by client, goods and branch. */
 const WholesaleDetail = (props: ScreenProps<Params>) => (
-  <DetailScreen
-    {...props}
-    report={{
-      name: WHOLESALE,
-      authority: wholesaleRight,
-      columns: wholesaleColumns(),
-      groups: groups(),
-      params: { regionNums: ownRegionNums() },
-    }}
-    hasFilter={false}
-  />
+  <DetailScreen {...props} report={wholesale(groups())} hasFilter={false} />
 );
 
 export const StackScreen = defineScreen<Params>({

@@ -1,18 +1,8 @@
 import { screen, waitFor } from '@testing-library/react';
-import { withWholeMargin } from '#/screens/report/wholesale-report/wholesale';
-
 import { createBackOffice } from '#backoffice/backOffice';
 import { costRights } from '#backoffice/seed/privileges';
 import { press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-test('the margin of a period follows from its sums, and is none without sales', () => {
-  const header = ['date', 'money', 'profit', 'profitRate', '*money', '*profit', '*profitRate'];
-  const table = { header, rows: [], summary: [0, 400, 100, 1.7, 0, 20, 0.4] };
-  expect(withWholeMargin(table).summary).toEqual([0, 400, 100, 0.25, 0, 20, 0]);
-  const hidden = { header: ['date', 'money'], rows: [], summary: [0, 400] };
-  expect(withWholeMargin(hidden)).toEqual(hidden);
-});
 
 test('clients narrow cards and days; who may not see costs is shown three figures', async () => {
   const backOffice = createBackOffice();

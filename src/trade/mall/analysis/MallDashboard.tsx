@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Load } from '#/components/hooks/useLoad';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
+import type { DateRange } from '#/services/dates/periods';
 import { MallAnalysisQueries, type QueryChoice } from '#/trade/mall/analysis/MallAnalysisQueries';
 import type { MallAnalysisQuery } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
-import type { ReportColumn } from '#/trade/report/report';
+import type { Figure, ReportColumn } from '#/trade/report/report';
 
 interface Props<Query extends MallAnalysisQuery, Answer extends { figures: readonly Figure[] }> {
   query: Query;
@@ -15,6 +15,8 @@ interface Props<Query extends MallAnalysisQuery, Answer extends { figures: reado
   choice: QueryChoice<Query>;
   from: Load<Answer>;
   cards: readonly ReportColumn[];
+  /** The days that the figures are set against, unless the mall has chosen them. */
+  compared?: DateRange;
   /** The filters of the title bar. */
   panel?: ReactNode;
   /** Drawn below the chart. There is no answer while it loads. */
@@ -28,6 +30,7 @@ export function MallDashboard<Query extends MallAnalysisQuery, Answer extends { 
   choice,
   from,
   cards,
+  compared,
   panel,
   children,
 }: Props<Query, Answer>) {
@@ -39,10 +42,11 @@ export function MallDashboard<Query extends MallAnalysisQuery, Answer extends { 
       <MallAnalysisQueries params={query} onChange={onChange} choice={choice} />
       <ScrollView>
         <Overview
-          type={query.type}
+          query={query}
           from={{ ...from, data: data?.figures }}
           cards={cards}
           active={cards[active]?.key}
+          against={{ isYoY: false, days: compared && [compared.start, compared.end] }}
           onActive={(key) => setPlace(cards.findIndex((card) => card.key === key))}
         />
         {children && (data || isLoading) && <View style={styles.below}>{children(active, data)}</View>}

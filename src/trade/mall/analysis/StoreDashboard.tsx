@@ -1,9 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { storeChoice } from '#/trade/mall/analysis/MallAnalysisQueries';
 import { MallDashboard } from '#/trade/mall/analysis/MallDashboard';
-import { type MallAnalysisQuery, ownToday } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
-import type { ReportColumn } from '#/trade/report/report';
+import { type MallAnalysisQuery, ownToday, rangeBefore } from '#/trade/mall/analysis/mallQuery';
+import type { Figure, ReportColumn } from '#/trade/report/report';
 import { useAnswer } from '#/trade/report/useAnswer';
 
 /** Figures of a store, and by their keys what they are made of. */
@@ -33,6 +32,7 @@ export function StoreDashboard<Detail>({ columns, load, filter, panel, children 
       choice={storeChoice(false)}
       from={answer}
       cards={columns}
+      compared={rangeBefore(query)}
       panel={panel}
     >
       {(active, found) => children(found?.details[columns[active]!.key])}

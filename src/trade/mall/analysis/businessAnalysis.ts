@@ -9,8 +9,7 @@ import {
   type MallAnalysisQuery,
   timeColumnOf,
 } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
-import type { ReportColumn } from '#/trade/report/report';
+import type { Figure, ReportColumn } from '#/trade/report/report';
 import type { ReportTable } from '#/trade/report/reportService';
 
 // The mall answers null where it has nothing to tell.
@@ -39,7 +38,7 @@ export const businessColumns = (): ReportColumn[] => [
   { key: 'realMoney', name: $t({ defaultMessage: '实际收入' }), precision: 2 },
   { key: 'realDiscountMoney', name: $t({ defaultMessage: '优惠金额' }), precision: 2 },
   { key: 'orderCount', name: $t({ defaultMessage: '销售订单' }), precision: 0 },
-  { key: 'userAverageRevenue', name: $t({ defaultMessage: '客单价' }), precision: 2 },
+  { key: 'userAverageRevenue', name: $t({ defaultMessage: '客单价' }), precision: 2, unit: 'average' },
   { key: 'refundCount', name: $t({ defaultMessage: '退款订单' }), precision: 0 },
   { key: 'refundMoney', name: $t({ defaultMessage: '退款金额' }), precision: 2 },
   { key: VERIFIED, name: $t({ defaultMessage: '核销金额' }), precision: 2 },

@@ -8,9 +8,9 @@ import {
   type MallAnalysisQuery,
   timeColumnOf,
 } from '#/trade/mall/analysis/mallQuery';
-import type { Figure } from '#/trade/report/loadReport';
-import type { ReportColumn } from '#/trade/report/report';
-import { isEmpty, type ReportRecord, type ReportTable } from '#/trade/report/reportService';
+import { numberOf } from '#/trade/report/figureText';
+import type { Figure, ReportColumn } from '#/trade/report/report';
+import { type ReportRecord, type ReportTable, recordsOf } from '#/trade/report/reportService';
 
 /** Group purchases by activity; all of them where none is chosen. */
 export interface GroupBuyQuery extends MallAnalysisQuery {
@@ -46,9 +46,12 @@ export const groupBuyColumns = (): ReportColumn[] => [
   { key: 'soldAmount', name: $t({ defaultMessage: '销售数量' }), precision: 0 },
 ];
 
-/** The rows by the names of their columns. What is empty counts 0. */
-const recordsOf = ({ header, rows }: ReportTable): ReportRecord[] =>
-  rows.map((row) => Object.fromEntries(header.map((name, place) => [name, isEmpty(row[place]) ? 0 : row[place]])));
+/** The rows with their figures as numbers. */
+const rowsOf = (table: ReportTable | null | undefined): ReportRecord[] =>
+  (table ? recordsOf(table) : []).map((row) => ({
+    ...row,
+    ...Object.fromEntries(groupBuyColumns().map(({ key }) => [key, numberOf(row[key])])),
+  }));
 
 interface GroupBuys {
   figures: Figure[];
@@ -66,8 +69,8 @@ export async function loadGroupBuys(query: GroupBuyQuery): Promise<GroupBuys> {
     mixProductName: 'HIDDEN',
   });
   return {
-    figures: groupBuyColumns().map((column) => figureIn(table ?? undefined, timeColumnOf(query), column)),
-    records: table ? recordsOf(table) : [],
+    figures: groupBuyColumns().map((column) => figureIn(table, timeColumnOf(query), column)),
+    records: rowsOf(table),
   };
 }
 
@@ -81,5 +84,5 @@ export async function loadGroupGoods(query: GroupBuyQuery, key: string): Promise
     filterCycleCompare: false,
     filterDataFill: false,
   });
-  return (table ? recordsOf(table) : []).sort((one, other) => Number(other[key]) - Number(one[key]));
+  return rowsOf(table).sort((one, other) => numberOf(other[key]) - numberOf(one[key]));
 }

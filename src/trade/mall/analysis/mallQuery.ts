@@ -1,13 +1,12 @@
 import dayjs from 'dayjs';
 import type { DateQueryValue } from '#/components/filter/Queries';
-import { back, type DateRange, daysIn, shiftOf } from '#/services/dates/periods';
+import { comparedRange, type DateRange, daysIn, SAME_DAYS } from '#/services/dates/periods';
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { type Option, valuesOf } from '#/services/text/sharedEnums';
-import type { Figure } from '#/trade/report/loadReport';
-import type { ReportColumn } from '#/trade/report/report';
-import type { ReportTable } from '#/trade/report/reportService';
-import { queryReport } from '#/trade/report/shaping';
+import { figureOf, pairIn } from '#/trade/report/loadReport';
+import type { Figure, ReportColumn } from '#/trade/report/report';
+import { type ReportTable, recordsOf } from '#/trade/report/reportService';
 
 /** The period and the stores of a dashboard. */
 export interface MallAnalysisQuery extends DateQueryValue {
@@ -62,27 +61,20 @@ export const comparedRequest = (query: MallAnalysisQuery, basis: Basis): Compare
 export const timeColumnOf = (query: MallAnalysisQuery): string =>
   isDay(query) ? 'groupByHour' : 'groupByYearMonthDay';
 
-/** A figure of both periods out of such an answer. */
-export function figureIn(table: ReportTable | undefined, time: string, { key, name, precision }: ReportColumn): Figure {
-  const { rows, summary } = queryReport(table ?? { header: [], rows: [], summary: [] }, [time, `*${key}`, key], {
-    defaultValue: 0,
-    fillColumn: true,
-  });
-  const [, prev, current] = summary.map(Number);
-  return {
-    ...{ key, name, precision },
-    prev: prev ?? 0,
-    current: current ?? 0,
-    source: rows.map(([label, previous, now]) => [String(label), Number(previous), Number(now)]),
-  };
+/** A figure of both periods out of such an answer. The mall answers null where it has nothing to tell. */
+export function figureIn(table: ReportTable | null | undefined, time: string, column: ReportColumn): Figure {
+  const { header, rows, summary } = table ?? { header: [], rows: [], summary: [] };
+  const [whole = {}] = recordsOf({ header, rows: [summary] });
+  const points = recordsOf({ header, rows }).map((row) => [String(row[time] ?? ''), ...pairIn(row, column)] as const);
+  return figureOf(column, pairIn(whole, column), points);
 }
 
 // Figures that are compared here
 
 /** The period before. A part of a month is set against the same days of the last one. */
 export function rangeBefore({ type, start, end }: DateQueryValue): DateRange {
-  const shift = shiftOf(type, { start, end })!;
-  return { start: back(start, shift).format(DAY), end: back(end, shift).format(DAY) };
+  const [from, to] = comparedRange(type, { start, end }, SAME_DAYS)!;
+  return { start: from.format(DAY), end: to.format(DAY) };
 }
 
 /** Each day of the period, with the one that it is compared with. */
@@ -103,16 +95,12 @@ export function comparedByDay(
   columns: readonly ReportColumn[],
   [now, before]: readonly [DayFigures, DayFigures],
 ): Figure[] {
-  const days = pairedDays(query).map(([day, earlier]) => ({
-    label: day.slice('YYYY-'.length),
-    now: now(day),
-    before: before(earlier),
-  }));
-  const total = (figures: (number | undefined)[]) => round(sum(figures), 2);
-  return columns.map(({ key, name, precision }) => ({
-    ...{ key, name, precision },
-    prev: total(days.map((day) => day.before[key])),
-    current: total(days.map((day) => day.now[key])),
-    source: days.map((day) => [day.label, day.before[key] ?? 0, day.now[key] ?? 0]),
-  }));
+  const days = pairedDays(query).map(
+    ([day, earlier]) => [day.slice('YYYY-'.length), before(earlier), now(day)] as const,
+  );
+  return columns.map((column) => {
+    const points = days.map(([label, ...both]) => [label, ...both.map((figures) => figures[column.key])] as const);
+    const total = (period: 1 | 2) => round(sum(points.map((point) => point[period])), 2);
+    return figureOf(column, [total(1), total(2)], points as [string, unknown, unknown][]);
+  });
 }

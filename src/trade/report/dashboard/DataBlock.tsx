@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
+import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 import { FitText } from '#/components/text/FitText';
@@ -23,8 +24,6 @@ import { useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { Request } from '#/trade/report/dashboard/valueBatch';
 import type { ReportQuery } from '#/trade/report/reportService';
-import down from '#assets/img/card-data-down.png';
-import up from '#assets/img/card-data-up.png';
 
 interface Props {
   id: number;
@@ -97,11 +96,10 @@ interface LookProps extends ReturnType<typeof compareFigure> {
   isFlat: boolean;
 }
 
-const Arrow = ({ isLess }: Pick<LookProps, 'isLess'>) => <Image source={isLess ? down : up} style={styles.arrow} />;
 const since = () => $t({ defaultMessage: '环比' });
 const difference = () => $t({ defaultMessage: '环比额' });
 
-const Tile = ({ title, value, rate, difference: amount, isLess }: LookProps) => (
+const Tile = ({ title, value, rate, difference: amount, direction }: LookProps) => (
   <View style={styles.tile}>
     <View>
       <FitText size="h2" color="grey">
@@ -117,7 +115,7 @@ const Tile = ({ title, value, rate, difference: amount, isLess }: LookProps) => 
           {since()}
         </Text>
         <View style={styles.rate}>
-          <Arrow isLess={isLess} />
+          <ChangeArrow direction={direction} />
           <Text size="normal" color="dark">
             {rate}
           </Text>
@@ -161,7 +159,7 @@ const Strip = ({ title, value, rate, difference: amount, isFlat }: LookProps) =>
   </View>
 );
 
-const Panel = ({ title, value, rate, difference: amount, isLess }: LookProps) => (
+const Panel = ({ title, value, rate, difference: amount, direction }: LookProps) => (
   <View style={styles.panel}>
     <Text size={scaleFont(32)} color="grey">
       {title}
@@ -176,7 +174,7 @@ const Panel = ({ title, value, rate, difference: amount, isLess }: LookProps) =>
       ].map(([label, text], index) => (
         <View key={label} style={[styles.change, index > 0 && styles.parted]}>
           <View style={styles.rate}>
-            <Arrow isLess={isLess} />
+            <ChangeArrow direction={direction} />
             <Text size="normal" color="light">
               {label}
             </Text>
@@ -235,7 +233,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: whitespace_xs },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   shrinks: { flexShrink: 1 },
-  arrow: { width: scaleSize(19), height: scaleSize(24) },
   strip: {
     height: scaleSize(120),
     flexDirection: 'row',

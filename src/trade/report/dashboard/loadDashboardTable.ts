@@ -6,8 +6,8 @@ import {
   weightColumns,
 } from '#/trade/report/dashboard/tableReport';
 import type { ColumnSort } from '#/trade/report/report';
-import { getReport, type ReportQuery } from '#/trade/report/reportService';
-import { queryReport } from '#/trade/report/shaping';
+import { reportRequest } from '#/trade/report/reportRequest';
+import { getReport, isEmpty, type ReportQuery, recordsOf } from '#/trade/report/reportService';
 import { wholeDay } from '#/trade/report/timeRows';
 
 export type TableReportGroup = 'Date' | 'Branch' | 'Goods' | 'GoodsTemplate';
@@ -41,7 +41,7 @@ export const sortOf = ({ sort }: TableView, columns: readonly DashboardColumn[])
 
 /** The figures with the keys of the columns that the report has. */
 export async function loadDashboardTable(
-  { start, end, branches }: ReportQuery,
+  query: ReportQuery,
   view: TableView,
   columns: readonly DashboardColumn[],
 ): Promise<{ columns: string[]; rows: DashboardRow[] }> {
@@ -49,27 +49,19 @@ export async function loadDashboardTable(
   const weights = view.group === 'Branch' ? weightColumns(columns) : [];
   const wanted = [...names, ...columns.map(({ key }) => key), ...weights];
   const sort = isByGoods(view.group) ? sortOf(view, columns) : undefined;
-  const table = await getReport(report, {
-    start,
-    end,
-    branchNums: branches.map(({ branchNum }) => branchNum),
+  const params = {
     ...(view.group === 'GoodsTemplate' && { itemFlagNum: view.itemFlag?.itemFlagNum }),
     ...(isByGoods(view.group) && { LIMIT }),
     ...Object.fromEntries(wanted.map((column) => [column, 'VISIBLE'])),
-    ...(sort && { [sort[0]]: sort[1] }),
-  });
-  const { header, rows } = queryReport(table, wanted, { defaultValue: 0 });
-  const figures = header.slice(names.length);
-  if (view.group === 'Date')
-    return {
-      columns: figures,
-      rows: rows.map(([day, ...values]) => ({ key: String(day), name: wholeDay(day), values })),
-    };
-  const named = rows.map((row) => ({
-    key: String(row[0]),
-    name: String(row[1] ?? ''),
-    region: row[2],
-    values: row.slice(names.length),
+  };
+  const table = await getReport(report, reportRequest({ query, params, sort }));
+  const figures = wanted.slice(names.length).filter((name) => table.header.includes(name));
+  const [key, name, region] = names;
+  const named = recordsOf(table).map((row) => ({
+    key: String(row[key!]),
+    name: name ? String(row[name] ?? '') : wholeDay(row[key!]),
+    region: region && row[region],
+    values: figures.map((figure) => (isEmpty(row[figure]) ? 0 : row[figure])),
   }));
   if (view.group !== 'Branch') return { columns: figures, rows: named };
   return {
