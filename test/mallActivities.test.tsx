@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import type { ActivityField } from '#/trade/mall/activity/activityFields';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
 import { bundlingSale } from '#/trade/mall/activity/bundlingSale';
@@ -23,7 +24,7 @@ import { renderApp } from '#test/renderApp';
  * also when the levels of the members can't be read. A kind takes part with a line in `activities`.
  */
 interface ActivityCase {
-  kind: Pick<ActivityKind<never>, 'editor' | 'fixed'>;
+  kind: Pick<ActivityKind<never>, 'editor'> & { begin: () => object; fields: (held: never) => object };
   /** Its name in the calls of the mall. */
   object: string;
   /** The tab with the button to save; the open one unless given. */
@@ -73,7 +74,12 @@ test.each(Object.entries(activities))(
   async (_, each) => {
     const backOffice = createBackOffice();
     const [running] = activitiesIn(backOffice.world, each.object) as [Fields];
-    for (const field of Object.keys(each.kind.fixed())) if (field !== 'start_time') running[field] = null;
+    const begun = each.kind.begin();
+    const fields: Record<string, ActivityField<never>> = {
+      ...each.kind.fields({ record: begun, opened: begun } as never),
+    };
+    for (const [field, { isOpen }] of Object.entries(fields))
+      if (!isOpen && field !== 'start_time') running[field] = null;
     await saveUnchanged(backOffice, each, running);
   },
 );

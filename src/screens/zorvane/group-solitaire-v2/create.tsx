@@ -1,134 +1,66 @@
-import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
-import { pickFrom } from '#/components/picker/pickFrom';
-import { getExpressTemplate, getMemberList } from '#/services/mall/zorvaneMallService';
+import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ActivityEditor, type ActivityForm } from '#/trade/mall/activity/ActivityEditor';
+import { ActivityEditor } from '#/trade/mall/activity/ActivityEditor';
+import type { ActivityForm } from '#/trade/mall/activity/activityForm';
 import type { ActivityParams } from '#/trade/mall/activity/activityKind';
-import { couponRow, nameRow, periodRow, shopRows } from '#/trade/mall/activity/activityRows';
-import { editPart } from '#/trade/mall/activity/editPart';
+import { partRow } from '#/trade/mall/activity/editPart';
 import { goodsTab } from '#/trade/mall/activity/goodsTab';
-import { payRows } from '#/trade/mall/activity/payRows';
-import { movePickUp } from '#/trade/mall/group/groupActivity';
 import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
-import { discountRows, pickUpRow, templateRow } from '#/trade/mall/group/groupRows';
-import { imageGroup } from '#/trade/mall/group/imageGroup';
-import { isExpress, waysText } from '#/trade/mall/group/pickWays';
+import { discountLinks } from '#/trade/mall/group/groupParts';
+import { isExpress } from '#/trade/mall/group/pickWays';
+import { windowText } from '#/trade/mall/group/pickWindow';
 
 export type Params = ActivityParams;
 
-const deliveryRow = ({ record, hasBegun }: ActivityForm<GroupChain>): FormRow<GroupChain> => ({
-  type: 'choice',
-  title: $t({ defaultMessage: '配送方式' }),
-  required: true,
-  locked: hasBegun,
-  text: waysText(record.pick_types),
-  open: () =>
-    picked(
-      pickFrom<[GroupChain]>(
-        'zorvane/zorvane-grouppurchase-promotion/pick-type-select',
-        { saveData: record, multiple: true, showDelivry: true },
-        'setSaveData',
-      ),
-      (_, [{ pick_types, branch_range_type }]) => ({ pick_types, branch_range_type, auto_call: false }),
-    ),
-});
-
-const groupsOf = (
-  form: ActivityForm<GroupChain>,
-  templates: Parameters<typeof templateRow>[1],
-  memberList: Parameters<typeof discountRows>[2],
-): FormGroup<GroupChain>[] => {
-  const { record, range, hasBegun: locked } = form;
-  const sends = isExpress(record);
+const groupsOf = (form: ActivityForm<GroupChain>): FormGroup<GroupChain>[] => {
+  const { record, rows } = form;
   return [
-    { rows: [nameRow(record, 50), periodRow(record, { moved: movePickUp })] },
+    ...form.groups(['name', 'end_time']),
     {
       title: $t({ defaultMessage: '配送' }),
       rows: [
-        deliveryRow(form),
-        ...(sends ? [templateRow(record, templates, locked)] : shopRows(record, range)),
-        pickUpRow(record, 'zorvane/group-solitaire-v2/pick-date-setting'),
-        { type: 'switch', title: $t({ defaultMessage: '自动呼叫配送' }), field: 'auto_call', locked },
-        { type: 'switch', title: $t({ defaultMessage: '门店库存模式' }), field: 'enable_basic_inventory', locked },
+        ...rows('pick_types'),
+        ...(isExpress(record) ? rows('express_template_id') : rows('branch_range_type', 'branches')),
+        partRow(form, $t({ defaultMessage: '提货时间' }), 'zorvane/group-solitaire-v2/pick-date-setting', {
+          required: true,
+          text: windowText(record),
+        }),
+        ...rows('auto_call', 'enable_basic_inventory'),
       ],
     },
-    {
-      title: $t({ defaultMessage: '支付' }),
-      rows: [
-        ...payRows(record, locked),
-        { type: 'number', title: $t({ defaultMessage: '起售金额' }), field: 'start_money', precision: 2, locked },
-      ],
-    },
+    ...form.groups({ title: $t({ defaultMessage: '支付' }), fields: ['pay_types', 'point_max_ratio', 'start_money'] }),
     {
       title: $t({ defaultMessage: '优惠' }),
-      rows: [
-        ...discountRows(
-          record,
-          {
-            first: 'zorvane/group-solitaire-v2/first-discount',
-            full: 'zorvane/group-solitaire-v2/full-discount',
-            member: 'zorvane/group-solitaire-v2/member',
-            friends: 'zorvane/group-solitaire-v2/wecom-discount',
-          },
-          memberList,
-        ),
-        couponRow(record, locked),
-      ],
+      rows: [...discountLinks(form, 'zorvane/group-solitaire-v2'), ...rows('coupon_disable')],
     },
     {
       title: $t({ defaultMessage: '展示' }),
       rows: [
-        {
-          type: 'text',
-          title: $t({ defaultMessage: '活动简介' }),
-          placeholder: $t({ defaultMessage: '输入活动简介' }),
-          field: 'introduction',
-        },
-        {
-          type: 'link',
-          title: $t({ defaultMessage: '活动内容' }),
-          readable: true,
-          open: (canEdit) => editPart('zorvane/group-solitaire-v2/poster-setting', record, { readOnly: !canEdit }),
-        },
-        {
-          type: 'link',
-          title: $t({ defaultMessage: '拼团设置' }),
-          readable: true,
-          open: (canEdit) =>
-            editPart('zorvane/group-solitaire-v2/group-count', record, { readOnly: !canEdit, as: 'item' }),
-        },
-        {
-          type: 'link',
-          title: $t({ defaultMessage: '高级设置' }),
-          readable: true,
-          open: (canEdit) => editPart('zorvane/group-solitaire-v2/settings', record, { readOnly: !canEdit }),
-        },
+        ...rows('introduction'),
+        partRow(form, $t({ defaultMessage: '活动内容' }), 'zorvane/group-solitaire-v2/poster-setting'),
+        partRow(form, $t({ defaultMessage: '拼团设置' }), 'zorvane/group-solitaire-v2/group-count'),
+        partRow(form, $t({ defaultMessage: '高级设置' }), 'zorvane/group-solitaire-v2/settings'),
       ],
     },
-    imageGroup(form),
+    ...form.groups(['image']),
   ];
 };
 
-function GroupChainEditor({ navigation, route }: ScreenProps<Params>) {
-  const templates = useLoad(getExpressTemplate);
-  const levels = useLoad(getMemberList);
+function GroupChainEditor(screen: ScreenProps<Params>) {
+  const templates = useLoad(getExpressTemplate).data;
   return (
     <ActivityEditor
-      {...route.params}
-      navigation={navigation}
+      {...screen}
       kind={groupChain}
+      templates={templates}
       tabs={(form) => [
-        {
-          title: $t({ defaultMessage: '基本信息' }),
-          saves: true,
-          groups: groupsOf(form, templates.data, levels.data),
-        },
+        { title: $t({ defaultMessage: '基本信息' }), saves: true, groups: groupsOf(form) },
         goodsTab(form, {
-          line: 'zorvane/group-solitaire-v2/good-setting',
+          settings: 'zorvane/group-solitaire-v2/good-setting',
           priceName: $t({ defaultMessage: '活动价' }),
-          fresh: (line) => ({ ...line, multiple: 1 }),
         }),
       ]}
     />

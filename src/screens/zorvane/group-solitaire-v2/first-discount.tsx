@@ -1,10 +1,8 @@
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ItemParams } from '#/trade/mall/activity/editPart';
-import { FirstDiscount } from '#/trade/mall/group/FirstDiscount';
-import type { GroupActivity } from '#/trade/mall/group/groupActivity';
+import { FirstDiscount, type GroupParams } from '#/trade/mall/group/groupParts';
 
-export type Params = ItemParams<GroupActivity>;
+export type Params = GroupParams;
 
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/first-discount',

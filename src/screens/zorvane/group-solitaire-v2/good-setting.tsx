@@ -1,6 +1,6 @@
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type GroupLineParams, GroupLineSettings } from '#/trade/mall/group/GroupLineSettings';
+import { type GroupLineParams, GroupLineSettings } from '#/trade/mall/group/groupParts';
 
 export type Params = GroupLineParams;
 

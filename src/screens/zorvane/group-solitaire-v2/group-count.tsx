@@ -1,41 +1,18 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Activity } from '#/trade/mall/activity/activity';
-import type { ItemParams } from '#/trade/mall/activity/editPart';
-import { TermsPart } from '#/trade/mall/activity/TermsPart';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import type { PartParams } from '#/trade/mall/activity/editPart';
+import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
 
-interface Grouped extends Activity {
-  /** How many groups there may be, and how many people make one. */
-  group_count?: number | null;
-  group_person_count?: number | null;
-}
-
-export type Params = ItemParams<Grouped>;
+export type Params = PartParams<GroupChain>;
 
 /** The number and the size of the groups. */
 const GroupCount = (screen: ScreenProps<Params>) => (
-  <TermsPart
+  <ActivityPart
     {...screen}
-    groups={() => [
-      {
-        rows: [
-          {
-            type: 'number',
-            title: $t({ defaultMessage: '拼团总数' }),
-            field: 'group_count',
-            precision: 0,
-            emptyAs: null,
-          },
-          {
-            type: 'number',
-            title: $t({ defaultMessage: '单团参团人数' }),
-            field: 'group_person_count',
-            precision: 0,
-            emptyAs: null,
-          },
-        ],
-      },
-    ]}
+    kind={groupChain}
+    fields={[['group_count', 'group_person_count']]}
+    action={$t({ defaultMessage: '确定' })}
     check={({ group_count, group_person_count }) => {
       if (group_count === 0) return $t({ defaultMessage: '拼团总数不能为0' });
       return group_person_count === 0 ? $t({ defaultMessage: '单团参团人数不能为0' }) : undefined;

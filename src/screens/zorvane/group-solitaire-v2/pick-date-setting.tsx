@@ -1,12 +1,16 @@
-import { defineScreen } from '#/services/navigation/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type PickDateParams, PickDateSetting } from '#/trade/mall/activity/PickDateSetting';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import type { PartParams } from '#/trade/mall/activity/editPart';
+import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
 
-export type Params = PickDateParams;
+export type Params = PartParams<GroupChain>;
 
-/** When the goods of a group chain are fetched. */
+/** When the goods are fetched. */
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/pick-date-setting',
-  component: PickDateSetting,
+  component: (screen: ScreenProps<Params>) => (
+    <ActivityPart {...screen} kind={groupChain} fields={[['promise_start']]} />
+  ),
   options: () => ({ title: $t({ defaultMessage: '提货时间' }) }),
 });

@@ -1,23 +1,20 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityEditor } from '#/trade/mall/activity/ActivityEditor';
+import type { ActivityParams } from '#/trade/mall/activity/activityKind';
 import { flashSale } from '#/trade/mall/activity/flashSale';
 import { usualTabs } from '#/trade/mall/activity/usualTabs';
 
-export interface Params {
-  /** Without an id a new one is made. */
-  id?: number;
-}
+export type Params = ActivityParams;
 
-const FlashSaleEditor = ({ navigation, route }: ScreenProps<Params>) => (
+const FlashSaleEditor = (screen: ScreenProps<Params>) => (
   <ActivityEditor
-    navigation={navigation}
+    {...screen}
     kind={flashSale}
-    id={route.params?.id}
     tabs={(form) =>
       usualTabs(form, {
-        settings: 'zorvane/zorvane-flashsale-promotion/settings',
-        line: 'zorvane/zorvane-flashsale-promotion/good-settings',
+        more: 'zorvane/zorvane-flashsale-promotion/settings',
+        settings: 'zorvane/zorvane-flashsale-promotion/good-settings',
         priceName: $t({ defaultMessage: '秒杀价' }),
       })
     }

@@ -1,14 +1,14 @@
-import { type FormGroup, type FormRow, rowsWithin } from '#/components/form/formRows';
+import { type FormRow, rowsWithin } from '#/components/form/formRows';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
-import { hasBegun } from '#/trade/mall/activity/activity';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import { AddEntry, RemoveEntry } from '#/trade/mall/activity/entryGroups';
-import { type FullDiscountActivity, isSection, withRule } from '#/trade/mall/activity/fullDiscount';
+import { type FullDiscountActivity, fullDiscount, isSection } from '#/trade/mall/activity/fullDiscount';
 import { betweenSteps, withEntry, withNextStep, withoutEntry } from '#/trade/mall/activity/ladder';
 import { rewardRateRow, rewardRows, rewardsRow } from '#/trade/mall/activity/rewardRows';
 import { type DiscountContent, defaultDetailParam, type FullDiscountLevel } from '#/trade/mall/activity/rewards';
+import { numberRow } from '#/trade/mall/activity/rows';
 
 export type Params = PartParams<FullDiscountActivity>;
 
@@ -25,15 +25,12 @@ const thresholdRow = (activity: FullDiscountActivity, place: number): FormRow<Fu
     full_money: isRepeated ? $t({ defaultMessage: '每满多少元' }) : $t({ defaultMessage: '满多少元' }),
     full_amount: isRepeated ? $t({ defaultMessage: '每满多少件' }) : $t({ defaultMessage: '满多少件' }),
   };
-  return {
-    type: 'number',
-    title: isSection(activity) ? $t({ defaultMessage: '每第多少件' }) : titles[field],
-    field,
+  const title = isSection(activity) ? $t({ defaultMessage: '每第多少件' }) : titles[field];
+  return numberRow(isMoney ? 'money' : 'amount', activity.detail_params[place]!, field, title, {
     required: true,
     placeholder: isMoney ? $t({ defaultMessage: '输入金额' }) : $t({ defaultMessage: '输入件数' }),
-    precision: isMoney ? 2 : 0,
     bounds: betweenSteps(activity.detail_params, place, field, GAPS[field]),
-  };
+  });
 };
 
 const levelRows = (activity: FullDiscountActivity, place: number): FormRow<FullDiscountLevel>[] => {
@@ -52,17 +49,6 @@ const levelRows = (activity: FullDiscountActivity, place: number): FormRow<FullD
   ];
 };
 
-const repetitionRow = ({ use_rule }: FullDiscountActivity): FormRow<FullDiscountActivity> => ({
-  type: 'options',
-  title: $t({ defaultMessage: '活动类型' }),
-  options: [
-    { value: 'FLOOR', label: $t({ defaultMessage: '阶梯满减' }) },
-    { value: 'CIRCLE', label: $t({ defaultMessage: '循环满减' }) },
-  ],
-  value: use_rule,
-  follow: (held, rule) => withRule(held, { use_rule: rule as FullDiscountActivity['use_rule'] }),
-});
-
 /** Another level, a little above the last one. */
 const withLevel = (held: FullDiscountActivity): FullDiscountActivity => {
   const field = thresholdOf(held);
@@ -70,40 +56,40 @@ const withLevel = (held: FullDiscountActivity): FullDiscountActivity => {
 };
 
 /** What buyers must reach, and what they get for it. */
-function DiscountSetting(screen: ScreenProps<Params>) {
-  const groups = (
-    activity: FullDiscountActivity,
-    change: (update: (held: FullDiscountActivity) => FullDiscountActivity) => void,
-    locked: boolean,
-  ): FormGroup<FullDiscountActivity>[] => {
-    const { detail_params: levels, use_rule } = activity;
-    const isNth = isSection(activity);
-    return [
-      { rows: [!isNth && repetitionRow(activity)] },
-      ...levels.map((level, place) => ({
-        rows: rowsWithin<FullDiscountActivity, FullDiscountLevel>(
-          level,
-          levelRows(activity, place),
-          (held, update) => ({
-            detail_params: withEntry(held.detail_params, place, update),
-          }),
-        ),
-        below: !locked && !isNth && place > 0 && (
-          <RemoveEntry
-            onPress={() => change((held) => ({ ...held, detail_params: withoutEntry(held.detail_params, place) }))}
-          />
-        ),
-      })),
-      {
-        rows: [],
-        below: !locked && !isNth && use_rule === 'FLOOR' && levels.length < MOST_LEVELS && (
-          <AddEntry onPress={() => change(withLevel)}>{$t({ defaultMessage: '新增阶梯优惠' })}</AddEntry>
-        ),
-      },
-    ];
-  };
-  return <ActivityPart {...screen} isFixed={hasBegun} groups={groups} />;
-}
+const DiscountSetting = (screen: ScreenProps<Params>) => (
+  <ActivityPart
+    {...screen}
+    kind={fullDiscount}
+    fields={[['use_rule', 'detail_params']]}
+    draw={({ record, rows, change, isLocked }) => {
+      const { detail_params: levels, use_rule } = record;
+      const isStepped = !isLocked('detail_params') && !isSection(record);
+      return [
+        { rows: rows('use_rule') },
+        ...levels.map((level, place) => ({
+          rows: rowsWithin<FullDiscountActivity, FullDiscountLevel>(
+            level,
+            levelRows(record, place),
+            (held, update) => ({
+              detail_params: withEntry(held.detail_params, place, update),
+            }),
+          ),
+          below: isStepped && place > 0 && (
+            <RemoveEntry
+              onPress={() => change((held) => ({ ...held, detail_params: withoutEntry(held.detail_params, place) }))}
+            />
+          ),
+        })),
+        {
+          rows: [],
+          below: isStepped && use_rule === 'FLOOR' && levels.length < MOST_LEVELS && (
+            <AddEntry onPress={() => change(withLevel)}>{$t({ defaultMessage: '新增阶梯优惠' })}</AddEntry>
+          ),
+        },
+      ];
+    }}
+  />
+);
 
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/discount-setting',

@@ -1,13 +1,15 @@
-import type { FormRow } from '#/components/form/formRows';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { activityIn, type PartParams } from '#/trade/mall/activity/editPart';
 import { LineSettings } from '#/trade/mall/activity/LineSettings';
-import { leastRow, limitRows, multipleRow, priceRow, shownSalesRow, stockRow } from '#/trade/mall/activity/lineRows';
-import { type GroupPurchase, type GroupPurchaseGoods, isOwnGoods, withGoodsOf } from '#/trade/mall/group/groupPurchase';
+import {
+  type GroupPurchase,
+  type GroupPurchaseGoods,
+  groupPurchase,
+  withGoodsOf,
+} from '#/trade/mall/group/groupPurchase';
 
-export interface Params {
-  valueData: GroupPurchase;
-  onChange: (activity: GroupPurchase) => void;
+export type Params = PartParams<GroupPurchase> & {
   /** Which of its lines. */
   productIndex: number;
   /** A line that isn't among them yet. */
@@ -15,42 +17,7 @@ export interface Params {
   autoCreate?: boolean;
   /** The goods belong to this activity alone. */
   isSelfCreate?: boolean;
-  readOnly?: boolean;
-}
-
-const countRow = (title: string, field: 'group_count' | 'group_person_count'): FormRow<GroupPurchaseGoods> => ({
-  type: 'number',
-  title,
-  field,
-  required: true,
-  precision: 0,
-  emptyAs: null,
-});
-
-const rowsOf = (line: GroupPurchaseGoods, activity: GroupPurchase): (FormRow<GroupPurchaseGoods> | false)[] => [
-  priceRow($t({ defaultMessage: '拼团价' }), isOwnGoods(line) ? null : undefined),
-  {
-    type: 'number',
-    title: $t({ defaultMessage: '单买价' }),
-    field: 'buy_it_now_price',
-    required: activity.type === 'SHARED',
-    precision: 2,
-    emptyAs: null,
-  },
-  stockRow(line, activity, isOwnGoods(line) ? null : undefined),
-  countRow($t({ defaultMessage: '开团数量' }), 'group_count'),
-  countRow($t({ defaultMessage: '每团人数' }), 'group_person_count'),
-  activity.type !== 'SHARED' && {
-    type: 'number',
-    title: $t({ defaultMessage: '虚拟开团数' }),
-    field: 'virtual_group_count',
-    precision: 0,
-  },
-  ...limitRows(activity.limit_mode),
-  leastRow(line),
-  multipleRow(),
-  shownSalesRow(),
-];
+};
 
 /** Goods of the library know all of this. */
 const ownProblem = (line: GroupPurchaseGoods, { type }: GroupPurchase): string | undefined => {
@@ -68,15 +35,15 @@ const ownProblem = (line: GroupPurchaseGoods, { type }: GroupPurchase): string |
 
 /** What one line of goods costs in a group, and how many groups there may be. */
 function GoodSetting({ navigation, route }: ScreenProps<Params>) {
-  const { valueData, productIndex: index, variantGood, autoCreate, isSelfCreate, readOnly, onChange } = route.params;
-  const { products = [] } = valueData;
-  const activity = autoCreate && variantGood ? { ...valueData, products: [...products, variantGood] } : valueData;
+  const { productIndex: index, variantGood, autoCreate, isSelfCreate, ...params } = route.params;
+  const activity = activityIn(route.params);
+  const products = [...(activity.products ?? []), ...(autoCreate && variantGood ? [variantGood] : [])];
   return (
-    <LineSettings<GroupPurchase>
+    <LineSettings
       navigation={navigation}
-      route={{ ...route, params: { valueData: activity, index, readOnly, onChange } }}
+      route={{ ...route, params: { ...params, valueData: { ...activity, products }, index } }}
+      kind={groupPurchase}
       isRenamed
-      rows={rowsOf}
       check={isSelfCreate ? ownProblem : undefined}
       follow={withGoodsOf}
     />

@@ -1,87 +1,37 @@
-import { FormSection } from '#/components/form/FormSection';
-import type { FormRow } from '#/components/form/formRows';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { isOver } from '#/trade/mall/activity/activity';
-import { type PickBounds, promiseRows } from '#/trade/mall/activity/PickDateSetting';
-import { type PickMode, type PickWindow, pickModes } from '#/trade/mall/group/pickWindow';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import { activityIn, type PartParams } from '#/trade/mall/activity/editPart';
+import { type GroupPurchase, groupPurchase } from '#/trade/mall/group/groupPurchase';
+import type { PickMode } from '#/trade/mall/group/pickWindow';
 
-export interface Params extends PickBounds {
-  valueData?: PickWindow;
-  readOnly?: boolean;
-  onChange: (activity: PickWindow) => void;
+export type Params = PartParams<GroupPurchase> & {
   selectItem?: PickMode;
   onChangeSelectItem?: (mode: PickMode) => void;
-}
-
-const MOST_DAYS = 200;
-const MOST_DAYS_OF_SHOP = 30;
-
-const rowsOf = (
-  { pick_mode, is_deadline_days, deadline_days }: PickWindow,
-  bounds: PickBounds,
-): FormRow<PickWindow>[] => {
-  const isDays = pick_mode === 'days';
-  return [
-    {
-      type: 'options',
-      title: $t({ defaultMessage: '提货时间' }),
-      options: Object.entries(pickModes()).map(([value, label]) => ({ value, label })),
-      value: pick_mode,
-      follow: (_, mode) => ({ pick_mode: mode as PickMode }),
-    },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '成团后天数' }),
-      field: 'prepare_days',
-      required: true,
-      visible: isDays,
-      precision: 0,
-      bounds: [0, MOST_DAYS],
-    },
-    { type: 'switch', title: $t({ defaultMessage: '提货天数限制' }), field: 'is_deadline_days', visible: isDays },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '提货天数' }),
-      placeholder: $t({ defaultMessage: '请填写提货天数' }),
-      required: true,
-      visible: isDays && !!is_deadline_days,
-      precision: 0,
-      bounds: [1, MOST_DAYS],
-      value: deadline_days ?? 1,
-      follow: (_, days) => ({ deadline_days: days }),
-    },
-    ...(pick_mode === 'dates' ? promiseRows(bounds) : []),
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '门店确认收货后截止提货天数' }),
-      field: 'after_distributed_days',
-      required: true,
-      visible: pick_mode === 'distributed_days',
-      precision: 0,
-      emptyAs: null,
-      bounds: [1, MOST_DAYS_OF_SHOP],
-    },
-  ];
 };
 
 /** When the goods of a complete group are fetched. */
-function PickUpTimeSetting({ navigation, route: { params } }: ScreenProps<Params>) {
-  const { valueData = {}, selectItem = 'none', onChange, onChangeSelectItem } = params;
+function PickUpTimeSetting({ navigation, route }: ScreenProps<Params>) {
+  const { selectItem = 'none', onChange, onChangeSelectItem, ...params } = route.params;
   return (
-    <FormSection<PickWindow>
+    <ActivityPart
       navigation={navigation}
-      value={{ ...valueData, pick_mode: selectItem }}
-      readOnly={params.readOnly || isOver(valueData)}
-      action={$t({ defaultMessage: '保存' })}
-      groups={(activity) => [{ rows: rowsOf(activity, params) }]}
+      route={{
+        ...route,
+        params: {
+          ...params,
+          valueData: { ...activityIn(route.params), pick_mode: selectItem },
+          onChange: (activity) => {
+            onChange(activity);
+            onChangeSelectItem?.(activity.pick_mode ?? 'none');
+          },
+        },
+      }}
+      kind={groupPurchase}
+      fields={[['pick_mode']]}
       check={({ pick_mode, promise_start }) =>
         pick_mode === 'dates' && !promise_start ? $t({ defaultMessage: '请选择提货开始时间' }) : undefined
       }
-      onChange={(activity) => {
-        onChange(activity);
-        onChangeSelectItem?.(activity.pick_mode ?? 'none');
-      }}
     />
   );
 }

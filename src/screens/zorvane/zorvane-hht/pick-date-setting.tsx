@@ -1,12 +1,16 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type PickDateParams, PickDateSetting } from '#/trade/mall/activity/PickDateSetting';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
+import type { PartParams } from '#/trade/mall/activity/editPart';
+import { type QualityGroup, qualityGroup } from '#/trade/mall/group/qualityGroup';
 
-export type Params = PickDateParams;
+export type Params = PartParams<QualityGroup>;
 
-/** When the goods of a quality group are fetched. */
+/** When the goods are fetched. */
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/pick-date-setting',
-  component: (screen: ScreenProps<Params>) => <PickDateSetting {...screen} hasTime />,
+  component: (screen: ScreenProps<Params>) => (
+    <ActivityPart {...screen} kind={qualityGroup} fields={[['promise_start']]} />
+  ),
   options: () => ({ title: $t({ defaultMessage: '提货时间' }) }),
 });

@@ -1,118 +1,91 @@
 import type { FormGroup } from '#/components/form/formRows';
-import { useLoad } from '#/components/hooks/useLoad';
-import { SwipeRow } from '#/components/list/SwipeRow';
-import { getMemberList } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ActivityEditor, type ActivityForm } from '#/trade/mall/activity/ActivityEditor';
-import { couponRow, levelsRow, nameRow, periodRow, shopRows, tagRow } from '#/trade/mall/activity/activityRows';
-import { editPart } from '#/trade/mall/activity/editPart';
+import { ActivityEditor } from '#/trade/mall/activity/ActivityEditor';
+import type { ActivityForm } from '#/trade/mall/activity/activityForm';
+import type { ActivityParams } from '#/trade/mall/activity/activityKind';
+import { editGoods } from '#/trade/mall/activity/editGoods';
 import { AddEntry } from '#/trade/mall/activity/entryGroups';
-import { scopeRows } from '#/trade/mall/activity/goodsScope';
-import { openActivityLine, scopeTab } from '#/trade/mall/activity/goodsTab';
+import { SwipeLine } from '#/trade/mall/activity/GoodsLines';
+import { scopeTab } from '#/trade/mall/activity/goodsTab';
 import {
   type ExchangeGoods,
-  type MarkupPurchaseCondition,
   type MarkupPurchasePromotion,
   markupPurchase,
   markupText,
-  pickStepGoods,
   stepName,
+  withStepGoods,
 } from '#/trade/mall/activity/markupPurchase';
-import { PromotionGoodsItem } from '#/trade/mall/goods/PromotionGoodsItem';
 
-export interface Params {
-  /** Without an id a new one is made. */
-  id?: number;
-}
+export type Params = ActivityParams;
 
-type Form = ActivityForm<MarkupPurchasePromotion>;
-
-/** The goods of one step, which cost less for those who reach it. */
-function StepGoods({ form, step }: { form: Form; step: MarkupPurchaseCondition }) {
-  const { record, opened, isEditable, change } = form;
-  const lines = record.products ?? [];
-  const remove = (line: ExchangeGoods) => () =>
-    change((held) => ({ ...held, products: held.products?.filter((each) => each !== line) }));
-  const add = async () => {
-    const products = await pickStepGoods(step, record, opened);
-    if (products) change((held) => ({ ...held, products }));
-  };
-  return (
-    <>
-      {lines.map(
-        (line, place) =>
-          line.condition_id === step.id && (
-            <SwipeRow key={line.variant_id} onRemove={isEditable ? remove(line) : undefined}>
-              <PromotionGoodsItem
-                goodItem={line}
-                activityTag={$t({ defaultMessage: '换购价' })}
-                onPress={() =>
-                  void openActivityLine(form, 'zorvane/zorvane-markuppurchase-promotion/good-setting', place)
-                }
-              />
-            </SwipeRow>
-          ),
-      )}
-      {isEditable && <AddEntry onPress={() => void add()}>{$t({ defaultMessage: '新增换购商品' })}</AddEntry>}
-    </>
-  );
-}
-
-const offerGroups = (form: Form): FormGroup<MarkupPurchasePromotion>[] => {
-  const { record } = form;
-  return [
-    {
-      rows: [
-        {
-          type: 'link',
-          title: $t({ defaultMessage: '优惠设置' }),
-          required: true,
-          readable: true,
-          text: $t({ defaultMessage: '{count}个阶梯' }, { count: record.conditions.length }),
-          open: (isEditable) =>
-            editPart('zorvane/zorvane-markuppurchase-promotion/discount-setting', record, {
-              as: 'value',
-              readOnly: !isEditable,
-            }),
-        },
-      ],
-    },
-    ...record.conditions.map((step, place) => ({
-      title: $t({ defaultMessage: '{label}：{value}' }, { label: stepName(place), value: markupText(step) }),
-      name: String(step.id),
+/** The goods of each step, which cost less for those who reach it. Some may belong to a step that is gone. */
+const stepGroups = (form: ActivityForm<MarkupPurchasePromotion>): FormGroup<MarkupPurchasePromotion>[] => {
+  const { conditions, products = [] } = form.record;
+  const group = (title: string, lines: readonly ExchangeGoods[], step?: number) => {
+    const { pick, remove, open } = editGoods(form, {
+      settings: 'zorvane/zorvane-markuppurchase-promotion/good-setting',
+      disabledIds: products.filter((line) => !lines.includes(line)).map(({ variant_id }) => variant_id),
+      merge: (picked, held) => withStepGoods(step!, picked, held, form.opened.products),
+    });
+    return {
+      title,
+      name: String(step),
       rows: [],
-      below: <StepGoods form={form} step={step} />,
-    })),
+      below: (
+        <>
+          {lines.map((line) => (
+            <SwipeLine
+              key={line.variant_id}
+              line={line}
+              priceName={$t({ defaultMessage: '换购价' })}
+              open={open}
+              remove={remove}
+            />
+          ))}
+          {step !== undefined && form.isEditable && (
+            <AddEntry onPress={() => void pick()}>{$t({ defaultMessage: '新增换购商品' })}</AddEntry>
+          )}
+        </>
+      ),
+    };
+  };
+  const others = products.filter(({ condition_id }) => !conditions.some(({ id }) => id === condition_id));
+  return [
+    ...conditions.map((step, place) =>
+      group(
+        $t({ defaultMessage: '{label}：{value}' }, { label: stepName(place), value: markupText(step) }),
+        products.filter(({ condition_id }) => condition_id === step.id),
+        step.id,
+      ),
+    ),
+    ...(others.length ? [group($t({ defaultMessage: '不属于任何阶梯的商品' }), others)] : []),
   ];
 };
 
-function MarkupPurchaseEditor({ navigation, route }: ScreenProps<Params>) {
-  const levels = useLoad(getMemberList);
-  return (
-    <ActivityEditor
-      navigation={navigation}
-      kind={markupPurchase}
-      id={route.params?.id}
-      tabs={(form) => {
-        const { record, range, hasBegun: locked } = form;
-        return [
-          {
-            title: $t({ defaultMessage: '基本信息' }),
-            saves: true,
-            groups: [
-              { rows: [nameRow(record), tagRow(record), periodRow(record)] },
-              { rows: [...shopRows(record, range), ...scopeRows(record)] },
-              { rows: [levelsRow(record, levels.data, locked), couponRow(record, locked)] },
-            ],
-          },
-          { ...scopeTab(form), saves: true },
-          { title: $t({ defaultMessage: '换购商品' }), saves: true, groups: offerGroups(form) },
-        ];
-      }}
-    />
-  );
-}
+const MarkupPurchaseEditor = (screen: ScreenProps<Params>) => (
+  <ActivityEditor
+    {...screen}
+    kind={markupPurchase}
+    tabs={(form) => [
+      {
+        title: $t({ defaultMessage: '基本信息' }),
+        saves: true,
+        groups: form.groups(
+          ['name', 'tag', 'end_time'],
+          ['branch_range_type', 'branches', 'scope'],
+          ['member_levels', 'coupon_disable'],
+        ),
+      },
+      { ...scopeTab(form), saves: true },
+      {
+        title: $t({ defaultMessage: '换购商品' }),
+        saves: true,
+        groups: [...form.groups(['conditions']), ...stepGroups(form)],
+      },
+    ]}
+  />
+);
 
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-markuppurchase-promotion/detail',

@@ -1,26 +1,21 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ActivityEditor } from '#/trade/mall/activity/ActivityEditor';
+import type { ActivityParams } from '#/trade/mall/activity/activityKind';
 import { newcomerPurchase } from '#/trade/mall/activity/newcomerPurchase';
 import { usualTabs } from '#/trade/mall/activity/usualTabs';
 
-export interface Params {
-  /** Without an id a new one is made. */
-  id?: number;
-}
+export type Params = ActivityParams;
 
-const NewcomerEditor = ({ navigation, route }: ScreenProps<Params>) => (
+const NewcomerEditor = (screen: ScreenProps<Params>) => (
   <ActivityEditor
-    navigation={navigation}
+    {...screen}
     kind={newcomerPurchase}
-    id={route.params?.id}
     tabs={(form) =>
       usualTabs(form, {
-        settings: 'zorvane/zorvane-newcomerpurchase-promotion/extra-setting',
-        line: 'zorvane/zorvane-newcomerpurchase-promotion/good-setting',
-        period: $t({ defaultMessage: '活动日期' }),
+        more: 'zorvane/zorvane-newcomerpurchase-promotion/extra-setting',
+        settings: 'zorvane/zorvane-newcomerpurchase-promotion/good-setting',
         priceName: $t({ defaultMessage: '新人价' }),
-        nameOf: ({ product_name }) => product_name,
       })
     }
   />

@@ -4,7 +4,6 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields, settleFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { useAllBranchRegion } from '#/components/hooks/useAllBranchRegion';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
@@ -14,9 +13,12 @@ import type { Press } from '#/documents/saveDocument';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
-import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { getMemberList } from '#/services/mall/zorvaneMallService';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type Activity, hasBegun, isOver, stateBy } from '#/trade/mall/activity/activity';
+import type { HeldActivity } from '#/trade/mall/activity/activityFields';
+import { type ActivityForm, formOf } from '#/trade/mall/activity/activityForm';
 import {
   type ActivityKind,
   type ActivityParams,
@@ -28,20 +30,6 @@ import {
   verbOf,
 } from '#/trade/mall/activity/activityKind';
 import { editorSteps, toList } from '#/trade/mall/activity/activitySteps';
-
-/** What the parts of an editor are drawn from. */
-export interface ActivityForm<Draft> {
-  record: Draft;
-  /** As it was opened. */
-  opened: Draft;
-  /** State and rights let the user change something. */
-  isEditable: boolean;
-  /** It runs or is over: most of it is fixed. */
-  hasBegun: boolean;
-  /** The ranges of shops that the user may choose. */
-  range: ReturnType<typeof useAllBranchRegion>;
-  change: (update: (held: Draft) => Draft) => void;
-}
 
 export interface ActivityTab<Draft> {
   title: string;
@@ -55,15 +43,17 @@ export interface ActivityTab<Draft> {
   adds?: { text: string; onPress: () => void };
 }
 
-interface Props<Draft extends Activity> extends ActivityParams {
-  navigation: ScreenNavigation;
+interface Props<Draft extends Activity> extends ScreenProps<ActivityParams> {
   kind: ActivityKind<Draft>;
   tabs: (form: ActivityForm<Draft>) => readonly ActivityTab<Draft>[];
+  /** Of the fees for parcels, for kinds that send any. */
+  templates?: NonNullable<HeldActivity<Draft>['names']>['templates'];
 }
 
 /** The editor of all activities. What tells the kinds apart is in `kind`, and the rows are in `tabs`. */
 export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
-  const { kind, id, copyOf } = props;
+  const { kind, route } = props;
+  const { id, copyOf } = route.params ?? {};
   const found = useLoad(() => openActivity(kind, { id, copyOf }), [kind, id, copyOf]);
   return (
     <Loaded from={found}>
@@ -80,21 +70,16 @@ interface EditorProps<Draft extends Activity> extends Props<Draft> {
   reload: () => Promise<void>;
 }
 
-function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened, reload }: EditorProps<Draft>) {
+function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
+  const { navigation, kind, tabs: tabsOf, templates, opened, reload } = props;
   const { document, record, change, finish } = useEditedRecord<EditedActivity<Draft>>(() => ({
     record: opened,
     opened,
   }));
-  const range = useAllBranchRegion();
-  const formOf = (held: Draft): ActivityForm<Draft> => ({
-    record: held,
-    opened,
-    isEditable: !isOver(held) && maySave(kind, opened),
-    hasBegun: hasBegun(held),
-    range,
-    change,
-  });
-  const form = formOf(record);
+  const names = { templates, levels: useLoad(getMemberList).data };
+  const draw = (held: Draft) =>
+    formOf(kind, { record: held, opened, names }, !isOver(held) && maySave(kind, opened), change);
+  const form = draw(record);
   const tabs = tabsOf(form);
   const [active, setActive] = useState(0);
   const { groups, body, saves, adds } = tabs[active]!;
@@ -119,15 +104,16 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
   const save = (how: Press) => {
     // On phones the press doesn't leave the field that was typed into.
     change((held) =>
-      tabsOf(formOf(held)).reduce(
+      tabsOf(draw(held)).reduce(
         (settled, { settle }) => settle?.(settled) ?? settled,
-        settleFields(held, (draft) => tabsOf(formOf(draft)).flatMap((tab) => tab.groups ?? []), opened),
+        settleFields(held, (draft) => tabsOf(draw(draft)).flatMap((tab) => tab.groups ?? []), opened),
       ),
     );
     void submit(how);
   };
   // Whoever audits a stored one needn't be allowed to change it.
-  const mayAudit = kind.isAudited && !form.hasBegun && (opened.id || form.isEditable) && hasActivityRight(kind, '审核');
+  const mayAudit =
+    kind.isAudited && !hasBegun(record) && (opened.id || form.isEditable) && hasActivityRight(kind, '审核');
   const ways = [...(form.isEditable ? [{ audit: false }] : []), ...(mayAudit ? [{ audit: true }] : [])];
 
   return (
@@ -135,7 +121,7 @@ function Editor<Draft extends Activity>({ navigation, kind, tabs: tabsOf, opened
       <TabBar tabs={tabs} activeTab={active} onChange={(_, place) => setActive(place)} />
       {groups && (
         <ScrollView key={active} keyboardShouldPersistTaps="handled">
-          <FormFields draft={record} onChange={change} groups={groups} readOnly={!form.isEditable} />
+          <FormFields draft={record} onChange={form.change} groups={groups} readOnly={!form.isEditable} />
         </ScrollView>
       )}
       {body}

@@ -1,34 +1,46 @@
-import type { ComponentProps } from 'react';
 import { FormSection } from '#/components/form/FormSection';
+import type { FormGroup } from '#/components/form/formRows';
+import { useLoad } from '#/components/hooks/useLoad';
+import { getMemberList } from '#/services/mall/zorvaneMallService';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type Activity, isOver } from '#/trade/mall/activity/activity';
-import type { PartParams } from '#/trade/mall/activity/editPart';
+import type { Table } from '#/trade/mall/activity/activityFields';
+import { type ActivityForm, type FieldGroup, formOf, namesIn } from '#/trade/mall/activity/activityForm';
+import { activityIn, type PartParams } from '#/trade/mall/activity/editPart';
 
-type Section<Draft extends Activity> = ComponentProps<typeof FormSection<Draft>>;
-type Groups<Draft extends Activity> = Section<Draft>['groups'];
-
-export interface PartLook<Draft extends Activity> extends Pick<Section<Draft>, 'action' | 'check'> {
-  /** `locked` is for what isn't a row. */
-  groups: (...args: [...Parameters<Groups<Draft>>, locked: boolean]) => ReturnType<Groups<Draft>>;
-  /** Whether nothing of it can be changed any more; once the activity is over unless given. */
-  isFixed?: (activity: Draft) => boolean;
+interface Props<Draft extends Activity> extends ScreenProps<PartParams<Draft>> {
+  kind: Table<Draft>;
+  /** What it is about. Once none of it can change any more, it is shown in words. */
+  fields: readonly FieldGroup<Draft>[];
+  /** Where they aren't rows. */
+  draw?: (form: ActivityForm<Draft>) => readonly FormGroup<Draft>[];
+  /** What the button says; "保存" unless given. */
+  action?: string;
+  /** A text keeps the screen open, and is shown. */
+  check?: (activity: Draft) => string | undefined;
+  /** Why a change can't be taken. */
+  refuse?: (changes: Partial<Draft>) => string | undefined;
 }
 
 /** The screen for a part of an activity, such as "高级设置". */
-export function ActivityPart<Draft extends Activity>(props: ScreenProps<PartParams<Draft>> & PartLook<Draft>) {
-  const { navigation, route, groups, isFixed = isOver, action = $t({ defaultMessage: '保存' }), check } = props;
-  const { valueData, readOnly, onChange } = route.params;
-  const locked = readOnly || isFixed(valueData);
+export function ActivityPart<Draft extends Activity>({ navigation, route: { params }, ...look }: Props<Draft>) {
+  const { kind, fields, draw = ({ groups }) => groups(...fields), action, check, refuse } = look;
+  const activity = activityIn(params);
+  const { opened = activity, memberList, readOnly = false, onChange } = params;
+  const levels = useLoad(async () => memberList ?? getMemberList()).data;
+  const formFor = (record: Draft, change: ActivityForm<Draft>['change'] = () => {}) =>
+    formOf(kind, { record, opened, names: { levels } }, !readOnly && !isOver(record), change);
   return (
     <FormSection
       navigation={navigation}
-      value={valueData}
+      value={activity}
       onChange={onChange}
-      readOnly={locked}
-      action={action}
-      groups={(held, change) => groups(held, change, locked)}
+      readOnly={fields.flatMap(namesIn).every(formFor(activity).isLocked)}
+      action={action ?? $t({ defaultMessage: '保存' })}
+      groups={(held, change) => draw(formFor(held, change))}
       check={check}
+      refuse={refuse}
     />
   );
 }

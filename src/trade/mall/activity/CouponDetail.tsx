@@ -14,6 +14,7 @@ import {
   storedCoupon,
 } from '#/trade/mall/activity/couponSetting';
 import { entryGroups } from '#/trade/mall/activity/entryGroups';
+import { numberRow } from '#/trade/mall/activity/rows';
 
 export interface CouponParams {
   item?: CouponSetting[];
@@ -46,14 +47,7 @@ const rowsOf = (coupon: CouponSetting, all: readonly CouponSetting[]): FormRow<C
       text: coupon.name,
       open: () => picked(pickCoupon(coupon, all), (_, { value, label }) => ({ id: value, name: label })),
     },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '赠券数量' }),
-      field: 'amount',
-      placeholder,
-      precision: 0,
-      bounds: [1, 50],
-    },
+    numberRow('amount', coupon, 'amount', $t({ defaultMessage: '赠券数量' }), { placeholder, bounds: [1, 50] }),
     {
       type: 'options',
       title: $t({ defaultMessage: '有效期类型' }),
@@ -78,23 +72,12 @@ const rowsOf = (coupon: CouponSetting, all: readonly CouponSetting[]): FormRow<C
       visible: isDated,
       minDate: dayjs().format('YYYY-MM-DD'),
     },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '发券后N天' }),
-      field: 'start_days',
+    numberRow('amount', coupon, 'start_days', $t({ defaultMessage: '发券后N天' }), { visible: !isDated, placeholder }),
+    numberRow('amount', coupon, 'days', $t({ defaultMessage: '有效天数' }), {
       visible: !isDated,
       placeholder,
-      precision: 0,
-    },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '有效天数' }),
-      field: 'days',
-      visible: !isDated,
-      placeholder,
-      precision: 0,
       bounds: [1],
-    },
+    }),
   ];
 };
 

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { type BranchRangeType, mayActForAll } from '#/components/hooks/useAllBranchRegion';
 import type { Fact } from '#/documents/DocumentRow';
+import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
 import type { MallMedia } from '#/trade/mall/media/uploads';
@@ -19,6 +20,9 @@ export const describedBy = <Entry>(
   find: (id: number) => Entry | undefined,
   unknown: (id: number) => Entry,
 ): Entry[] => (ids ?? []).map((id) => find(id) ?? unknown(id));
+
+export const asOption = ({ id, name }: Named): MallOption => ({ value: id, label: name });
+export const asNamed = ({ value, label }: MallOption): Named => ({ id: value, name: label });
 
 /** Levels and labels come as records or as numbers, and go as numbers. */
 export type LevelEntry = number | { member_level: number } | { level: number };
@@ -69,7 +73,7 @@ export const hasBegun = (activity: Activity): boolean => isRunning(activity) || 
 export const stateBy = ({ start_time }: Activity): ActivityState =>
   dayjs(start_time).isAfter(dayjs()) ? 'NOT_YET' : 'IN_TIME';
 
-const MINUTE = 'YYYY-MM-DD HH:mm';
+export const MINUTE = 'YYYY-MM-DD HH:mm';
 /** A time as it is shown and chosen. */
 export const minuteOf = (time: string | null | undefined): string => time?.slice(0, MINUTE.length) ?? '';
 const periodText = ({ start_time, end_time }: Activity): string => `${minuteOf(start_time)} ~ ${minuteOf(end_time)}`;
@@ -94,15 +98,12 @@ export const levelOf = (entry: LevelEntry): number => {
 export const byLevel = (entries: readonly LevelEntry[] | null | undefined): number[] | undefined =>
   entries?.map((entry) => (typeof entry === 'object' && 'level' in entry ? entry.level : levelOf(entry)));
 export const labelOf = (entry: LabelEntry): number => (typeof entry === 'number' ? entry : entry.label_id);
-
-/** The record as every kind sends it: whole minutes, shops and labels by their ids. Each kind adds its own fields. */
-export const bodyOf = ({ branches, ...activity }: Activity) => ({
-  ...activity,
-  start_time: `${minuteOf(activity.start_time)}:00`,
-  end_time: `${minuteOf(activity.end_time)}:59`,
-  branch_ids: activity.branch_range_type === 'ALL' ? null : (branches ?? []).map(({ id }) => id),
-  marked_member_labels: activity.marked_member_labels?.map(labelOf),
+export const labelOption = (entry: LabelEntry): MallOption => ({
+  value: labelOf(entry),
+  label: typeof entry === 'number' ? String(entry) : entry.label_name,
 });
+export const labelNames = (labels: readonly LabelEntry[] | null | undefined): string =>
+  (labels ?? []).map((entry) => labelOption(entry).label).join(',');
 
 /** The mall may say null where there are no goods; defaults stand in for what is missing alone. */
 export const withGoods = <Draft extends Activity>(stored: Draft): Draft => ({
@@ -126,8 +127,16 @@ export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
 export const levelsSent = ({ member_levels }: Activity): number[] | undefined =>
   member_levels?.length ? member_levels.map(levelOf) : undefined;
 
+/** Stored lines may lack any of their names. */
+export const nameOfLine = ({ show_name, product_name, variant, variant_name }: ActivityGoods): string => {
+  const [name, sort] = [product_name || show_name || '', variant || variant_name];
+  return sort ? `${name}(${sort})` : name;
+};
+
 export const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
   one.variant_id === other.variant_id && one.product_id === other.product_id;
+/** Tells the lines of a list apart. */
+export const goodsKey = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
 
 /**
  * What a goods picker returns, for an activity. Lines keep what was set for them; `known` holds those that were opened as

@@ -185,3 +185,18 @@ test('a threshold that still has the keyboard gives way to its neighbours, and a
   expect(waiting.detail_params.map(({ full_money }: Fields) => full_money)).toEqual([100, 100.01, 300]);
   expect(waiting.detail_params[1].discount_contents[0].discount_rate).toBe(0.05);
 });
+
+test('goods that no step offers, and that have no name, can be seen and taken out', async () => {
+  const [running] = activitiesIn(backOffice.world, 'extrapurchasepromotion') as [Fields];
+  const [first, second] = running.products;
+  running.products = [first, second, { product_id: 9, variant_id: 99, condition_id: 7, max_amount: 1, sold_amount: 2 }];
+  await open('zorvane/zorvane-markuppurchase-promotion/detail', running.id);
+  await press('保存');
+  await answer(/活动库存设置需不小于当前销量$/);
+  await openTab('换购商品');
+  await screen.findByText('不属于任何阶梯的商品');
+  fireEvent.click((await screen.findAllByText('删除')).at(-1)!);
+  await save();
+  await arriveAt('common/result');
+  expect(running.products).toMatchObject([first, second]);
+});

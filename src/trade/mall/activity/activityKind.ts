@@ -1,5 +1,4 @@
 import dayjs from 'dayjs';
-import { isSameRecord } from '#/components/list/sameRecord';
 import { confirm } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
@@ -16,6 +15,14 @@ import {
   withGoods,
 } from '#/trade/mall/activity/activity';
 import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
+import {
+  asBegun,
+  bodyOf,
+  type HeldActivity,
+  lostNames,
+  problemIn,
+  type Table,
+} from '#/trade/mall/activity/activityFields';
 import { reachFacts } from '#/trade/mall/activity/activityTexts';
 import { saveQuestion } from '#/trade/mall/activity/saveQuestion';
 import { picturesStored } from '#/trade/mall/media/uploads';
@@ -27,14 +34,8 @@ export interface EditedActivity<Draft> {
   opened: Draft;
 }
 
-/** A text stops the save and is shown, false stops it, anything else lets it go on. */
-export type ActivityCheck<Draft extends Activity = Activity> = (
-  edited: Pick<EditedActivity<Draft>, 'record' | 'opened'>,
-  how: Press,
-) => string | boolean | undefined | Promise<boolean | string | undefined>;
-
 /** What tells one kind of activity from the others. */
-export interface ActivityKind<Draft extends Activity> {
+interface Described<Draft extends Activity> extends Table<Draft> {
   /** Names its rights, such as "整点秒杀". */
   right: string;
   /** Changing one takes a right of its own. */
@@ -52,28 +53,28 @@ export interface ActivityKind<Draft extends Activity> {
   open?: (stored: Draft) => Draft;
   /** Makes a new one of an activity. */
   copy?: (stored: Draft) => Draft;
-  /** What must be right before it is saved, in the order of the form. */
-  checks: readonly ActivityCheck<Draft>[];
   /** Told, or asked, once the user has confirmed the save. */
   lastWord?: DocumentCheck<EditedActivity<Draft>, void>;
   /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
   summary: (draft: Draft) => readonly (Fact | false)[];
-  /** All of it. What is left out is gone. */
-  body: (draft: Draft) => ActivityBody;
-  /** The fields of the body that may change while it runs, besides name, end and shops … */
-  running: readonly string[];
-  /** … what they say by then, where that differs from the body … */
-  whileRunning?: (draft: Draft) => ActivityBody;
-  /** … and the names of those that may not. */
-  fixed: () => Record<string, string>;
-  /** For kinds where others depend on those: what is left of the draft of an activity that has begun meanwhile. */
-  onceBegun?: (draft: Draft, stored: Draft) => Draft;
-
   /** It can be saved for somebody else to audit. */
   isAudited?: true;
   /** What a save is called; "保存" unless given. */
   verb?: (draft: Draft, how: Press) => string;
 }
+
+export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
+  checks: readonly DocumentCheck<HeldActivity<Draft>>[];
+  /** All of it, as it is sent until it runs. */
+  body: (draft: Draft) => ActivityBody;
+}
+
+/** A kind with what follows from its table. */
+export const activityKind = <Draft extends Activity>(kind: Described<Draft>): ActivityKind<Draft> => ({
+  ...kind,
+  checks: [(edited) => problemIn(kind, edited)],
+  body: (record) => bodyOf(kind, { record, opened: record }),
+});
 
 export const verbOf = <Draft extends Activity>({ verb }: ActivityKind<Draft>, draft: Draft, how: Press): string =>
   verb?.(draft, how) ?? $t({ defaultMessage: '保存' });
@@ -123,33 +124,15 @@ export async function openActivity<Draft extends Activity>(
   return copyOf && kind.copy ? kind.copy(await readActivity(kind, copyOf)) : kind.begin();
 }
 
-const WHILE_RUNNING = ['id', 'name', 'end_time', 'branch_range_type', 'branch_ids'];
-
-const send = <Draft extends Activity>(kind: ActivityKind<Draft>, record: Draft, { audit }: Press): Promise<void> => {
-  const { body, running, whileRunning, calls } = kind;
-  const whole = body(record);
-  if (!isRunning(record)) return calls.save(audit && kind.isAudited ? { ...whole, audit } : whole);
-  const said = { ...whole, ...whileRunning?.(record) };
-  return calls.saveRunning(Object.fromEntries([...WHILE_RUNNING, ...running].map((name) => [name, said[name]])));
-};
-
-/** Absent, null and an empty list say the same. */
-const said = (value: unknown): unknown => (Array.isArray(value) && !value.length ? null : (value ?? null));
-
-/** What was changed and can't be saved any more, by its names. */
-function lostChanges<Draft extends Activity>({ body, fixed }: ActivityKind<Draft>, held: Draft, stored: Draft): string {
-  const [now, before] = [body(held), body(stored)];
-  const lost = Object.entries(fixed()).filter(([field]) => !isSameRecord(said(now[field]), said(before[field])));
-  // Some of them go by the same name.
-  return [...new Set(lost.map(([, name]) => name))].join('、');
-}
-
-/** The draft of an activity that has begun meanwhile: what can't change any more is as it is stored. */
-export const asBegun = <Draft extends Activity>(kind: ActivityKind<Draft>, held: Draft, stored: Draft): Draft => ({
-  ...(kind.onceBegun?.(held, stored) ?? held),
-  ...Object.fromEntries(Object.keys(kind.fixed()).map((field) => [field, stored[field as keyof Draft]])),
-  effective_state: stored.effective_state,
-});
+/** While it runs, only what can change is sent. */
+const send = <Draft extends Activity>(
+  kind: ActivityKind<Draft>,
+  edited: HeldActivity<Draft>,
+  { audit }: Press,
+): Promise<void> =>
+  isRunning(edited.record)
+    ? kind.calls.saveRunning(bodyOf(kind, edited, false))
+    : kind.calls.save({ ...bodyOf(kind, edited), ...(audit && kind.isAudited && { audit }) });
 
 /** An activity may begin while its editor is open, or while the reply to its first save was missing. */
 const inItsState =
@@ -165,7 +148,7 @@ const inItsState =
       return { doc, next: 'goOn' };
     }
     const doc = { ...edited, record: asBegun(kind, record, stored) };
-    const lost = lostChanges(kind, record, opened.id ? opened : stored);
+    const lost = lostNames(kind, record, opened.id ? opened : stored);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });
     return { doc, next: (await confirm(question)) ? 'goOn' : 'stop' };
@@ -194,7 +177,7 @@ export const savedActivity = <Draft extends Activity>(
     },
     (edited) => kind.lastWord?.(edited),
   ],
-  send: ({ record }, how) => send(kind, record, how),
+  send: (edited, how) => send(kind, edited, how),
   find: async ({ record }) => {
     const { name, start_time, end_time } = kind.body(record);
     const found = await findActivities(kind, { name: record.name, effective_states: ['NOT_YET', 'IN_TIME'] });

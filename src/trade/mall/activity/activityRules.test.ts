@@ -1,13 +1,15 @@
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
-import { hasShops } from '#/trade/mall/activity/activityChecks';
-import { asBegun } from '#/trade/mall/activity/activityKind';
+import { asBegun } from '#/trade/mall/activity/activityFields';
+import { goodsFacts } from '#/trade/mall/activity/activityTexts';
 import { bale } from '#/trade/mall/activity/bale';
+import { periodFields, shopFields } from '#/trade/mall/activity/commonFields';
 import { cycleBody, daysOf, onDays, openCycle } from '#/trade/mall/activity/cycleRule';
 import { discountOf, withHour } from '#/trade/mall/activity/flashHours';
 import { flashSale } from '#/trade/mall/activity/flashSale';
 import { openScope, type StoredScope, scopeBody } from '#/trade/mall/activity/goodsScope';
 import { type LimitDiscountPromotion, limitDiscount } from '#/trade/mall/activity/limitDiscount';
-import { withLimits } from '#/trade/mall/activity/lineRows';
+import { withLimits } from '#/trade/mall/activity/lineFields';
+import { numberRow } from '#/trade/mall/activity/rows';
 import { bindPlainSession } from '#test/wire';
 
 beforeEach(() => {
@@ -66,6 +68,46 @@ test('limits of the other way are taken back, and 0 is none', () => {
   for (const body of late) expect(limits((body.products as ActivityGoods[])[0]!)).toEqual([2, null, null]);
 });
 
+/** What the row of a number shows of what is stored, and what it keeps of what is typed. */
+test.each<[Parameters<typeof numberRow>[0], shown: (number | undefined)[], kept: (number | null | undefined)[]]>([
+  ['amount', [undefined, 0, 5], [0, 0, 5]],
+  ['duration', [undefined, 0, 5], [undefined, 0, 5]],
+  ['count', [1, 1, 5], [1, 1, 5]],
+  ['limit', [undefined, undefined, 5], [null, null, 5]],
+  ['choice', [undefined, 0, 5], [null, 0, 5]],
+  ['rate', [undefined, 0, 50], [null, null, 0.5]],
+  ['share', [10, 10, 50], [null, null, 0.5]],
+])('%s: nothing, 0 and 5 are shown as %j and kept as %j', (meaning, shown, kept) => {
+  const rowOf = (held: number | null) => numberRow(meaning, { held }, 'held', '') as { value?: number };
+  expect([null, 0, 5].map((held) => rowOf(held).value)).toEqual(shown);
+  const row = rowOf(7) as { follow: (record: object, typed: number | null) => { held?: number | null } };
+  expect([null, 0, 5].map((typed) => row.follow({}, typed).held)).toEqual(kept);
+});
+
+test.each([
+  ['2098-01-01 08:00', '2098-01-01 08:01', undefined],
+  ['2098-01-01 08:00', '2098-01-01 08:00', '活动结束时间必须晚于开始时间'],
+  ['2020-01-01 08:00', '2020-01-02 08:00', '活动结束时间必须晚于当前时间'],
+  ['', '', '请选择活动日期'],
+])('a period from "%s" to "%s": %s', (start, end, problem) => {
+  const { end_time } = periodFields({ start_time: start && `${start}:00`, end_time: end && `${end}:59` });
+  expect(end_time!.check!() || undefined).toBe(problem);
+});
+
+test('goods that cost more than usual are named before a save, like those that cost nothing', () => {
+  const lines = [
+    line(),
+    line({ price: 0 }),
+    line({ price: 9, std_price: 8 }),
+    line({ price: 9, current_std_price: 9 }),
+  ];
+  expect(goodsFacts(lines).filter(Boolean)).toEqual([
+    ['商品：', '4种'],
+    ['价格为0：', '苹果'],
+    ['高于标准售价：', '苹果'],
+  ]);
+});
+
 test('a repeated activity runs on the days that were chosen, and not at all without both times', () => {
   const times = { time_start: '08:00', time_end: '10:00' };
   const isSent = (rule: Parameters<typeof openCycle>[0]) => !!cycleBody(openCycle(rule));
@@ -96,7 +138,8 @@ test.each<[type: string, range: Activity['branch_range_type'], shops: number, pr
 ])('a user of type %s may act for the range %s with %s shops: %s', (type, branch_range_type, count, problem) => {
   bindPlainSession({ unionUser: { type } });
   const record = { branch_range_type, branches: count ? [{ id: 1, name: '一店' }] : [] };
-  expect(hasShops({ record, opened: record }, { audit: false })).toBe(problem);
+  const said = Object.values(shopFields(record)).map(({ check }) => check?.());
+  expect(said.find(Boolean)).toBe(problem);
   expect(newActivity().branch_range_type).toBe(type === 'OWNER' ? 'ALL' : 'SELECTED');
 });
 

@@ -41,17 +41,23 @@ export const reachFacts = (activity: Activity, now: string): (Fact | false)[] =>
   [$t({ defaultMessage: '时间：' }), timeText(activity, now)],
 ];
 
+const namesOf = (lines: readonly ActivityGoods[]): string =>
+  firstNames(lines.map((line) => ({ id: line.variant_id, name: line.product_name || (line.show_name ?? '') })));
+
 /**
- * How many goods it is about, and the names of those that are free: 0 may be meant, but an emptied price is 0, too. Where
- * one rate counts for all of them, their prices don't.
+ * How many goods it is about, and the names of those whose price may be a slip: 0 may be meant, but an emptied price is 0,
+ * too, and an offer that costs more than usual is none. Where one rate counts for all of them, their prices don't.
  */
 export const goodsFacts = (products: readonly ActivityGoods[] = [], isRated = false): (Fact | false)[] => {
-  const free = isRated ? [] : products.filter(({ price }) => !price);
+  const priced = isRated ? [] : products;
+  const free = priced.filter(({ price }) => !price);
+  const dear = priced.filter(
+    ({ price, std_price, current_std_price }) =>
+      (price ?? 0) > (std_price ?? current_std_price ?? Number.POSITIVE_INFINITY),
+  );
   return [
     [$t({ defaultMessage: '商品：' }), $t({ defaultMessage: '{count}种' }, { count: products.length })],
-    free.length > 0 && [
-      $t({ defaultMessage: '价格为0：' }),
-      firstNames(free.map((line) => ({ id: line.variant_id, name: line.product_name || (line.show_name ?? '') }))),
-    ],
+    free.length > 0 && [$t({ defaultMessage: '价格为0：' }), namesOf(free)],
+    dear.length > 0 && [$t({ defaultMessage: '高于标准售价：' }), namesOf(dear)],
   ];
 };

@@ -1,18 +1,17 @@
 import { $t } from '#/services/text/intl';
-import { type Activity, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
+import { type Activity, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { hasName, hasPeriod, hasShops, hasTag } from '#/trade/mall/activity/activityChecks';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
+import { levelsField, overlapField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import {
   openScope,
-  SCOPE_FIELDS,
   type Scoped,
   type StoredScope,
-  scopeBody,
   scopeFact,
-  scopeProblem,
+  scopeField,
   wholeRange,
 } from '#/trade/mall/activity/goodsScope';
+import { numberRow, numberRows } from '#/trade/mall/activity/rows';
 
 /** So many pieces for so much money. */
 interface BaleTerms {
@@ -20,14 +19,14 @@ interface BaleTerms {
   max_amount?: number | null;
 }
 
-export interface Bale extends Activity, BaleTerms, Scoped {
+interface Bale extends Activity, BaleTerms, Scoped {
   overlap_allowances?: string[] | null;
   order_limit_per_customer?: number | null;
 }
 type StoredBale = Bale & StoredScope & { param?: BaleTerms | null };
 
 /** 打包一口价: any pieces of the activity's goods for one price. */
-export const bale: ActivityKind<Bale> = {
+export const bale = activityKind<Bale>({
   right: '打包一口价',
   noun: () => $t({ defaultMessage: '打包一口价活动' }),
   list: 'zorvane/zorvane-bale-promotion/orders',
@@ -49,15 +48,34 @@ export const bale: ActivityKind<Bale> = {
     const terms = { full_money: param?.full_money || 0.01, max_amount: param?.max_amount || 1 };
     return { ...bale, ...terms, scope: openScope(stored) };
   },
-  checks: [
-    hasName,
-    hasTag,
-    hasPeriod,
-    ({ record }) => scopeProblem(record),
-    hasShops,
-    ({ record }) => (record.full_money ? undefined : $t({ defaultMessage: '打包金额门槛不得为空' })),
-    ({ record }) => (record.max_amount ? undefined : $t({ defaultMessage: '件数不得为空' })),
-  ],
+  fields: (held) => {
+    const { record } = held;
+    const { full_money, max_amount, overlap_allowances } = record;
+    return {
+      ...usualFields(held),
+      tag: tagField(record),
+      scope: scopeField(record),
+      full_money: {
+        ...numberRow('choice', record, 'full_money', $t({ defaultMessage: '打包金额' }), {
+          required: true,
+          precision: 2,
+          unit: $t({ defaultMessage: '元' }),
+        }),
+        check: () => !full_money && $t({ defaultMessage: '打包金额门槛不得为空' }),
+        sent: () => ({ full_money, param: { full_money, max_amount } }),
+      },
+      max_amount: {
+        ...numberRow('choice', record, 'max_amount', $t({ defaultMessage: '件数' }), { required: true }),
+        check: () => !max_amount && $t({ defaultMessage: '件数不得为空' }),
+      },
+      ...numberRows('limit', record, { order_limit_per_customer: $t({ defaultMessage: '每人限购单数' }) }),
+      member_levels: { ...levelsField(held), sent: () => ({ member_levels: levelsSent(record) ?? null }) },
+      overlap_allowances: {
+        ...overlapField(record, ['优惠券']),
+        sent: () => ({ overlap_allowances: overlap_allowances ?? null }),
+      },
+    };
+  },
   summary: (record) => [
     [
       $t({ defaultMessage: '价格：' }),
@@ -68,21 +86,4 @@ export const bale: ActivityKind<Bale> = {
     ],
     scopeFact(record),
   ],
-  body: ({ scope, ...record }) => ({
-    ...bodyOf(record),
-    ...scopeBody(scope),
-    param: { full_money: record.full_money, max_amount: record.max_amount },
-    member_levels: levelsSent(record) ?? null,
-    overlap_allowances: record.overlap_allowances ?? null,
-  }),
-  running: ['tag', ...SCOPE_FIELDS],
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    full_money: $t({ defaultMessage: '打包金额' }),
-    max_amount: $t({ defaultMessage: '件数' }),
-    order_limit_per_customer: $t({ defaultMessage: '每人限购单数' }),
-    member_levels: $t({ defaultMessage: '客户范围' }),
-    marked_member_labels: $t({ defaultMessage: '参与人标签' }),
-    overlap_allowances: $t({ defaultMessage: '优惠叠加' }),
-  }),
-};
+});

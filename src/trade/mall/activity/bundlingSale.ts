@@ -1,22 +1,14 @@
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
+import { optionsOf } from '#/services/text/sharedEnums';
+import { type Activity, type ActivityGoods, isRunning, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import {
-  beforeStart,
-  firstProblem,
-  hasName,
-  hasPayType,
-  hasPeriod,
-  hasPoints,
-  hasShops,
-  stockProblem,
-} from '#/trade/mall/activity/activityChecks';
-import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
-import type { Paid } from '#/trade/mall/activity/payRows';
+import { couponField, type Paid, payFields, usualFields } from '#/trade/mall/activity/commonFields';
+import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
+import { chosenRow, numberRow, numberRows } from '#/trade/mall/activity/rows';
 
-export interface AccessoryGoods extends ActivityGoods {
+interface AccessoryGoods extends ActivityGoods {
   /** So many come with each bundle. */
   fixed_amount?: number | null;
 }
@@ -34,21 +26,15 @@ export interface BundlingSale extends Activity, Paid {
   coupon_disable?: boolean;
 }
 
-const accessoryProblem: ActivityCheck<BundlingSale> = ({ record }) => {
-  const { sub_variant_lower_limit: least, sub_variant_upper_limit: most } = record;
-  if (!least) return $t({ defaultMessage: '请输入搭配商品起购量' });
-  return most && least > most ? $t({ defaultMessage: '搭配商品起购量 ≤ 搭配商品限购量' }) : undefined;
-};
-
-const limitProblem = ({ max_amount_per_order, fixed_amount }: AccessoryGoods) =>
-  (max_amount_per_order || 1) < (fixed_amount || 1) &&
-  $t({ defaultMessage: '搭配商品的单笔限购必须大于等于固定加购数量' });
-
-const accessoriesSent = ({ accessory_products }: BundlingSale) =>
-  accessory_products?.map((line) => ({ ...line, fixed_amount: line.fixed_amount || null }));
+const pickTypes = () =>
+  optionsOf({
+    SELF_PICK: $t({ defaultMessage: '到店自提' }),
+    DELIVERY: $t({ defaultMessage: '同城配送' }),
+    EXPRESS: $t({ defaultMessage: '快递发货' }),
+  });
 
 /** 商品套餐: goods that are sold together with others, at prices of the bundle. */
-export const bundlingSale: ActivityKind<BundlingSale> = {
+export const bundlingSale = activityKind<BundlingSale>({
   right: '商品套餐',
   noun: () => $t({ defaultMessage: '商品套餐' }),
   list: 'zorvane/zorvane-bundlingsale-promotion/list',
@@ -70,46 +56,94 @@ export const bundlingSale: ActivityKind<BundlingSale> = {
     ...stored,
     pick_types: stored.pick_types?.length ? stored.pick_types : [stored.pick_type || 'SELF_PICK'],
   }),
-  checks: [
-    hasName,
-    hasPeriod,
-    ({ record }) => (record.products?.length ? undefined : $t({ defaultMessage: '请选择主商品' })),
-    ({ record }) => (record.accessory_products?.length ? undefined : $t({ defaultMessage: '请选择搭配商品' })),
-    hasShops,
-    hasPayType,
-    hasPoints,
-    beforeStart(({ record }) => (record.pick_types?.length ? undefined : $t({ defaultMessage: '请选择配送方式' }))),
-    beforeStart(accessoryProblem),
-    ({ record }) => firstProblem(record.products, (line) => stockProblem(line, $t({ defaultMessage: '主商品' }))),
-    ({ record }) =>
-      firstProblem(
-        record.accessory_products,
-        (line) => stockProblem(line, $t({ defaultMessage: '搭配商品' })),
-        limitProblem,
-      ),
-  ],
+  fields: (held) => {
+    const { record } = held;
+    const ways = pickTypes();
+    const { products, accessory_products, pick_types } = record;
+    const { sub_variant_lower_limit: least, sub_variant_upper_limit: most } = record;
+    return {
+      ...usualFields(held),
+      products: { isOpen: true, check: () => !products?.length && $t({ defaultMessage: '请选择主商品' }) },
+      accessory_products: {
+        isOpen: true,
+        check: () => !accessory_products?.length && $t({ defaultMessage: '请选择搭配商品' }),
+        // How many one order may have is fixed once it runs, also where no limit was set.
+        sent: () => ({
+          accessory_products: accessory_products?.map((line) => ({
+            ...line,
+            fixed_amount: line.fixed_amount || null,
+            ...(!isRunning(record) && { max_amount_per_order: line.max_amount_per_order || 1 }),
+          })),
+        }),
+      },
+      ...payFields(record, true),
+      pick_types: {
+        ...chosenRow<BundlingSale, string>(
+          {
+            title: $t({ defaultMessage: '配送方式' }),
+            required: true,
+            value: (pick_types ?? []).map(
+              (value) => ways.find((way) => way.value === value) ?? { value, label: value },
+            ),
+            asks: $t({ defaultMessage: '选择配送方式' }),
+            fetch: async () => ways,
+          },
+          (chosen) => ({ pick_types: chosen.map(({ value }) => value) }),
+        ),
+        check: () => !pick_types?.length && $t({ defaultMessage: '请选择配送方式' }),
+      },
+      sub_variant_lower_limit: {
+        ...numberRow('choice', record, 'sub_variant_lower_limit', $t({ defaultMessage: '搭配商品起购量' }), {
+          required: true,
+        }),
+        check: () => {
+          if (!least) return $t({ defaultMessage: '请输入搭配商品起购量' });
+          return most && least > most && $t({ defaultMessage: '搭配商品起购量 ≤ 搭配商品限购量' });
+        },
+      },
+      ...numberRows('limit', record, {
+        sub_variant_upper_limit: $t({ defaultMessage: '搭配商品限购量' }),
+        max_amount_per_customer: $t({ defaultMessage: '每人限购数量' }),
+      }),
+      coupon_disable: couponField(record),
+    };
+  },
+  goods: {
+    products: {
+      noun: () => $t({ defaultMessage: '主商品' }),
+      stays: true,
+      fields: (line, { record }) => ({
+        price: priceField(line, $t({ defaultMessage: '套餐价' })),
+        max_amount: stockField(line, record),
+        ...shownSalesFields(line),
+      }),
+    },
+    accessory_products: {
+      noun: () => $t({ defaultMessage: '搭配商品' }),
+      stays: true,
+      fixed: ['max_amount_per_order'],
+      fresh: (line) => ({ ...line, max_amount_per_order: 1 }),
+      fields: (line, { record }) => {
+        const [most, fixed] = [line.max_amount_per_order || 1, line.fixed_amount || 1];
+        return {
+          price: priceField(line, $t({ defaultMessage: '套餐价' })),
+          max_amount_per_order: {
+            ...numberRow('count', line, 'max_amount_per_order', $t({ defaultMessage: '单笔限购' }), {
+              bounds: [fixed],
+            }),
+            check: () => most < fixed && $t({ defaultMessage: '搭配商品的单笔限购必须大于等于固定加购数量' }),
+          },
+          max_amount: stockField(line, record),
+          ...shownSalesFields(line),
+          ...numberRows(
+            'limit',
+            line,
+            { fixed_amount: $t({ defaultMessage: '固定加购数量' }) },
+            { placeholder: undefined, bounds: isRunning(record) ? [0, most] : undefined },
+          ),
+        };
+      },
+    },
+  },
   summary: ({ products = [], accessory_products = [] }) => goodsFacts([...products, ...accessory_products]),
-  body: (record) => ({
-    ...bodyOf(record),
-    accessory_products: accessoriesSent(record)?.map((line) => ({
-      ...line,
-      max_amount_per_order: line.max_amount_per_order || 1,
-    })),
-    point_max_ratio: round(record.point_max_ratio ?? 0, 2),
-    member_levels: levelsSent(record),
-  }),
-  running: ['products', 'accessory_products'],
-  // How many one order may have is fixed by then, also where no limit was set.
-  whileRunning: (record) => ({ accessory_products: accessoriesSent(record) }),
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    pay_types: $t({ defaultMessage: '支付方式' }),
-    point_max_ratio: $t({ defaultMessage: '积分支付上限' }),
-    pick_types: $t({ defaultMessage: '配送方式' }),
-    sub_variant_lower_limit: $t({ defaultMessage: '搭配商品起购量' }),
-    sub_variant_upper_limit: $t({ defaultMessage: '搭配商品限购量' }),
-    max_amount_per_customer: $t({ defaultMessage: '每人限购数量' }),
-    coupon_disable: $t({ defaultMessage: '优惠券叠加' }),
-    member_levels: $t({ defaultMessage: '客户范围' }),
-  }),
-};
+});

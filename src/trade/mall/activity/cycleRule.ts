@@ -1,8 +1,9 @@
-import type { FormRow } from '#/components/form/formRows';
+import { type FormRow, picked } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { weekdayNames } from '#/services/dates/weekday';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
+import type { ActivityField } from '#/trade/mall/activity/activityFields';
 
 /** An activity can run at the same hours again and again within its period: on all days, on some weekdays, once a month. */
 export interface PromotionCycleRule {
@@ -46,9 +47,6 @@ export function openCycle(rule: PromotionCycleRule | null | undefined): Promotio
 }
 export const cycleBody = (rule: PromotionCycleRule): PromotionCycleRule | null => (rule.switch ? rule : null);
 
-export const cycleProblem = (rule: PromotionCycleRule): string | undefined =>
-  rule.switch && !(rule.time_start && rule.time_end) ? $t({ defaultMessage: '请选择周期重复的时间' }) : undefined;
-
 /** The rule with other days. */
 export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleDays): PromotionCycleRule => ({
   ...rule,
@@ -70,46 +68,43 @@ function daysText(rule: PromotionCycleRule): string {
 
 export const cycleText = (rule: PromotionCycleRule): string => `${daysText(rule)} ${rule.time_start}~${rule.time_end}`;
 
-interface RowsOf<Draft> {
-  rule: PromotionCycleRule;
-  put: (held: Draft, rule: PromotionCycleRule) => Partial<Draft>;
-  /** The screen for the days. */
-  days: RouteName;
-  locked: boolean;
+interface Repeated {
+  cycle_rule: PromotionCycleRule;
 }
 
-/** The rows of a repeated activity. `put` writes the rule into its record. */
-export function cycleRows<Draft>({ rule, put, days, locked }: RowsOf<Draft>): FormRow<Draft>[] {
-  const time = (title: string, name: 'time_start' | 'time_end'): FormRow<Draft> => ({
+/** The rows of a repeated activity. `days` is the screen for its days. */
+export function cycleField({ cycle_rule: rule }: Repeated, days: RouteName): ActivityField<Repeated> {
+  const put = (change: Partial<PromotionCycleRule>) => ({ cycle_rule: { ...rule, ...change } });
+  const time = (title: string, name: 'time_start' | 'time_end'): FormRow<Repeated> => ({
     type: 'date',
     mode: 'time',
     title,
     required: true,
     visible: !!rule.switch,
-    locked,
     value: rule[name],
-    follow: (held, text) => put(held, { ...rule, [name]: text }),
+    follow: (_, text) => put({ [name]: text }),
   });
-  return [
-    {
-      type: 'switch',
-      title: $t({ defaultMessage: '周期重复' }),
-      locked,
-      value: !!rule.switch,
-      follow: (held, isOn) => put(held, { ...rule, switch: isOn }),
-    },
-    time($t({ defaultMessage: '每次开始' }), 'time_start'),
-    time($t({ defaultMessage: '每次结束' }), 'time_end'),
-    {
-      type: 'link',
-      title: $t({ defaultMessage: '重复类型' }),
-      text: daysText(rule),
-      visible: !!rule.switch,
-      readable: true,
-      open: async (isEditable) => {
-        const answer = await pickFrom<[PromotionCycleRule]>(days, { value: rule, isEditable: isEditable && !locked });
-        return answer && ((held) => put(held, answer[0]));
+  return {
+    rows: [
+      {
+        type: 'switch',
+        title: $t({ defaultMessage: '周期重复' }),
+        value: !!rule.switch,
+        follow: (_, isOn) => put({ switch: isOn }),
       },
-    },
-  ];
+      time($t({ defaultMessage: '每次开始' }), 'time_start'),
+      time($t({ defaultMessage: '每次结束' }), 'time_end'),
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '重复类型' }),
+        text: daysText(rule),
+        visible: !!rule.switch,
+        readable: true,
+        open: (isEditable) =>
+          picked(pickFrom<[PromotionCycleRule]>(days, { value: rule, isEditable }), (_, [chosen]) => put(chosen)),
+      },
+    ],
+    check: () => rule.switch && !(rule.time_start && rule.time_end) && $t({ defaultMessage: '请选择周期重复的时间' }),
+    sent: () => ({ cycle_rule: cycleBody(rule) }),
+  };
 }

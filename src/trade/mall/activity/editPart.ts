@@ -1,41 +1,55 @@
-import { type Change, changedIn, picked } from '#/components/form/formRows';
+import { type Change, changedIn, type FormRow, picked } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
+import type { MallOption } from '#/services/mall/mall';
 import type { RouteName } from '#/services/navigation/routes';
-import type { Activity } from '#/trade/mall/activity/activity';
+import type { HeldActivity } from '#/trade/mall/activity/activityFields';
 
 /** What the screen for a part of an activity is opened with. It works on a copy. */
-export interface PartParams<Draft extends Activity> {
-  valueData: Draft;
+export type PartParams<Draft> = {
+  /** As the activity was opened; as it comes unless given. */
+  opened?: Draft;
   /** The user may look at it. */
   readOnly?: boolean;
+  /** The levels of the mall, where they are known. */
+  memberList?: readonly MallOption[];
   /** Gets the whole activity. */
   onChange: (activity: Draft) => void;
-}
+} & ({ valueData: Draft } | { item: Draft } | { value: Draft });
 
-interface Look {
-  readOnly: boolean;
-  index?: number;
-  /** The name under which the screen takes the activity. */
-  as?: 'valueData' | 'value' | 'item';
-  /** What else the screen wants to know. */
-  more?: object;
-}
-
-/** The same for screens that know the activity as `item`. */
-export interface ItemParams<Draft extends Activity> {
-  item: Draft;
-  /** The user may look at it. */
-  readOnly?: boolean;
-  onChange: (activity: Draft) => void;
-}
+/** The activity, by whichever name it comes. */
+export const activityIn = <Draft>(params: PartParams<Draft>): Draft => {
+  if ('valueData' in params) return params.valueData;
+  return 'item' in params ? params.item : params.value;
+};
 
 /** Opens the screen for a part of an activity. What has changed elsewhere meanwhile stays. */
-export const editPart = <Draft extends Activity>(
+export const editPart = <Draft extends object>(
   route: RouteName,
-  valueData: Draft,
-  { as = 'valueData', more, ...params }: Look,
+  { record, opened, names }: HeldActivity<Draft>,
+  isEditable: boolean,
+  more?: object,
 ): Promise<Change<Draft> | undefined> =>
   picked(
-    pickFrom<[Draft]>(route, { [as]: valueData, ...params, ...more }).then((answer) => answer?.[0]),
-    changedIn(valueData),
+    pickFrom<[Draft]>(route, {
+      valueData: record,
+      opened,
+      memberList: names?.levels,
+      readOnly: !isEditable,
+      ...more,
+    }).then((answer) => answer?.[0]),
+    changedIn(record),
   );
+
+/** The row of a part that has a screen of its own. */
+export const partRow = <Draft extends object>(
+  held: HeldActivity<Draft>,
+  title: string,
+  route: RouteName,
+  { more, ...look }: { text?: string; required?: boolean; more?: object } = {},
+): FormRow<Draft> => ({
+  type: 'link',
+  title,
+  readable: true,
+  ...look,
+  open: (isEditable) => editPart(route, held, isEditable, more),
+});

@@ -27,9 +27,9 @@ export const withHour = (
     : [...hours, { hour, checked: false, ...change }];
 
 const [LEAST, MOST] = [0.1, 10];
-/** A typed discount in tenths, as it is stored. */
+/** A typed discount in tenths, as it is stored; 0 is none. */
 export const discountOf = (typed: number | null): number | null =>
-  typed === null ? null : fromTenths(Math.min(Math.max(typed, LEAST), MOST));
+  typed ? fromTenths(Math.min(Math.max(typed, LEAST), MOST)) : null;
 
 export const pickFlashHours = async (value: readonly FlashHourDiscount[]): Promise<FlashHourDiscount[] | undefined> =>
   (await pickFrom<[FlashHourDiscount[]]>('zorvane/zorvane-flashsale-promotion/flash-hours', { value }))?.[0];

@@ -1,21 +1,23 @@
+import { picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityGoods, bodyOf, levelsSent, newActivity } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import {
-  beforeStart,
-  firstProblem,
-  hasGoods,
-  hasName,
-  hasPeriod,
-  hasShops,
-  stockProblem,
-} from '#/trade/mall/activity/activityChecks';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
-import type { FlashHourDiscount } from '#/trade/mall/activity/flashHours';
-import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
+import { couponField, productsField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { type FlashHourDiscount, hourNames, pickFlashHours } from '#/trade/mall/activity/flashHours';
+import {
+  type LimitMode,
+  limitFields,
+  limitModeField,
+  priceField,
+  shownSalesFields,
+  stockField,
+  withLimits,
+} from '#/trade/mall/activity/lineFields';
+import { switchRows } from '#/trade/mall/activity/rows';
 
-export interface FlashGoods extends ActivityGoods {
+interface FlashGoods extends ActivityGoods {
   /** When it is sold, each hour with a discount of its own. */
   hour_discounts?: FlashHourDiscount[];
   /** The same hours alone, as older activities have them. */
@@ -38,7 +40,7 @@ const openLine = (line: FlashGoods): FlashGoods => ({
 });
 
 /** 整点秒杀: goods that cost less at certain hours of the day. */
-export const flashSale: ActivityKind<FlashSale> = {
+export const flashSale = activityKind<FlashSale>({
   right: '整点秒杀',
   hasEditRight: true,
   noun: () => $t({ defaultMessage: '整点秒杀' }),
@@ -59,42 +61,55 @@ export const flashSale: ActivityKind<FlashSale> = {
     coupon_disable: !!stored.coupon_disable,
     products: stored.products?.map(openLine),
   }),
-  checks: [
-    hasName,
-    hasPeriod,
-    hasGoods,
-    ({ record }) =>
-      firstProblem(
-        record.products,
-        ({ hour_discounts, product_name: name }) =>
-          !hour_discounts?.length && $t({ defaultMessage: '商品"{name}"的秒杀点不能为空' }, { name }),
-        stockProblem,
-      ),
-    hasShops,
-    beforeStart(({ record }) =>
-      record.mode === 'NATURAL_DAY' && record.reset_limit
-        ? $t({ defaultMessage: '开启过期抢购不允许重置库存' })
-        : undefined,
-    ),
-  ],
+  fields: (held) => {
+    const { record } = held;
+    return {
+      ...usualFields(held),
+      tag: tagField(record, false),
+      products: {
+        ...productsField(record),
+        sent: () => ({
+          products: record.products?.map(({ hour_discounts = [], ...line }) => ({
+            ...withLimits(line, record.limit_mode),
+            hour_discounts,
+            hours: hour_discounts.map(({ hour }) => hour),
+          })),
+        }),
+      },
+      ...shareFields(),
+      limit_mode: limitModeField(record),
+      mode: {
+        type: 'switch',
+        title: $t({ defaultMessage: '过期抢购' }),
+        value: record.mode === 'NATURAL_DAY',
+        follow: (_, isOn) => ({ mode: isOn ? 'NATURAL_DAY' : 'HOUR' }),
+        check: () =>
+          record.mode === 'NATURAL_DAY' && record.reset_limit && $t({ defaultMessage: '开启过期抢购不允许重置库存' }),
+      },
+      ...switchRows({ reset_limit: $t({ defaultMessage: '库存重置' }) }),
+      coupon_disable: couponField(record),
+    };
+  },
+  goods: {
+    products: {
+      fields: (line, { record }) => ({
+        price: priceField(line, $t({ defaultMessage: '秒杀价' })),
+        max_amount: stockField(line, record),
+        hour_discounts: {
+          type: 'choice',
+          title: $t({ defaultMessage: '秒杀点' }),
+          placeholder: $t({ defaultMessage: '请选择秒杀点' }),
+          required: true,
+          text: hourNames(line.hour_discounts),
+          open: () => picked(pickFlashHours(line.hour_discounts ?? []), (_, hour_discounts) => ({ hour_discounts })),
+          check: () =>
+            !line.hour_discounts?.length &&
+            $t({ defaultMessage: '商品"{name}"的秒杀点不能为空' }, { name: line.product_name }),
+        },
+        ...limitFields(line, record.limit_mode),
+        ...shownSalesFields(line),
+      }),
+    },
+  },
   summary: ({ products }) => goodsFacts(products),
-  body: (record) => ({
-    ...bodyOf(record),
-    products: record.products?.map(({ hour_discounts = [], ...line }) => ({
-      ...withLimits(line, record.limit_mode),
-      hour_discounts,
-      hours: hour_discounts.map(({ hour }) => hour),
-    })),
-    member_levels: levelsSent(record),
-  }),
-  running: ['products', 'tag', 'title', 'image'],
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    member_levels: $t({ defaultMessage: '客户范围' }),
-    limit_mode: $t({ defaultMessage: '限购方式' }),
-    marked_member_labels: $t({ defaultMessage: '参与人标签' }),
-    mode: $t({ defaultMessage: '过期抢购' }),
-    reset_limit: $t({ defaultMessage: '库存重置' }),
-    coupon_disable: $t({ defaultMessage: '优惠券叠加' }),
-  }),
-};
+});

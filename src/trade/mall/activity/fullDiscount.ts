@@ -1,32 +1,17 @@
 import { $t } from '#/services/text/intl';
-import {
-  type Activity,
-  bodyOf,
-  type LabelEntry,
-  labelOf,
-  levelsSent,
-  newActivity,
-} from '#/trade/mall/activity/activity';
+import { optionsOf } from '#/services/text/sharedEnums';
+import { type Activity, type LabelEntry, labelNames, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { beforeStart, hasName, hasPeriod, hasShops } from '#/trade/mall/activity/activityChecks';
-import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
-import { labelNames } from '#/trade/mall/activity/activityRows';
-import {
-  cycleBody,
-  cycleProblem,
-  cycleText,
-  everyDay,
-  openCycle,
-  type PromotionCycleRule,
-} from '#/trade/mall/activity/cycleRule';
+import { activityKind } from '#/trade/mall/activity/activityKind';
+import { buyerFields, overlapField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
+import { partRow } from '#/trade/mall/activity/editPart';
 import {
   openScope,
-  SCOPE_FIELDS,
   type Scoped,
   type StoredScope,
-  scopeBody,
   scopeFact,
-  scopeProblem,
+  scopeField,
   wholeRange,
   withParents,
 } from '#/trade/mall/activity/goodsScope';
@@ -39,6 +24,7 @@ import {
   lacksRate,
   openReward,
 } from '#/trade/mall/activity/rewards';
+import { numberRows } from '#/trade/mall/activity/rows';
 
 export interface FullDiscountActivity extends Activity, Scoped {
   /** What must be reached: a sum, a number of pieces, or every so-manieth piece. */
@@ -64,11 +50,6 @@ export const isSection = ({ calculate_rule }: Pick<FullDiscountActivity, 'calcul
   calculate_rule === 'AMOUNT_SECTION';
 
 const LIMITED = '限时折扣';
-/** What may count on top, by the names under which it travels. */
-export const overlapsOf = (activity: FullDiscountActivity): string[] => [
-  '优惠券',
-  ...(isSection(activity) ? [] : [LIMITED]),
-];
 
 /** Another rule begins with a step of its own, and without what can't count on top of it. */
 export const withRule = (
@@ -114,20 +95,13 @@ export const fullDiscountText = (activity: FullDiscountActivity): string =>
     .filter(Boolean)
     .join($t({ defaultMessage: '；' }));
 
-const customerProblem: ActivityCheck<FullDiscountActivity> = ({ record }) => {
-  if (record.member_type === 'LABEL' && !record.member_labels?.length) return $t({ defaultMessage: '请选择客户标签' });
-  return record.member_type === 'LEVEL' && !record.member_levels?.length
-    ? $t({ defaultMessage: '请选择会员等级' })
-    : undefined;
-};
-
 const rewardProblem = ({ discount_contents: rewards }: FullDiscountLevel): string | undefined => {
   if (!rewards?.length) return $t({ defaultMessage: '请选择赠送内容' });
   return rewards.some(lacksRate) ? $t({ defaultMessage: '请输入折扣值' }) : undefined;
 };
 
 /** 满减送: orders that reach a threshold cost less, or bring something. */
-export const fullDiscount: ActivityKind<FullDiscountActivity> = {
+export const fullDiscount = activityKind<FullDiscountActivity>({
   right: '满减送',
   noun: () => $t({ defaultMessage: '满减送' }),
   list: 'zorvane/zorvane-fulldiscount-promotion/orders',
@@ -163,48 +137,79 @@ export const fullDiscount: ActivityKind<FullDiscountActivity> = {
       cycle_rule: openCycle(stored.cycle_rule),
     };
   },
-  checks: [
-    hasName,
-    hasPeriod,
-    ({ record }) => scopeProblem(record, $t({ defaultMessage: '请选择指定商品' })),
-    hasShops,
-    beforeStart(customerProblem),
-    beforeStart(({ record }) => record.detail_params.map(rewardProblem).find(Boolean)),
-    beforeStart(({ record }) => cycleProblem(record.cycle_rule)),
-  ],
+  fields: (held) => {
+    const { record } = held;
+    const { calculate_rule, use_rule, single_threshold, detail_params } = record;
+    const isNth = isSection(record);
+    return {
+      ...usualFields(held),
+      tag: tagField(record, false),
+      scope: scopeField(record, $t({ defaultMessage: '请选择指定商品' })),
+      product_type: { sent: () => ({ product_type: record.scope.type }) },
+      ...shareFields(),
+      shared_image: { isOpen: true },
+      ...buyerFields<FullDiscountActivity>(held, {
+        title: $t({ defaultMessage: '客户范围' }),
+        required: true,
+        field: 'member_type',
+        names: {
+          ALL: $t({ defaultMessage: '所有客户' }),
+          LEVEL: $t({ defaultMessage: '会员等级' }),
+          LABEL: $t({ defaultMessage: '客户标签' }),
+        },
+        level: 'LEVEL',
+        none: { labels: null },
+      }),
+      calculate_rule: {
+        type: 'options',
+        title: $t({ defaultMessage: '活动类型' }),
+        required: true,
+        options: optionsOf({
+          MONEY: $t({ defaultMessage: '满N元减/送' }),
+          AMOUNT: $t({ defaultMessage: '满N件减/送' }),
+          AMOUNT_SECTION: $t({ defaultMessage: '第X件X折' }),
+        }),
+        value: calculate_rule,
+        follow: (now, rule) => withRule(now, { calculate_rule: rule as FullDiscountActivity['calculate_rule'] }),
+        sent: () => ({ calculate_rule: isNth ? 'AMOUNT' : calculate_rule, section_discount: isNth }),
+      },
+      use_rule: {
+        type: 'options',
+        title: $t({ defaultMessage: '活动类型' }),
+        visible: !isNth,
+        options: optionsOf({
+          FLOOR: $t({ defaultMessage: '阶梯满减' }),
+          CIRCLE: $t({ defaultMessage: '循环满减' }),
+        }),
+        value: use_rule,
+        follow: (now, rule) => withRule(now, { use_rule: rule as FullDiscountActivity['use_rule'] }),
+        sent: () => ({ use_rule: isNth ? 'CIRCLE' : use_rule }),
+      },
+      single_threshold: {
+        type: 'switch',
+        title: $t({ defaultMessage: '限相同商品' }),
+        visible: isNth,
+        field: 'single_threshold',
+        sent: () => ({ single_threshold: isNth && !!single_threshold }),
+      },
+      detail_params: {
+        ...partRow(
+          held,
+          $t({ defaultMessage: '优惠设置' }),
+          'zorvane/zorvane-fulldiscount-promotion/discount-setting',
+          { required: true, text: fullDiscountText(record) || $t({ defaultMessage: '请选择' }) },
+        ),
+        check: () => detail_params.map(rewardProblem).find(Boolean),
+      },
+      overlap_allowances: overlapField(record, ['优惠券', ...(isNth ? [] : [LIMITED])]),
+      ...numberRows('limit', record, { order_limit_per_customer: $t({ defaultMessage: '每人限购单数' }) }),
+      cycle_rule: cycleField(record, 'zorvane/zorvane-fulldiscount-promotion/cycle-rule/index'),
+    };
+  },
   summary: (record) => [
     [$t({ defaultMessage: '优惠：' }), fullDiscountText(record)],
     scopeFact(record),
     record.member_type === 'LABEL' && [$t({ defaultMessage: '客户：' }), labelNames(record.member_labels)],
     !!record.cycle_rule.switch && [$t({ defaultMessage: '重复：' }), cycleText(record.cycle_rule)],
   ],
-  body: ({ scope, ...record }) => {
-    const isNth = isSection(record);
-    return {
-      ...bodyOf(record),
-      ...scopeBody(scope),
-      product_type: scope.type,
-      calculate_rule: isNth ? 'AMOUNT' : record.calculate_rule,
-      section_discount: isNth,
-      use_rule: isNth ? 'CIRCLE' : record.use_rule,
-      single_threshold: isNth && !!record.single_threshold,
-      cycle_rule: cycleBody(record.cycle_rule),
-      member_levels: record.member_type === 'LEVEL' ? levelsSent(record) : undefined,
-      member_labels: record.member_type === 'LABEL' ? (record.member_labels ?? []).map(labelOf) : null,
-    };
-  },
-  onceBegun: (held, { use_rule, member_type }) => ({ ...held, use_rule, member_type }),
-  running: ['tag', ...SCOPE_FIELDS, 'image', 'title', 'shared_image'],
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    calculate_rule: $t({ defaultMessage: '活动类型' }),
-    detail_params: $t({ defaultMessage: '优惠设置' }),
-    single_threshold: $t({ defaultMessage: '相同商品' }),
-    member_levels: $t({ defaultMessage: '会员等级' }),
-    member_labels: $t({ defaultMessage: '客户标签' }),
-    cycle_rule: $t({ defaultMessage: '周期重复' }),
-    order_limit_per_customer: $t({ defaultMessage: '每人限购单数' }),
-    marked_member_labels: $t({ defaultMessage: '参与人标签' }),
-    overlap_allowances: $t({ defaultMessage: '优惠叠加' }),
-  }),
-};
+});

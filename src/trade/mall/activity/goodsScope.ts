@@ -1,11 +1,11 @@
-import { type FormRow, picked } from '#/components/form/formRows';
-import { pickOptions } from '#/components/picker/pickers';
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
-import { type ActivityGoods, describedBy, type Named } from '#/trade/mall/activity/activity';
+import { optionsOf } from '#/services/text/sharedEnums';
+import { type ActivityGoods, asNamed, asOption, describedBy, type Named } from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
-import { asNamed, asOption } from '#/trade/mall/activity/activityRows';
+import type { ActivityField } from '#/trade/mall/activity/activityFields';
 import { firstNames } from '#/trade/mall/activity/activityTexts';
+import { chosenRow } from '#/trade/mall/activity/rows';
 import { groupOptions } from '#/trade/mall/goods/productGroups';
 import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
 
@@ -18,6 +18,8 @@ export interface GoodsScope {
 }
 export interface Scoped {
   scope: GoodsScope;
+  /** Some kinds say its type once more. */
+  product_type?: GoodsScope['type'];
 }
 
 /** How the mall stores it: by ids, with the lines and the groups beside them. */
@@ -76,23 +78,14 @@ export const scopeBody = ({ type, included, excepted, groups }: GoodsScope): Act
   variant_ids: type === 'SPECIFIED' ? variantIds(included) : undefined,
   group_ids: type === 'GROUP' ? groups.map(({ id }) => id) : undefined,
 });
-export const SCOPE_FIELDS = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
 
 /** The list that the scope is about. */
-export const linesIn = ({ type, included, excepted }: GoodsScope): readonly ActivityGoods[] =>
+export const scopeLines = ({ type, included, excepted }: GoodsScope): readonly ActivityGoods[] =>
   type === 'ALL' ? excepted : included;
 export const withLines = (scope: GoodsScope, lines: readonly ActivityGoods[]): GoodsScope => ({
   ...scope,
   [scope.type === 'ALL' ? 'excepted' : 'included']: lines,
 });
-
-export const scopeProblem = (
-  { scope: { type, included, groups } }: Scoped,
-  withoutGoods = $t({ defaultMessage: '请选择商品' }),
-): string | undefined => {
-  if (type === 'SPECIFIED' && !included.length) return withoutGoods;
-  return type === 'GROUP' && !groups.length ? $t({ defaultMessage: '请选择商品分组' }) : undefined;
-};
 
 export const scopeFact = ({ scope: { type, included, excepted, groups } }: Scoped): Fact => {
   const all = $t({ defaultMessage: '全部商品' });
@@ -104,36 +97,42 @@ export const scopeFact = ({ scope: { type, included, excepted, groups } }: Scope
   return [$t({ defaultMessage: '商品：' }), texts[type]];
 };
 
-export const scopeRows = <Draft extends Scoped>({ scope }: Draft): FormRow<Draft>[] => {
-  const put = (held: Draft, change: Partial<GoodsScope>) => ({ scope: { ...held.scope, ...change } }) as Partial<Draft>;
-  return [
-    {
-      type: 'options',
-      title: $t({ defaultMessage: '商品范围' }),
-      required: true,
-      options: [
-        { value: 'ALL', label: $t({ defaultMessage: '全部商品' }) },
-        { value: 'SPECIFIED', label: $t({ defaultMessage: '指定商品' }) },
-        { value: 'GROUP', label: $t({ defaultMessage: '商品分组' }) },
-      ],
-      value: scope.type,
-      follow: (held, type) => put(held, { type: type as GoodsScope['type'] }),
+export function scopeField(
+  { scope }: Scoped,
+  withoutGoods = $t({ defaultMessage: '请选择商品' }),
+): ActivityField<Scoped> {
+  const { type, included, groups } = scope;
+  return {
+    isOpen: true,
+    rows: [
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '商品范围' }),
+        required: true,
+        options: optionsOf({
+          ALL: $t({ defaultMessage: '全部商品' }),
+          SPECIFIED: $t({ defaultMessage: '指定商品' }),
+          GROUP: $t({ defaultMessage: '商品分组' }),
+        }),
+        value: type,
+        follow: (held, chosen) => ({ scope: { ...held.scope, type: chosen as GoodsScope['type'] } }),
+      },
+      chosenRow<Scoped>(
+        {
+          title: $t({ defaultMessage: '商品分组' }),
+          required: true,
+          visible: type === 'GROUP',
+          value: groups.map(asOption),
+          asks: $t({ defaultMessage: '选择分组' }),
+          fetch: async () => groupOptions(await getProductGroups()),
+        },
+        (chosen) => ({ scope: { ...scope, groups: chosen.map(asNamed) } }),
+      ),
+    ],
+    check: () => {
+      if (type === 'SPECIFIED' && !included.length) return withoutGoods;
+      return type === 'GROUP' && !groups.length && $t({ defaultMessage: '请选择商品分组' });
     },
-    {
-      type: 'choice',
-      title: $t({ defaultMessage: '商品分组' }),
-      required: true,
-      visible: scope.type === 'GROUP',
-      text: scope.groups.map(({ name }) => name).join(','),
-      open: () =>
-        picked(
-          pickOptions<number>({
-            title: $t({ defaultMessage: '选择分组' }),
-            value: scope.groups.map(asOption),
-            fetch: async () => groupOptions(await getProductGroups()),
-          }),
-          (held, chosen) => put(held, { groups: chosen.map(asNamed) }),
-        ),
-    },
-  ];
-};
+    sent: () => scopeBody(scope),
+  };
+}

@@ -1,26 +1,22 @@
 import { $t } from '#/services/text/intl';
-import {
-  type Activity,
-  type ActivityGoods,
-  bodyOf,
-  isGiven,
-  levelsSent,
-  newActivity,
-} from '#/trade/mall/activity/activity';
+import { optionsOf } from '#/services/text/sharedEnums';
+import { type Activity, isGiven, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { beforeStart, firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { overlapField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
 import {
-  cycleBody,
-  cycleProblem,
-  cycleText,
-  everyDay,
-  openCycle,
-  type PromotionCycleRule,
-} from '#/trade/mall/activity/cycleRule';
-import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
+  type LimitMode,
+  limitFields,
+  limitModeField,
+  priceField,
+  shownSalesFields,
+  stockField,
+  withLimits,
+} from '#/trade/mall/activity/lineFields';
 import { tenths } from '#/trade/mall/activity/rate';
+import { numberRow } from '#/trade/mall/activity/rows';
 
 export interface LimitDiscountPromotion extends Activity {
   /** A price for each line, or one rate for all of them. */
@@ -34,20 +30,8 @@ export interface LimitDiscountPromotion extends Activity {
 
 export const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount_type === 'DISCOUNT';
 
-const lineProblem =
-  (activity: LimitDiscountPromotion) =>
-  ({ product_name: name, price, max_amount, max_amount_per_order }: ActivityGoods): string | false => {
-    if (!isRated(activity) && !isGiven(price)) return $t({ defaultMessage: '商品"{name}"的活动价不能为空' }, { name });
-    return (
-      activity.param.limit_mode !== 'TOTAL_LIMIT' &&
-      !!max_amount &&
-      (max_amount_per_order ?? 0) > max_amount &&
-      $t({ defaultMessage: '商品"{name}"的单笔限购不能大于活动库存' }, { name })
-    );
-  };
-
 /** 限时折扣: chosen goods cost less for a while, or at certain hours of it. */
-export const limitDiscount: ActivityKind<LimitDiscountPromotion> = {
+export const limitDiscount = activityKind<LimitDiscountPromotion>({
   right: '限时折扣',
   hasEditRight: true,
   noun: () => $t({ defaultMessage: '限时折扣活动' }),
@@ -70,14 +54,71 @@ export const limitDiscount: ActivityKind<LimitDiscountPromotion> = {
     ...stored,
     param: { ...param, limit_mode: param?.limit_mode || 'PER_LIMIT', cycle_rule: openCycle(param?.cycle_rule) },
   }),
-  checks: [
-    ...usualChecks,
-    beforeStart(({ record }) => cycleProblem(record.param.cycle_rule)),
-    ({ record }) => firstProblem(record.products, stockProblem, lineProblem(record)),
-    beforeStart(({ record }) =>
-      isRated(record) && !record.discount_rate ? $t({ defaultMessage: '请输入折扣' }) : undefined,
-    ),
-  ],
+  fields: (held) => {
+    const { record } = held;
+    const { discount_rate, param } = record;
+    const cycle = cycleField(param, 'zorvane/zorvane-limitdiscount-promotion/cycle-rule');
+    const sentParam = { ...param, ...cycle.sent?.() };
+    return {
+      ...usualFields(held),
+      tag: tagField(record),
+      products: {
+        ...productsField(record),
+        sent: () => ({ products: record.products?.map((line) => withLimits(line, param.limit_mode)) }),
+      },
+      title: { isOpen: true },
+      image: { isOpen: true },
+      discount_type: {
+        type: 'options',
+        title: $t({ defaultMessage: '优惠方式' }),
+        field: 'discount_type',
+        required: true,
+        options: optionsOf({
+          SPECIAL_PRICE: $t({ defaultMessage: '特价' }),
+          DISCOUNT: $t({ defaultMessage: '折扣' }),
+        }),
+      },
+      discount_rate: {
+        ...numberRow('rate', record, 'discount_rate', $t({ defaultMessage: '折扣' }), {
+          required: true,
+          visible: isRated(record),
+          unit: $t({ defaultMessage: '折' }),
+          bounds: [0.1, 10],
+        }),
+        check: () => isRated(record) && !discount_rate && $t({ defaultMessage: '请输入折扣' }),
+        sent: () => (isRated(record) ? { discount_rate } : {}),
+      },
+      limit_mode: paramField(record, limitModeField(param), sentParam),
+      overlap_allowances: overlapField(record, ['优惠券', '满减送']),
+      cycle_rule: paramField(record, cycle, sentParam),
+    };
+  },
+  goods: {
+    products: {
+      fields: (line, { record }) => {
+        const { product_name: name, price, max_amount, max_amount_per_order } = line;
+        const { max_amount_per_order: limit, ...limits } = limitFields(line, record.param.limit_mode);
+        const most = max_amount || Number.POSITIVE_INFINITY;
+        return {
+          price: isRated(record)
+            ? undefined
+            : {
+                ...priceField(line, $t({ defaultMessage: '活动价' })),
+                check: () => !isGiven(price) && $t({ defaultMessage: '商品"{name}"的活动价不能为空' }, { name }),
+              },
+          max_amount: stockField(line, record),
+          max_amount_per_order: limit && {
+            ...limit,
+            check: () =>
+              (max_amount_per_order ?? 0) > most &&
+              $t({ defaultMessage: '商品"{name}"的单笔限购不能大于活动库存' }, { name }),
+          },
+          ...limits,
+          ...shownSalesFields(line),
+        };
+      },
+    },
+  },
   summary: (record) => [
     isRated(record) && [
       $t({ defaultMessage: '价格：' }),
@@ -86,21 +127,4 @@ export const limitDiscount: ActivityKind<LimitDiscountPromotion> = {
     ...goodsFacts(record.products, isRated(record)),
     !!record.param.cycle_rule.switch && [$t({ defaultMessage: '重复：' }), cycleText(record.param.cycle_rule)],
   ],
-  body: ({ param, ...record }) => ({
-    ...bodyOf(record),
-    products: record.products?.map((line) => withLimits(line, param.limit_mode)),
-    param: { ...param, cycle_rule: cycleBody(param.cycle_rule) },
-    member_levels: levelsSent(record),
-    discount_rate: record.discount_type === 'DISCOUNT' ? record.discount_rate : undefined,
-  }),
-  running: ['products', 'tag', 'title', 'image'],
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    discount_type: $t({ defaultMessage: '优惠方式' }),
-    discount_rate: $t({ defaultMessage: '折扣' }),
-    param: $t({ defaultMessage: '限购方式和周期重复' }),
-    member_levels: $t({ defaultMessage: '客户范围' }),
-    marked_member_labels: $t({ defaultMessage: '参与人标签' }),
-    overlap_allowances: $t({ defaultMessage: '优惠叠加' }),
-  }),
-};
+});

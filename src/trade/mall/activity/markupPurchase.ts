@@ -1,27 +1,21 @@
+import { isSameRecord } from '#/components/list/sameRecord';
 import { $t } from '#/services/text/intl';
-import {
-  type Activity,
-  type ActivityGoods,
-  bodyOf,
-  isSameLine,
-  levelsSent,
-  mergePicked,
-  newActivity,
-} from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, isRunning, mergePicked, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { firstProblem, hasName, hasPeriod, hasShops, hasTag, stockProblem } from '#/trade/mall/activity/activityChecks';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { couponField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { partRow } from '#/trade/mall/activity/editPart';
 import {
   type GoodsScope,
   type Scoped,
   scopeFact,
-  scopeProblem,
+  scopeField,
   wholeRange,
   withParents,
 } from '#/trade/mall/activity/goodsScope';
 import { withNextStep, withoutEntry } from '#/trade/mall/activity/ladder';
-import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
+import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 
 /** One step of the offer: whoever buys for so much may take so many of its goods. */
 export interface MarkupPurchaseCondition {
@@ -66,9 +60,10 @@ function openConditions({
   };
 }
 
-const conditionsBody = ({ type, included, excepted, groups }: GoodsScope) => ({
+/** While it runs, goods that never count stay so within groups as well. */
+const conditionsBody = ({ type, included, excepted, groups }: GoodsScope, runs: boolean) => ({
   condition_variant_ids: type === 'SPECIFIED' ? included : null,
-  except_condition_variant_ids: type === 'ALL' ? excepted : null,
+  except_condition_variant_ids: type === 'ALL' || (runs && type === 'GROUP' && excepted.length) ? excepted : null,
   group_ids: type === 'GROUP' ? groups.map(({ id }) => id) : null,
 });
 
@@ -107,31 +102,6 @@ export const withStepGoods = (
     (line) => (isFree(line) ? { ...line, condition_id: step } : line),
   );
 
-/** The steps as they are stored. New ones go with their goods, and those that were removed are back with theirs. */
-const withStoredSteps = (held: MarkupPurchasePromotion, stored: MarkupPurchasePromotion): MarkupPurchasePromotion => {
-  const isIn =
-    ({ conditions }: MarkupPurchasePromotion) =>
-    ({ condition_id }: ExchangeGoods) =>
-      conditions.some(({ id }) => id === condition_id);
-  const [isHeld, isStored] = [isIn(held), isIn(stored)];
-  const lines = (held.products ?? []).filter((line) => isStored(line) || !isHeld(line));
-  const back = (stored.products ?? []).filter((line) => !isHeld(line) && !lines.some((each) => isSameLine(each, line)));
-  return { ...held, conditions: stored.conditions, products: [...lines, ...back] };
-};
-
-/** Lets the user tick goods for a step. Those of other steps stay where they are. */
-export async function pickStepGoods(
-  { id }: MarkupPurchaseCondition,
-  { products: held = [] }: MarkupPurchasePromotion,
-  opened: MarkupPurchasePromotion,
-): Promise<ExchangeGoods[] | undefined> {
-  const disabledIds = held
-    .filter((line) => line.condition_id !== id && !isFree(line))
-    .map(({ variant_id }) => variant_id);
-  const picked = await pickPromotionGoods<ActivityGoods>({ value: held, disabledIds });
-  return picked && withStepGoods(id, picked, held, opened.products);
-}
-
 export const stepName = (place: number): string =>
   $t({ defaultMessage: '阶梯{number}' }, { number: '一二三四五'[place]! });
 
@@ -139,7 +109,7 @@ export const markupText = ({ condition_money: money, limit_amount: count }: Mark
   $t({ defaultMessage: '满{money}元可换购{count}件' }, { money, count });
 
 /** 加价购: whoever buys for so much may have other goods for less. */
-export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
+export const markupPurchase = activityKind<MarkupPurchasePromotion>({
   right: '加价购',
   noun: () => $t({ defaultMessage: '加价购' }),
   list: 'zorvane/zorvane-markuppurchase-promotion/orders',
@@ -165,40 +135,45 @@ export const markupPurchase: ActivityKind<MarkupPurchasePromotion> = {
       scope: openConditions(stored),
     };
   },
-  checks: [
-    hasName,
-    hasTag,
-    hasPeriod,
-    ({ record }) => (record.products?.length ? undefined : $t({ defaultMessage: '请选择换购商品' })),
-    hasShops,
-    ({ record }) => scopeProblem(record),
-    ({ record: { conditions, products } }) => {
-      const empty = conditions.findIndex(({ id }) => !products?.some(({ condition_id }) => condition_id === id));
-      return empty < 0 ? undefined : $t({ defaultMessage: '{step}没有选择换购商品' }, { step: stepName(empty) });
+  fields: (held) => {
+    const { record, opened } = held;
+    const { products = [], conditions, scope } = record;
+    return {
+      ...usualFields(held),
+      tag: tagField(record),
+      products: {
+        name: $t({ defaultMessage: '优惠设置' }),
+        // Goods belong to the steps, so they can't change without them.
+        isOpen: isSameRecord(conditions, opened.conditions),
+        check: () => {
+          if (!products.length) return $t({ defaultMessage: '请选择换购商品' });
+          const empty = conditions.findIndex(({ id }) => !products.some(({ condition_id }) => condition_id === id));
+          return empty >= 0 && $t({ defaultMessage: '{step}没有选择换购商品' }, { step: stepName(empty) });
+        },
+      },
+      scope: { ...scopeField(record), sent: () => conditionsBody(scope, isRunning(record)) },
+      product_type: { sent: () => ({ product_type: scope.type }) },
+      conditions: partRow(
+        held,
+        $t({ defaultMessage: '优惠设置' }),
+        'zorvane/zorvane-markuppurchase-promotion/discount-setting',
+        { required: true, text: $t({ defaultMessage: '{count}个阶梯' }, { count: conditions.length }) },
+      ),
+      coupon_disable: couponField(record),
+    };
+  },
+  goods: {
+    products: {
+      fields: (line, { record }) => ({
+        price: priceField(line, $t({ defaultMessage: '换购价' })),
+        max_amount: stockField(line, record),
+        ...shownSalesFields(line),
+      }),
     },
-    ({ record }) => firstProblem(record.products, stockProblem),
-  ],
+  },
   summary: (record) => [
     [$t({ defaultMessage: '换购：' }), record.conditions.map(markupText).join($t({ defaultMessage: '；' }))],
     ...goodsFacts(record.products),
     [$t({ defaultMessage: '参加商品：' }), scopeFact(record)[1]],
   ],
-  body: ({ scope, ...record }) => ({
-    ...bodyOf(record),
-    ...conditionsBody(scope),
-    product_type: scope.type,
-    member_levels: levelsSent(record),
-  }),
-  onceBegun: withStoredSteps,
-  running: ['products', 'tag', 'condition_variant_ids', 'except_condition_variant_ids', 'group_ids'],
-  // Goods that never count stay so within groups as well.
-  whileRunning: ({ scope: { type, excepted } }) => ({
-    except_condition_variant_ids: type === 'ALL' || (type === 'GROUP' && excepted.length) ? excepted : null,
-  }),
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    conditions: $t({ defaultMessage: '优惠设置' }),
-    member_levels: $t({ defaultMessage: '客户范围' }),
-    coupon_disable: $t({ defaultMessage: '优惠券叠加' }),
-  }),
-};
+});

@@ -1,26 +1,15 @@
+import { picked } from '#/components/form/formRows';
 import { difference, product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import {
-  type Activity,
-  type ActivityGoods,
-  bodyOf,
-  isGiven,
-  levelsSent,
-  newActivity,
-} from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import {
-  beforeStart,
-  firstProblem,
-  hasGoods,
-  hasName,
-  hasPeriod,
-  hasShops,
-  stockProblem,
-} from '#/trade/mall/activity/activityChecks';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import type { Fields } from '#/trade/mall/activity/activityFields';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
-import { type CouponSetting, couponProblem, giftsText } from '#/trade/mall/activity/couponSetting';
+import { couponField, productsField, shareFields, usualFields } from '#/trade/mall/activity/commonFields';
+import { type CouponSetting, couponProblem, editCoupons, giftsText } from '#/trade/mall/activity/couponSetting';
+import { shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
+import { numberRow, numberRows, switchRows } from '#/trade/mall/activity/rows';
 import { addressIn, pictureIn } from '#/trade/mall/media/pictureText';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
@@ -61,31 +50,89 @@ export const freshBargain = (line: BargainGoods): BargainGoods => ({
   order_create_lower_limit: null,
 });
 
-const priceProblem = (line: BargainGoods): string | undefined => {
-  const { product_name: name, order_create_lower_limit: floor } = line;
+/** What the goods cost at first, how far they can come down, and in how many cuts. */
+const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
+  const { order_create_lower_limit: floor, bargain_upper_limit: cut } = line;
   const [first, last] = [line.std_price ?? 0, line.price ?? 0];
-  if (last > first) return $t({ defaultMessage: '商品"{name}"的砍价底线不能大于初始价格' }, { name });
-  if (!isGiven(floor)) return undefined;
-  if (floor <= last) return $t({ defaultMessage: '商品"{name}"的下单底线必须大于砍价底线' }, { name });
-  return floor >= first ? $t({ defaultMessage: '商品"{name}"的下单底线必须小于初始价格' }, { name }) : undefined;
+  const text = { name: line.product_name };
+  return {
+    ...numberRows('money', line, { std_price: $t({ defaultMessage: '初始价格' }) }, { required: true }),
+    price: {
+      ...numberRow('money', line, 'price', $t({ defaultMessage: '砍价底线' }), { required: true }),
+      check: () => last > first && $t({ defaultMessage: '商品"{name}"的砍价底线不能大于初始价格' }, text),
+    },
+    order_create_lower_limit: {
+      ...numberRow('choice', line, 'order_create_lower_limit', $t({ defaultMessage: '下单底线' }), {
+        placeholder: $t({ defaultMessage: '不填代表随时可下单' }),
+        precision: 2,
+      }),
+      check: () => {
+        if (!isGiven(floor)) return undefined;
+        if (floor <= last) return $t({ defaultMessage: '商品"{name}"的下单底线必须大于砍价底线' }, text);
+        return floor >= first && $t({ defaultMessage: '商品"{name}"的下单底线必须小于初始价格' }, text);
+      },
+    },
+    bargain_upper_limit: {
+      ...numberRow('choice', line, 'bargain_upper_limit', $t({ defaultMessage: '单次上限' }), {
+        placeholder: $t({ defaultMessage: '单次砍价最大金额' }),
+        precision: 2,
+      }),
+      // All cuts together must be able to take more off than there is.
+      check: () =>
+        isGiven(cut) &&
+        product(cut, line.bargain_count ?? 0) <= difference(first, last) &&
+        $t({ defaultMessage: '商品"{name}"的单次上限过低，请重新调整' }, text),
+    },
+    ...numberRows('amount', line, { bargain_count: $t({ defaultMessage: '砍价次数' }) }, { required: true }),
+    ...numberRows(
+      'limit',
+      line,
+      {
+        max_bargain_count_per_creator: $t({ defaultMessage: '发起次数' }),
+        max_bargain_count_per_helper: $t({ defaultMessage: '帮砍次数' }),
+      },
+      { placeholder: $t({ defaultMessage: '不填代表不限次数' }) },
+    ),
+  };
 };
 
-/** All cuts together must be able to take more off than there is. */
-const cutProblem = ({ product_name: name, std_price, price, bargain_upper_limit, bargain_count }: BargainGoods) =>
-  isGiven(bargain_upper_limit) &&
-  product(bargain_upper_limit, bargain_count ?? 0) <= difference(std_price ?? 0, price ?? 0) &&
-  $t({ defaultMessage: '商品"{name}"的单次上限过低，请重新调整' }, { name });
-
-const rewardProblem = (record: MassBargainPromotion): string | undefined => {
-  if (!record.coupon_settings_enable) return undefined;
-  if ((record.max_assist_reward_amount ?? 0) < 1) return $t({ defaultMessage: '每人赠送次数不得小于1' });
-  return record.coupon_settings?.length
-    ? couponProblem(record.coupon_settings)
-    : $t({ defaultMessage: '请选择赠送的优惠券' });
+/** What those get who help. */
+const rewardFields = (record: MassBargainPromotion): Fields<MassBargainPromotion> => {
+  const { coupon_settings_enable: rewards = false, coupon_settings: coupons, max_assist_reward_amount: times } = record;
+  return {
+    ...switchRows({ coupon_settings_enable: $t({ defaultMessage: '帮砍送券' }) }),
+    max_assist_reward_amount: {
+      ...numberRow('choice', record, 'max_assist_reward_amount', $t({ defaultMessage: '每人赠送次数' }), {
+        placeholder: $t({ defaultMessage: '输入数量' }),
+        required: true,
+        visible: rewards,
+      }),
+      check: () => rewards && (times ?? 0) < 1 && $t({ defaultMessage: '每人赠送次数不得小于1' }),
+      sent: () => ({ max_assist_reward_amount: rewards ? times : null }),
+    },
+    coupon_settings: {
+      type: 'link',
+      title: $t({ defaultMessage: '送优惠券' }),
+      required: true,
+      visible: rewards,
+      readable: true,
+      text: giftsText(coupons),
+      open: (isEditable) =>
+        picked(
+          editCoupons('zorvane/zorvane-massbargain-promotion/coupon-detail', coupons, !isEditable),
+          (_, coupon_settings) => ({ coupon_settings }),
+        ),
+      check: () => {
+        if (!rewards) return undefined;
+        return coupons?.length ? couponProblem(coupons) : $t({ defaultMessage: '请选择赠送的优惠券' });
+      },
+      sent: () => ({ coupon_settings: rewards ? coupons : null }),
+    },
+  };
 };
 
 /** 砍价: the price of goods goes down with each friend who helps. */
-export const massBargain: ActivityKind<MassBargainPromotion> = {
+export const massBargain = activityKind<MassBargainPromotion>({
   right: '砍价',
   noun: () => $t({ defaultMessage: '砍价活动' }),
   list: 'zorvane/zorvane-massbargain-promotion/orders',
@@ -112,38 +159,57 @@ export const massBargain: ActivityKind<MassBargainPromotion> = {
     image: pictureIn(stored.image),
     top_image: pictureIn(stored.top_image),
   }),
-  checks: [
-    hasName,
-    hasPeriod,
-    hasGoods,
-    hasShops,
-    beforeStart(({ record }) => rewardProblem(record)),
-    ({ record }) => firstProblem(record.products, priceProblem, stockProblem, cutProblem),
-  ],
+  fields: (held) => {
+    const { record } = held;
+    const { title, image } = shareFields();
+    return {
+      ...usualFields(held),
+      products: productsField(record),
+      ...numberRows(
+        'duration',
+        record,
+        {
+          max_mass_bargain_time: $t({ defaultMessage: '砍价时长' }),
+          max_waiting_order_created_time: $t({ defaultMessage: '待下单时长' }),
+        },
+        { unit: $t({ defaultMessage: '小时' }) },
+      ),
+      ...numberRows(
+        'limit',
+        record,
+        {
+          max_bargain_count_per_creator: $t({ defaultMessage: '每人发起次数' }),
+          max_bargain_count_per_helper: $t({ defaultMessage: '每人帮砍次数' }),
+        },
+        { placeholder: $t({ defaultMessage: '不填代表不限次数' }) },
+      ),
+      coupon_disable: couponField(record),
+      ...rewardFields(record),
+      title,
+      image: { ...image, sent: () => ({ image: addressIn(record.image) }) },
+      top_image: {
+        isOpen: true,
+        picture: { title: $t({ defaultMessage: '顶部图片' }) },
+        sent: () => ({ top_image: addressIn(record.top_image) }),
+      },
+    };
+  },
+  goods: {
+    products: {
+      fresh: freshBargain,
+      fixed: [
+        ...(['std_price', 'price', 'order_create_lower_limit', 'bargain_upper_limit', 'bargain_count'] as const),
+        ...(['max_bargain_count_per_creator', 'max_bargain_count_per_helper'] as const),
+      ],
+      fields: (line, { record }) => ({
+        ...cutFields(line),
+        max_amount: stockField(line, record),
+        ...shownSalesFields(line),
+      }),
+    },
+  },
   summary: (record) => [
     ...goodsFacts(record.products),
     !!record.coupon_settings_enable && [$t({ defaultMessage: '送优惠券：' }), giftsText(record.coupon_settings)],
   ],
-  body: (record) => ({
-    ...bodyOf(record),
-    image: addressIn(record.image),
-    top_image: addressIn(record.top_image),
-    coupon_settings: record.coupon_settings_enable ? record.coupon_settings : null,
-    max_assist_reward_amount: record.coupon_settings_enable ? record.max_assist_reward_amount : null,
-    member_levels: levelsSent(record),
-  }),
-  onceBegun: (held, { coupon_settings_enable }) => ({ ...held, coupon_settings_enable }),
-  running: ['products', 'title', 'image', 'top_image'],
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    max_mass_bargain_time: $t({ defaultMessage: '砍价时长' }),
-    max_waiting_order_created_time: $t({ defaultMessage: '待下单时长' }),
-    max_bargain_count_per_creator: $t({ defaultMessage: '每人发起次数' }),
-    max_bargain_count_per_helper: $t({ defaultMessage: '每人帮砍次数' }),
-    coupon_disable: $t({ defaultMessage: '优惠券叠加' }),
-    coupon_settings: $t({ defaultMessage: '送优惠券' }),
-    max_assist_reward_amount: $t({ defaultMessage: '每人赠送次数' }),
-    member_levels: $t({ defaultMessage: '客户范围' }),
-    marked_member_labels: $t({ defaultMessage: '参与人标签' }),
-  }),
-};
+});

@@ -1,9 +1,11 @@
 import { $t } from '#/services/text/intl';
-import { type Activity, bodyOf, newActivity } from '#/trade/mall/activity/activity';
+import { type Activity, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { firstProblem, stockProblem, usualChecks } from '#/trade/mall/activity/activityChecks';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { couponField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
+import { numberRows } from '#/trade/mall/activity/rows';
 
 export interface NewcomerPurchasePromotion extends Activity {
   /** How many goods one order may hold. */
@@ -12,7 +14,7 @@ export interface NewcomerPurchasePromotion extends Activity {
 }
 
 /** 新人购: goods at a price for those who buy for the first time. */
-export const newcomerPurchase: ActivityKind<NewcomerPurchasePromotion> = {
+export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
   right: '新人购',
   hasEditRight: true,
   noun: () => $t({ defaultMessage: '新人购活动' }),
@@ -27,14 +29,32 @@ export const newcomerPurchase: ActivityKind<NewcomerPurchasePromotion> = {
     param: { ...param, coupon_disable: !!param?.coupon_disable },
     products: products?.map((line) => ({ ...line, new_product: false })),
   }),
-  checks: [...usualChecks, ({ record }) => firstProblem(record.products, stockProblem)],
+  fields: (held) => {
+    const { record } = held;
+    return {
+      ...usualFields(held, { title: $t({ defaultMessage: '活动日期' }) }),
+      tag: tagField(record),
+      products: productsField(record),
+      ...numberRows(
+        'choice',
+        record,
+        { max_amount_per_order: $t({ defaultMessage: '商品购买数量' }) },
+        { placeholder: $t({ defaultMessage: '请输入商品购买数量' }), bounds: [1] },
+      ),
+      coupon_disable: paramField(record, couponField(record.param)),
+      // Newcomers have no level yet.
+      member_levels: { sent: () => ({}) },
+    };
+  },
+  goods: {
+    products: {
+      fields: (line, { record }) => ({
+        price: priceField(line, $t({ defaultMessage: '新人价' })),
+        max_amount: stockField(line, record),
+        ...numberRows('limit', line, { max_amount_per_order: $t({ defaultMessage: '单笔限购' }) }),
+        ...shownSalesFields(line),
+      }),
+    },
+  },
   summary: ({ products }) => goodsFacts(products),
-  // Newcomers have no level yet.
-  body: (record) => ({ ...bodyOf(record), member_levels: undefined }),
-  running: ['products', 'tag'],
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    max_amount_per_order: $t({ defaultMessage: '商品购买数量' }),
-    param: $t({ defaultMessage: '优惠券叠加' }),
-  }),
-};
+});

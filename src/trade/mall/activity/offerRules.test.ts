@@ -1,5 +1,6 @@
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
-import { type ActivityKind, asBegun } from '#/trade/mall/activity/activityKind';
+import { asBegun, bodyOf, lostNames, problemIn } from '#/trade/mall/activity/activityFields';
+import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
 import { type FlashSale, flashSale } from '#/trade/mall/activity/flashSale';
@@ -19,7 +20,12 @@ import {
   withStep,
   withStepGoods,
 } from '#/trade/mall/activity/markupPurchase';
-import { type BargainGoods, freshBargain, massBargain } from '#/trade/mall/activity/massBargain';
+import {
+  type BargainGoods,
+  freshBargain,
+  type MassBargainPromotion,
+  massBargain,
+} from '#/trade/mall/activity/massBargain';
 import { chosenRewards, type DiscountContent, discountParams, openReward } from '#/trade/mall/activity/rewards';
 import { bindPlainSession } from '#test/wire';
 
@@ -31,6 +37,11 @@ const line = (own: Partial<BargainGoods> = {}): ActivityGoods => ({
   ...{ product_id: 1, variant_id: 11, product_name: '苹果', std_price: 100, price: 40, max_amount: 10 },
   ...own,
 });
+/** What is sent of an activity while it runs. */
+const runningBody = <Draft extends object>(kind: ActivityKind<Draft>, own: Draft) => {
+  const record = { ...own, effective_state: 'IN_TIME' };
+  return bodyOf(kind, { record, opened: record }, false);
+};
 /** What stops the save of a new activity that has a name and these fields. */
 async function problemOf<Draft extends object>(kind: ActivityKind<Draft>, own: Partial<Draft>): Promise<unknown> {
   const record = { ...kind.begin(), name: '周末', ...own };
@@ -172,10 +183,9 @@ test('an exchange offer that has begun meanwhile keeps its steps and their goods
     products: withStepGoods(1, goods.slice(1, 2), withStepGoods(0, goods.slice(0, 1))),
   };
   const more = withStep(stored);
-  expect(markupPurchase.onceBegun!({ ...more, products: withStepGoods(2, goods, stored.products) }, stored)).toEqual(
-    stored,
-  );
-  expect(markupPurchase.onceBegun!(withoutLastStep(stored), stored)).toEqual(stored);
+  const products = withStepGoods(2, goods, stored.products);
+  expect(asBegun(markupPurchase, { ...more, products }, stored)).toEqual(stored);
+  expect(asBegun(markupPurchase, withoutLastStep(stored), stored)).toEqual(stored);
 });
 
 test('customers and rule of a full discount that has begun meanwhile are those that it has', () => {
@@ -198,7 +208,7 @@ test('goods that must be bought and those that never count are two lists', () =>
   const all = { ...opened, scope: { ...opened.scope, type: 'ALL' as const } };
   expect(markupPurchase.body(all)).toMatchObject({ except_condition_variant_ids: [], condition_variant_ids: null });
   const groups = { ...opened, scope: { ...opened.scope, type: 'GROUP' as const, excepted: [line()] } };
-  expect(markupPurchase.whileRunning!(groups)).toMatchObject({ except_condition_variant_ids: [{ variant_id: 11 }] });
+  expect(runningBody(markupPurchase, groups)).toMatchObject({ except_condition_variant_ids: [{ variant_id: 11 }] });
 });
 
 test.each<[Partial<BargainGoods>, string | undefined]>([
@@ -239,7 +249,7 @@ test('what is fixed while an offer runs neither stops its save nor changes with 
   const running = { effective_state: 'IN_TIME' } as const;
   const goods = { products: [line()], accessory_products: [line({ max_amount_per_order: null })] };
   expect(await problemOf(bundlingSale, { ...goods, ...running, pay_types: null, pick_types: [] })).toBeUndefined();
-  expect(bundlingSale.whileRunning!(goods)).toMatchObject({ accessory_products: goods.accessory_products });
+  expect(runningBody(bundlingSale, goods)).toMatchObject({ accessory_products: goods.accessory_products });
   expect(await problemOf(fullDiscount, running)).toBeUndefined();
   expect(await problemOf(massBargain, { ...goods, ...running, coupon_settings_enable: true })).toBeUndefined();
   const daily: Partial<FlashSale> = {
@@ -249,6 +259,37 @@ test('what is fixed while an offer runs neither stops its save nor changes with 
   expect(await problemOf(flashSale, daily)).toBe('开启过期抢购不允许重置库存');
   expect(await problemOf(flashSale, { ...daily, ...running })).toBeUndefined();
   expect(await problemOf(limitDiscount, { ...goods, ...running, discount_type: 'DISCOUNT' })).toBeUndefined();
+});
+
+test('what is fixed about goods stays so once they are sold, whatever asks for a change', async () => {
+  const sold = { ...freshBargain(line()), new_product: true };
+  const opened: MassBargainPromotion = { ...massBargain.begin(), effective_state: 'IN_TIME', products: [sold] };
+  const fresh = line({ variant_id: 12, price: 7 });
+  const held = { ...opened, coupon_disable: false, products: [{ ...sold, price: 1, max_amount: 5 }, fresh] };
+  const left = asBegun(massBargain, held, opened);
+  expect(left.coupon_disable).toBe(true);
+  expect(left.products).toMatchObject([{ price: 40, max_amount: 5 }, { price: 7 }]);
+  expect(lostNames(massBargain, held, opened)).toBe('优惠券叠加、砍价底线');
+
+  // Nobody can mend it any more; goods that are new have to be right.
+  const wrong = { order_create_lower_limit: 1 };
+  const problem = (...products: BargainGoods[]) => {
+    const record = { ...opened, name: '一起砍', products };
+    return problemIn(massBargain, { record, opened: { ...opened, products: [{ ...sold, ...wrong }] } });
+  };
+  expect(await problem({ ...sold, ...wrong })).toBeUndefined();
+  expect(await problem({ ...fresh, ...wrong })).toBe('商品"苹果"的下单底线必须大于砍价底线');
+});
+
+test('goods that a running bundle sells stay in it, and new ones can leave', () => {
+  const [main, fresh] = [line(), line({ variant_id: 12 })];
+  const goods = { products: [main], accessory_products: [main] };
+  const opened: BundlingSale = Object.freeze({ ...goods, effective_state: 'IN_TIME' });
+  const more = { ...opened, products: [main, fresh] };
+  expect(asBegun(bundlingSale, { ...more, products: [fresh] }, more, opened).products).toEqual([fresh, main]);
+  expect(asBegun(bundlingSale, { ...more, products: [main] }, more, opened).products).toEqual([main]);
+  // What comes to nothing isn't a change that somebody would have to save.
+  expect(asBegun(bundlingSale, { ...opened, pick_types: ['EXPRESS'] }, opened)).toBe(opened);
 });
 
 test('older bundles have one way to get the goods, and points pay a whole per cent', () => {

@@ -1,7 +1,6 @@
 import { type FormRow, picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import { editCoupons, giftsText } from '#/trade/mall/activity/couponSetting';
-import { fromTenths, tenths } from '#/trade/mall/activity/rate';
 import {
   type DiscountContent,
   editPresents,
@@ -10,6 +9,7 @@ import {
   optionOf,
   type RewardOption,
 } from '#/trade/mall/activity/rewards';
+import { numberRow } from '#/trade/mall/activity/rows';
 
 /** The form of what buyers get who reach a threshold. */
 
@@ -25,31 +25,27 @@ export const rewardsRow = ({ discount_contents }: FullDiscountLevel): FormRow<Fu
   open: () => picked(handleSelectDiscount(discount_contents ?? []), (_, chosen) => ({ discount_contents: chosen })),
 });
 
-/** Typed in tenths, from 1 to 10. A stored rate outside of them stays, such as that of goods that are free. */
-export const rewardRateRow = ({ discount_rate }: DiscountContent): RewardRow => ({
-  type: 'number',
-  title: $t({ defaultMessage: '打折' }),
-  placeholder: $t({ defaultMessage: '输入折扣' }),
-  required: true,
-  precision: 1,
-  unit: $t({ defaultMessage: '折' }),
-  emptyAs: null,
-  bounds: (rate, isTyped) => (isTyped ? Math.min(Math.max(rate, 1), 10) : rate),
-  value: tenths(discount_rate),
-  // Nothing typed is no discount yet, and 0 would be free.
-  follow: (_, typed: number | null) => ({ discount_rate: typed === null ? null : fromTenths(typed) }),
-});
+/** From 1 to 10. A stored rate outside of them stays, such as that of goods that are free. */
+export const rewardRateRow = (reward: DiscountContent): RewardRow =>
+  numberRow('rate', reward, 'discount_rate', $t({ defaultMessage: '打折' }), {
+    placeholder: $t({ defaultMessage: '输入折扣' }),
+    required: true,
+    unit: $t({ defaultMessage: '折' }),
+    bounds: (rate, isTyped) => (isTyped ? Math.min(Math.max(rate, 1), 10) : rate),
+  });
 
-const moneyRow = (title: string, field: 'discount_money' | 'discount_fee_money', least?: number): RewardRow => ({
-  type: 'number',
-  title,
-  field,
-  required: true,
-  placeholder: $t({ defaultMessage: '输入金额' }),
-  precision: 2,
-  unit: $t({ defaultMessage: '元' }),
-  bounds: least === undefined ? undefined : [least],
-});
+const moneyRow = (
+  reward: DiscountContent,
+  field: 'discount_money' | 'discount_fee_money',
+  title: string,
+  least = 0,
+): RewardRow =>
+  numberRow('money', reward, field, title, {
+    required: true,
+    placeholder: $t({ defaultMessage: '输入金额' }),
+    unit: $t({ defaultMessage: '元' }),
+    bounds: [least],
+  });
 
 const moneyRows = (reward: DiscountContent, mayDiscount: boolean): RewardRow[] => {
   const less = $t({ defaultMessage: '立减' });
@@ -62,11 +58,12 @@ const moneyRows = (reward: DiscountContent, mayDiscount: boolean): RewardRow[] =
       value: reward.discount_type,
       follow: (_, type) => ({ discount_type: type as DiscountContent['discount_type'] }),
     },
-    reward.discount_type === 'DISCOUNT' ? rewardRateRow(reward) : moneyRow(less, 'discount_money'),
+    reward.discount_type === 'DISCOUNT' ? rewardRateRow(reward) : moneyRow(reward, 'discount_money', less),
   ];
 };
 
-const freightRows = ({ discount_fee_type = 'FREE' }: DiscountContent): RewardRow[] => {
+const freightRows = (reward: DiscountContent): RewardRow[] => {
+  const { discount_fee_type = 'FREE' } = reward;
   const less = $t({ defaultMessage: '减配送费' });
   return [
     {
@@ -82,18 +79,15 @@ const freightRows = ({ discount_fee_type = 'FREE' }: DiscountContent): RewardRow
           ? { discount_fee_type: 'DISCOUNT', discount_fee_money: 0.01 }
           : { discount_fee_type: 'FREE', discount_fee_money: null },
     },
-    { ...moneyRow(less, 'discount_fee_money', 0.01), visible: discount_fee_type === 'DISCOUNT' },
+    { ...moneyRow(reward, 'discount_fee_money', less, 0.01), visible: discount_fee_type === 'DISCOUNT' },
   ];
 };
 
-const pointRow = (): RewardRow => ({
-  type: 'number',
-  title: $t({ defaultMessage: '送积分' }),
-  field: 'point',
-  placeholder: $t({ defaultMessage: '输入积分' }),
-  precision: 0,
-  bounds: [1],
-});
+const pointRow = (reward: DiscountContent): RewardRow =>
+  numberRow('amount', reward, 'point', $t({ defaultMessage: '送积分' }), {
+    placeholder: $t({ defaultMessage: '输入积分' }),
+    bounds: [1],
+  });
 
 const couponRow = ({ coupon_settings }: DiscountContent): RewardRow => ({
   type: 'link',
@@ -127,7 +121,7 @@ export const rewardRows = (reward: DiscountContent, mayDiscount: boolean): Rewar
   const rows: Record<RewardOption, () => RewardRow[]> = {
     DISCOUNT_MONEY: () => moneyRows(reward, mayDiscount),
     DISCOUNT_FEE_MONEY: () => freightRows(reward),
-    REWARD_POINT: () => [pointRow()],
+    REWARD_POINT: () => [pointRow(reward)],
     REWARD_COUPON: () => [couponRow(reward)],
     REWARD_PRODUCT: () => [presentRow(reward)],
   };

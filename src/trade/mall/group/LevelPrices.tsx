@@ -4,42 +4,44 @@ import type { MallOption } from '#/services/mall/mall';
 import { getMemberList } from '#/services/mall/zorvaneMallService';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { ActivityPart } from '#/trade/mall/activity/ActivityPart';
 import type { Activity } from '#/trade/mall/activity/activity';
-import type { ItemParams } from '#/trade/mall/activity/editPart';
+import type { FieldName, Table } from '#/trade/mall/activity/activityFields';
+import type { PartParams } from '#/trade/mall/activity/editPart';
 import { entryGroups } from '#/trade/mall/activity/entryGroups';
-import { TermsPart } from '#/trade/mall/activity/TermsPart';
 
 /** What members of one level pay. */
 interface Levelled {
   member_level: number;
 }
 
-interface Props<Draft extends Activity, Entry extends Levelled> extends ScreenProps<ItemParams<Draft>> {
-  entriesOf: (activity: Draft) => readonly Entry[] | null | undefined;
-  put: (entries: Entry[]) => Partial<Draft>;
+interface Props<Draft extends Activity, Entry extends Levelled> extends ScreenProps<PartParams<Draft>> {
+  kind: Table<Draft>;
+  field: FieldName<Draft> & keyof Draft;
   rows: (entry: Entry) => FormRow<Entry>[];
   /** The price of a level that is new. */
   fresh: (level: MallOption) => Entry;
   /** What a level is called that the mall doesn't list, or not yet. */
   nameOf: (entry: Entry) => string | undefined;
-  levels?: readonly MallOption[];
 }
 
 /** The prices of members, by their level. */
 export function LevelPrices<Draft extends Activity, Entry extends Levelled>(props: Props<Draft, Entry>) {
-  const { navigation, route, entriesOf, put, rows, fresh, nameOf, levels } = props;
-  const nameIn = (entry: Entry): string =>
-    levels?.find(({ value }) => value === entry.member_level)?.label ??
-    nameOf(entry) ??
-    $t({ defaultMessage: '等级{level}' }, { level: entry.member_level });
-  const putIn = (held: Draft, update: (entries: Entry[]) => Entry[]) => put(update([...(entriesOf(held) ?? [])]));
-
+  const { field, rows, fresh, nameOf, ...part } = props;
+  const entriesIn = (activity: Draft) => (activity[field] ?? []) as Entry[];
+  const put = (held: Draft, update: (entries: Entry[]) => Entry[]) =>
+    ({ [field]: update(entriesIn(held)) }) as Partial<Draft>;
   return (
-    <TermsPart
-      navigation={navigation}
-      route={route}
-      groups={(activity, change, locked) => {
-        const entries = entriesOf(activity) ?? [];
+    <ActivityPart
+      {...part}
+      fields={[[field]]}
+      action={$t({ defaultMessage: '确定' })}
+      draw={({ record, names, change, isLocked }) => {
+        const entries = entriesIn(record);
+        const nameIn = (entry: Entry): string =>
+          names?.levels?.find(({ value }) => value === entry.member_level)?.label ??
+          nameOf(entry) ??
+          $t({ defaultMessage: '等级{level}' }, { level: entry.member_level });
         const choose = async () => {
           const chosen = await pickOptions<number>({
             title: $t({ defaultMessage: '选择会员等级' }),
@@ -49,18 +51,18 @@ export function LevelPrices<Draft extends Activity, Entry extends Levelled>(prop
           if (!chosen) return;
           const entryOf = (all: readonly Entry[], level: MallOption) =>
             all.find(({ member_level }) => member_level === level.value) ?? fresh(level);
-          change((held) => ({ ...held, ...putIn(held, (all) => chosen.map((level) => entryOf(all, level))) }));
+          change((held) => ({ ...held, ...put(held, (all) => chosen.map((level) => entryOf(all, level))) }));
         };
         return entryGroups<Draft, Entry>({
           entries,
           title: nameIn,
           rows,
-          put: putIn,
+          put,
           change,
           choose: () => void choose(),
           add: $t({ defaultMessage: '新增会员等级' }),
           remove: $t({ defaultMessage: '删除该会员优惠' }),
-          locked,
+          locked: isLocked(field),
         });
       }}
     />

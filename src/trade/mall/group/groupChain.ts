@@ -1,20 +1,29 @@
+import { picked } from '#/components/form/formRows';
+import { pickFrom } from '#/components/picker/pickFrom';
 import { $t } from '#/services/text/intl';
 import { byLevel } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
+import { nameField } from '#/trade/mall/activity/commonFields';
+import { numberRows, switchRows } from '#/trade/mall/activity/rows';
 import {
   copied,
-  GROUP_RUNNING,
   type GroupActivity,
-  groupBody,
-  groupFixed,
-  groupOnceBegun,
   groupSummary,
   groupVerb,
   newGroup,
   openGroup,
 } from '#/trade/mall/group/groupActivity';
-import { chainChecks } from '#/trade/mall/group/groupChecks';
+import {
+  groupGoods,
+  pickUpProblem,
+  saleFields,
+  templateField,
+  termFields,
+  waysField,
+} from '#/trade/mall/group/groupFields';
+import { isExpress } from '#/trade/mall/group/pickWays';
+import { modeOf, pickDatesBody, windowField } from '#/trade/mall/group/pickWindow';
 
 export interface GroupChain extends GroupActivity {
   memo?: string;
@@ -51,8 +60,19 @@ const newChain = (): GroupChain => ({
   live_platforms: [],
 });
 
+/** What can't wait until the shop has its goods. */
+const waitProblem = (record: GroupChain): string | false => {
+  if (modeOf(record) !== 'distributed_days') return false;
+  if (record.enable_basic_inventory) return $t({ defaultMessage: '门店库存模式下，不能选门店确认收货后开始提货选项' });
+  if (isExpress(record) || record.pick_types?.includes('DELIVERY'))
+    return $t({ defaultMessage: '开启配送或快递，不能选择门店确认收货后截止提货天数选项' });
+  return (
+    !!record.auto_call && $t({ defaultMessage: '支付时间晚于提货开始时间自动呼叫，不能选门店确认收货后开始提货选项' })
+  );
+};
+
 /** 群接龙: neighbours order one after the other, until the activity ends. */
-export const groupChain: ActivityKind<GroupChain> = {
+export const groupChain = activityKind<GroupChain>({
   right: '群接龙',
   hasEditRight: true,
   isAudited: true,
@@ -68,17 +88,60 @@ export const groupChain: ActivityKind<GroupChain> = {
     enable_basic_inventory: !!stored.enable_basic_inventory,
   }),
   copy: (stored) => copied(stored, newChain()),
-  checks: chainChecks,
   summary: groupSummary,
-  body: (record) => ({ ...groupBody(record), ...(record.pick_types?.includes('EXPRESS') && { branch_ids: null }) }),
-  running: [...GROUP_RUNNING, 'introduction', 'multi_image', 'show_star_levels'],
-  onceBegun: groupOnceBegun,
-  fixed: () => ({
-    ...groupFixed(),
-    express_template_id: $t({ defaultMessage: '运费模板' }),
-    enable_basic_inventory: $t({ defaultMessage: '门店库存模式' }),
-    group_count: $t({ defaultMessage: '拼团总数' }),
-    group_person_count: $t({ defaultMessage: '单团参团人数' }),
-    show_group: $t({ defaultMessage: '展示商品分组' }),
-  }),
-};
+  fields: (held) => {
+    const { record } = held;
+    const { branches, ...sale } = saleFields(held);
+    const { show_star_levels, ...terms } = termFields(held);
+    const pickWays = () =>
+      picked(
+        pickFrom<[GroupChain]>(
+          'zorvane/zorvane-grouppurchase-promotion/pick-type-select',
+          { saveData: record, multiple: true, showDelivry: true },
+          'setSaveData',
+        ),
+        (_, [{ pick_types, branch_range_type }]) => ({ pick_types, branch_range_type, auto_call: false }),
+      );
+    return {
+      name: nameField(record, 50),
+      branches: {
+        ...branches,
+        sent: () => ({ ...branches?.sent?.(), ...(isExpress(record) && { branch_ids: null }) }),
+      },
+      ...sale,
+      pick_types: waysField(record, pickWays),
+      express_template_id: templateField(held),
+      promise_start: {
+        ...windowField(record),
+        check: () => waitProblem(record) || pickUpProblem(record),
+        sent: () => pickDatesBody(record),
+      },
+      ...terms,
+      ...switchRows({
+        enable_basic_inventory: $t({ defaultMessage: '门店库存模式' }),
+        show_group: $t({ defaultMessage: '展示商品分组' }),
+      }),
+      ...numberRows('choice', record, {
+        group_count: $t({ defaultMessage: '拼团总数' }),
+        group_person_count: $t({ defaultMessage: '单团参团人数' }),
+      }),
+      introduction: {
+        type: 'text',
+        title: $t({ defaultMessage: '活动简介' }),
+        placeholder: $t({ defaultMessage: '输入活动简介' }),
+        field: 'introduction',
+        isOpen: true,
+      },
+      show_star_levels: { ...show_star_levels, isOpen: true },
+      multi_image: {
+        type: 'switch',
+        title: $t({ defaultMessage: '多图模式' }),
+        field: 'multi_image',
+        isOpen: true,
+        check: () =>
+          record.show_group && record.multi_image && $t({ defaultMessage: '展示商品分组不允许使用多图模式' }),
+      },
+    };
+  },
+  goods: { products: { ...groupGoods, fresh: (line) => ({ ...line, multiple: 1 }) } },
+});

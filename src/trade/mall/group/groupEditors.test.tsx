@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import type { RouteName } from '#/services/navigation/routes';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { library } from '#backoffice/areas/mallRecords';
@@ -157,6 +157,23 @@ test('a variant that leaves a running purchase is asked about, and stays away', 
   await press('新增商品');
   const row = (await screen.findAllByRole('checkbox', { name: new RegExp(gone!.product_name) }))[0]!;
   expect(row.getAttribute('aria-disabled')).toBe('true');
+});
+
+test.each([
+  ['qualitygrouppurchasepromotion', 'zorvane/zorvane-hht/detail', undefined],
+  ['grouppurchasepromotion', PURCHASE, /^商品规格删除后不允许再添加到该活动/],
+] as const)('goods of a running %s are unticked as they are deleted', async (object, route, question) => {
+  const [running] = stored(object) as [Fields];
+  const name = new RegExp(running.products.at(-1).product_name);
+  await open(route, running.id);
+  await openTab('活动商品');
+  await press('新增商品');
+  const row = (await screen.findAllByRole('checkbox', { name }))[0]!;
+  expect(row.getAttribute('aria-disabled') === 'true').toBe(!question);
+  await user.click(row);
+  await press('清单');
+  if (question) await answer(question, '取消');
+  await waitFor(() => expect(screen.getAllByText('设置')).toHaveLength(3));
 });
 
 test('parcels that are chosen after a chain has begun leave its shops alone', async () => {

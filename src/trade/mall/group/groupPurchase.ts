@@ -1,45 +1,54 @@
+import { picked } from '#/components/form/formRows';
+import { pickFrom } from '#/components/picker/pickFrom';
 import { mall } from '#/services/mall/mall';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import {
   type ActivityGoods,
-  bodyOf,
   byLevel,
   isGiven,
   isRunning,
   type LabelEntry,
   type LevelEntry,
-  labelOf,
-  levelOf,
   minuteOf,
   newActivity,
 } from '#/trade/mall/activity/activity';
-import { type ActivityBody, activityCalls } from '#/trade/mall/activity/activityCalls';
-import {
-  beforeStart,
-  firstProblem,
-  hasGoods,
-  hasName,
-  hasPayType,
-  hasPeriod,
-  hasPoints,
-  hasShops,
-  stockProblem,
-} from '#/trade/mall/activity/activityChecks';
-import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityCalls } from '#/trade/mall/activity/activityCalls';
+import type { Fields, HeldActivity } from '#/trade/mall/activity/activityFields';
+import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFacts } from '#/trade/mall/activity/activityTexts';
-import { type LimitMode, withLimits } from '#/trade/mall/activity/lineRows';
 import {
-  buyersFact,
-  copied,
-  discountSent,
-  type FriendDiscount,
-  linesSent,
-  openDiscount,
-} from '#/trade/mall/group/groupActivity';
-import { hasTemplate, reminds } from '#/trade/mall/group/groupChecks';
-import { isExpress, type PickWay, waysText, withOwnShops } from '#/trade/mall/group/pickWays';
-import { openWindow, type PickWindow, windowBody, windowText } from '#/trade/mall/group/pickWindow';
+  buyerFields,
+  couponField,
+  marksField,
+  nameField,
+  payFields,
+  periodFields,
+  productsField,
+} from '#/trade/mall/activity/commonFields';
+import {
+  type LimitMode,
+  limitFields,
+  limitModeField,
+  orderedFields,
+  priceField,
+  renamedFields,
+  shownSalesFields,
+  stockField,
+  withLimits,
+} from '#/trade/mall/activity/lineFields';
+import { numberRow, numberRows, switchRows } from '#/trade/mall/activity/rows';
+import { buyersFact, copied, discountSent, type FriendDiscount, openDiscount } from '#/trade/mall/group/groupActivity';
+import { linesSent, reminderField, templateField } from '#/trade/mall/group/groupFields';
+import { deliveredFields, isExpress, type PickWay, waysText } from '#/trade/mall/group/pickWays';
+import {
+  movePickUp,
+  openWindow,
+  type PickWindow,
+  windowBody,
+  windowField,
+  windowText,
+} from '#/trade/mall/group/pickWindow';
 import { tells } from '#/trade/mall/notices';
 
 export interface GroupPurchaseGoods extends ActivityGoods {
@@ -61,8 +70,8 @@ export interface LevelRule extends FriendDiscount {
 
 /** Who may take part, who may open a group, and who may join one. */
 export const CROWDS = ['', 'created_', 'joined_'] as const;
-export type Crowd = (typeof CROWDS)[number];
-export type CrowdType = 'ALL' | 'NEWCOMER' | 'LEVEL' | 'LABEL' | 'WE_COM';
+type Crowd = (typeof CROWDS)[number];
+type CrowdType = 'ALL' | 'NEWCOMER' | 'LEVEL' | 'LABEL' | 'WE_COM';
 export const crowdField = {
   '': 'join_member_type',
   created_: 'created_member_type',
@@ -75,7 +84,7 @@ type Crowds = { [Field in `${Crowd}member_levels`]?: LevelEntry[] | null } & {
   [Field in `${'created_' | 'joined_'}only_newcomer`]?: boolean;
 } & { [Field in (typeof crowdField)[Crowd]]?: CrowdType };
 
-export type PurchaseType = 'OFFICIAL' | 'SHARED' | 'TIERED' | 'COMMISSION';
+type PurchaseType = 'OFFICIAL' | 'SHARED' | 'TIERED' | 'COMMISSION';
 
 interface Purchase extends PickWindow {
   type?: PurchaseType;
@@ -86,7 +95,7 @@ interface Purchase extends PickWindow {
   pick_types?: PickWay[];
   express_template_id?: number;
   express_template_name?: string;
-  pay_types?: string[];
+  pay_types?: string[] | null;
   /** The share of an order that points may pay. */
   point_max_ratio?: number;
   /** In so many days a group has to be complete. */
@@ -98,8 +107,11 @@ interface Purchase extends PickWindow {
   coupon_disable?: boolean;
   push_start_remind_message?: boolean;
   discount_rules?: LevelRule[];
-  /** Variants that were taken out. They can't come back while it runs. */
+  /** Variants that were taken out before. */
   deleted_variant_ids?: number[];
+  /** Its times once more, in minutes. */
+  start?: string;
+  end?: string;
 }
 export type GroupPurchase = Purchase & Crowds;
 
@@ -120,7 +132,7 @@ export const purchaseTypes = (): Record<PurchaseType, string> => ({
 });
 
 /** Goods of the activity alone have no name in the library. */
-export const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_name;
+const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_name;
 /** All lines are its own, or none. Once it is saved, each has become an activity. */
 export const hasOwnGoods = ({ id, products = [] }: GroupPurchase): boolean => !id && products.some(isOwnGoods);
 
@@ -162,12 +174,12 @@ export const newOwnLine = ({
   max_amount_per_customer: null,
 });
 
-/** Other lines. Variants count as taken out as long as no line has them. */
-export function withProducts(held: GroupPurchase, products: GroupPurchaseGoods[]): Partial<GroupPurchase> {
-  const gone = [...(held.deleted_variant_ids ?? []), ...(held.products ?? []).map(({ variant_id }) => variant_id)];
-  const isThere = (id: number) => products.some(({ variant_id }) => variant_id === id);
-  return { products, deleted_variant_ids: [...new Set(gone)].filter((id) => !isThere(id)) };
-}
+/** Variants that were taken out, and that no line has. They can't come back while it runs. */
+export const closedVariants = ({ record, opened }: HeldActivity<GroupPurchase>): number[] => {
+  const there = (record.products ?? []).map(({ variant_id }) => variant_id);
+  const known = [...(record.deleted_variant_ids ?? []), ...(opened.products ?? []).map(({ variant_id }) => variant_id)];
+  return [...new Set(known)].filter((id) => !there.includes(id));
+};
 
 /** Groups are about goods, whatever their variant: what changes about them changes for all lines of the goods. */
 const OF_GOODS = ['show_name', 'show_images', 'group_count', 'group_person_count', 'virtual_group_count'] as const;
@@ -197,19 +209,43 @@ const openCrowds = (stored: GroupPurchase): Partial<GroupPurchase> =>
     ]),
   );
 
-const crowdBody = (record: GroupPurchase): ActivityBody =>
-  Object.assign(
-    {},
-    ...CROWDS.map((crowd) => {
-      const type = record[crowdField[crowd]];
-      return {
-        [`${crowd}member_levels`]: type === 'LEVEL' ? record[`${crowd}member_levels`]?.map(levelOf) : null,
-        [`${crowd}member_labels`]: type === 'LABEL' ? record[`${crowd}member_labels`]?.map(labelOf) : null,
+export const crowdTitles = (): Record<Crowd, string> => ({
+  '': $t({ defaultMessage: '活动人群' }),
+  created_: $t({ defaultMessage: '开团人群' }),
+  joined_: $t({ defaultMessage: '参团人群' }),
+});
+const crowdFields = (held: HeldActivity<GroupPurchase>, crowd: Crowd): Fields<GroupPurchase> => {
+  const type = held.record[crowdField[crowd]];
+  return {
+    ...buyerFields<GroupPurchase>(held, {
+      title: $t({ defaultMessage: '人群类型' }),
+      field: crowdField[crowd],
+      names: {
+        ALL: $t({ defaultMessage: '所有客户' }),
+        ...(crowd && { NEWCOMER: $t({ defaultMessage: '新人' }) }),
+        LEVEL: $t({ defaultMessage: '指定会员等级' }),
+        LABEL: $t({ defaultMessage: '指定标签' }),
+        WE_COM: $t({ defaultMessage: '企微群用户' }),
+      },
+      level: 'LEVEL',
+      crowd,
+      none: { levels: null, labels: null },
+      missing: {
+        levels: $t({ defaultMessage: '会员等级不能为空' }),
+        labels:
+          crowd === 'created_'
+            ? $t({ defaultMessage: '开团人群客户标签不能为空' })
+            : $t({ defaultMessage: '客户标签不能为空' }),
+      },
+    }),
+    [`${crowd}we_com_limit`]: {
+      sent: () => ({
         [`${crowd}we_com_limit`]: type === 'WE_COM',
         ...(crowd && { [`${crowd}only_newcomer`]: type === 'NEWCOMER' }),
-      };
-    }),
-  );
+      }),
+    },
+  };
+};
 
 const newPurchase = (): GroupPurchase => ({
   ...newActivity(),
@@ -236,60 +272,96 @@ const newPurchase = (): GroupPurchase => ({
   promise_end: minuteOf(newActivity().end_time),
 });
 
-type PurchaseCheck = ActivityCheck<GroupPurchase>;
-
-const hasWindow: PurchaseCheck = ({ record }) => {
-  if (isExpress(record) && record.pick_mode === 'distributed_days')
-    return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
-  if (record.pick_mode === 'distributed_days' && !isGiven(record.after_distributed_days))
-    return $t({ defaultMessage: '请输入截止提货天数' });
-  return record.pick_mode === 'dates' && !record.promise_start ? $t({ defaultMessage: '请输入提货时间' }) : undefined;
+const pickUpProblem = (record: GroupPurchase): string | false => {
+  const { pick_mode: mode, prepare_days, after_distributed_days, promise_start } = record;
+  if (mode === 'days') return !isGiven(prepare_days) && $t({ defaultMessage: '请输入成团后天数' });
+  if (mode === 'dates') return !promise_start && $t({ defaultMessage: '请输入提货时间' });
+  if (mode !== 'distributed_days') return false;
+  if (isExpress(record)) return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
+  return !isGiven(after_distributed_days) && $t({ defaultMessage: '请输入截止提货天数' });
 };
 
-const hasCrowds: PurchaseCheck = ({ record }) => {
-  for (const crowd of CROWDS) {
-    const type = record[crowdField[crowd]];
-    if (type === 'LABEL' && !record[`${crowd}member_labels`]?.length)
-      return crowd === 'created_'
-        ? $t({ defaultMessage: '开团人群客户标签不能为空' })
-        : $t({ defaultMessage: '客户标签不能为空' });
-    if (type === 'LEVEL' && !record[`${crowd}member_levels`]?.length) return $t({ defaultMessage: '会员等级不能为空' });
-  }
-  return undefined;
+const MOST_DAYS = 30;
+
+/** Those in steps and those with a commission are made elsewhere. */
+const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
+  const { type, timeout, tiered_purchase_limit } = record;
+  const { OFFICIAL, SHARED } = purchaseTypes();
+  return {
+    type: {
+      type: 'options',
+      title: $t({ defaultMessage: '拼团类型' }),
+      field: 'type',
+      required: true,
+      options: optionsOf({ OFFICIAL, SHARED }),
+      isTold: true,
+    },
+    timeout: {
+      ...numberRow('amount', record, 'timeout', $t({ defaultMessage: '成团时间' }), {
+        required: true,
+        visible: type === 'SHARED',
+        unit: $t({ defaultMessage: '天' }),
+        bounds: [1, MOST_DAYS],
+      }),
+      check: () => type === 'SHARED' && !timeout && $t({ defaultMessage: '积分团成团时间不能为空' }),
+    },
+    tiered_purchase_limit: {
+      type: 'switch',
+      title: $t({ defaultMessage: '阶梯限购' }),
+      field: 'tiered_purchase_limit',
+      visible: type !== 'OFFICIAL',
+      sent: () => ({ tiered_purchase_limit: type === 'OFFICIAL' ? undefined : tiered_purchase_limit }),
+    },
+  };
 };
 
-const hasRules: PurchaseCheck = ({ record }) =>
-  record.discount_rules?.some(
-    ({ discount_type, discount_rate }) =>
-      discount_type !== 'discount_money' && ((discount_rate || 1) < 0 || (discount_rate || 1) > 1),
-  )
-    ? $t({ defaultMessage: '会员特权价折扣设置需在1到10之间' })
-    : undefined;
-
-/** Members of groups that are open already keep their place. */
-const hasLines: PurchaseCheck = ({ record, opened }) =>
-  firstProblem(
-    record.products,
-    ({ product_name, show_name = '', variant = '', price, buy_it_now_price }) =>
-      record.type === 'SHARED' &&
-      (buy_it_now_price ?? 0) < (price ?? 0) &&
-      $t(
-        { defaultMessage: "商品:''{name}'', 规格:''{variant}''的单买价必须大于或等于拼团价" },
-        { name: product_name || show_name, variant },
-      ),
-    stockProblem,
-    ({ product_id, product_name: name, group_count }) => {
-      const before = opened.products?.find((line) => line.product_id === product_id)?.group_count ?? 1;
-      return (
+/** What is set for a variant. Members of groups that are open already keep their place. */
+const goodsFields = (
+  line: GroupPurchaseGoods,
+  { record, opened }: HeldActivity<GroupPurchase>,
+): Fields<GroupPurchaseGoods> => {
+  const { product_name, show_name = '', variant = '', price, buy_it_now_price, group_count } = line;
+  const isShared = record.type === 'SHARED';
+  const before = opened.products?.find(({ product_id }) => product_id === line.product_id)?.group_count ?? 1;
+  return {
+    ...renamedFields(),
+    price: priceField(line, $t({ defaultMessage: '拼团价' })),
+    buy_it_now_price: {
+      ...numberRow('choice', line, 'buy_it_now_price', $t({ defaultMessage: '单买价' }), {
+        required: isShared,
+        precision: 2,
+      }),
+      check: () =>
+        isShared &&
+        (buy_it_now_price ?? 0) < (price ?? 0) &&
+        $t(
+          { defaultMessage: "商品:''{name}'', 规格:''{variant}''的单买价必须大于或等于拼团价" },
+          { name: product_name || show_name, variant },
+        ),
+    },
+    max_amount: stockField(line, record),
+    group_count: {
+      ...numberRow('choice', line, 'group_count', $t({ defaultMessage: '开团数量' }), { required: true }),
+      check: () =>
         isRunning(record) &&
         (group_count ?? 1) < before &&
-        $t({ defaultMessage: '商品"{name}"的开团数量需大于等于{before}' }, { name, before })
-      );
+        $t({ defaultMessage: '商品"{name}"的开团数量需大于等于{before}' }, { name: product_name, before }),
     },
-  );
+    ...numberRows('choice', line, { group_person_count: $t({ defaultMessage: '每团人数' }) }, { required: true }),
+    ...numberRows(
+      'amount',
+      line,
+      { virtual_group_count: $t({ defaultMessage: '虚拟开团数' }) },
+      { visible: !isShared },
+    ),
+    ...limitFields(line, record.limit_mode),
+    ...orderedFields(line),
+    ...shownSalesFields(line),
+  };
+};
 
 /** 拼团: a price for those who buy together. */
-export const groupPurchase: ActivityKind<GroupPurchase> = {
+export const groupPurchase = activityKind<GroupPurchase>({
   right: '拼团活动',
   hasEditRight: true,
   noun: () => $t({ defaultMessage: '拼团活动' }),
@@ -307,27 +379,6 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
     discount_rules: (stored.discount_rules ?? []).map(openDiscount),
   }),
   copy: (stored) => copied(stored, newPurchase()),
-  checks: [
-    hasName,
-    hasPeriod,
-    hasGoods,
-    ({ record }) =>
-      record.pick_mode === 'days' && !isGiven(record.prepare_days)
-        ? $t({ defaultMessage: '请输入成团后天数' })
-        : undefined,
-    (edited, how) => (isExpress(edited.record) ? undefined : hasShops(edited, how)),
-    hasTemplate,
-    hasWindow,
-    reminds,
-    beforeStart(hasCrowds),
-    beforeStart(hasRules),
-    hasLines,
-    hasPayType,
-    hasPoints,
-    beforeStart(({ record }) =>
-      record.type === 'SHARED' && !record.timeout ? $t({ defaultMessage: '积分团成团时间不能为空' }) : undefined,
-    ),
-  ],
   lastWord: tells(
     'isCreateGrouppurchaseInfo',
     ({ record }) => hasOwnGoods(record) && (record.products?.length ?? 0) > 1,
@@ -336,55 +387,78 @@ export const groupPurchase: ActivityKind<GroupPurchase> = {
   summary: (record) => [
     ...goodsFacts(record.products),
     [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_type && [record.pick_type])],
-    [$t({ defaultMessage: '提货时间：' }), windowText(record)],
+    [$t({ defaultMessage: '提货时间：' }), windowText(record) ?? ''],
     buyersFact(record.join_member_type, record.member_labels),
   ],
-  body: ({ pick_mode, ...record }) => ({
-    ...bodyOf(record),
-    start: minuteOf(record.start_time),
-    end: minuteOf(record.end_time),
-    products: linesSent(record.products).map((line) => ({
-      ...withLimits(line, record.limit_mode),
-      virtual_group_count: record.type === 'SHARED' ? 0 : (line.virtual_group_count ?? 0),
-    })),
-    discount_rules: record.discount_rules?.map(discountSent),
-    ...crowdBody(record),
-    ...windowBody({ ...record, pick_mode }),
-    point_max_ratio: round(record.point_max_ratio ?? 0, 2),
-    tiered_purchase_limit: record.type === 'OFFICIAL' ? undefined : record.tiered_purchase_limit,
-  }),
-  running: [
-    ...['products', 'start_time', 'prepare_days', 'promise_start', 'promise_end', 'deadline_days'],
-    ...['after_distributed_days', 'image', 'type'],
-  ],
-  whileRunning: ({ products }) => ({ products: linesSent(products) }),
-  onceBegun: (held, stored) => ({
-    ...withOwnShops(held, stored),
-    ...Object.fromEntries(Object.values(crowdField).map((field) => [field, stored[field]])),
-  }),
-  fixed: () => ({
-    start_time: $t({ defaultMessage: '开始时间' }),
-    type: $t({ defaultMessage: '拼团类型' }),
-    pick_type: $t({ defaultMessage: '配送方式' }),
-    express_template_id: $t({ defaultMessage: '运费模板' }),
-    pay_types: $t({ defaultMessage: '支付方式' }),
-    point_max_ratio: $t({ defaultMessage: '积分支付上限' }),
-    timeout: $t({ defaultMessage: '成团时间' }),
-    simulated_success: $t({ defaultMessage: '模拟成团' }),
-    lock_on_paid: $t({ defaultMessage: '付款后锁定库存' }),
-    limit_mode: $t({ defaultMessage: '限购方式' }),
-    tiered_purchase_limit: $t({ defaultMessage: '阶梯限购' }),
-    coupon_disable: $t({ defaultMessage: '优惠券叠加' }),
-    push_start_remind_message: $t({ defaultMessage: '开始提醒' }),
-    marked_member_labels: $t({ defaultMessage: '参与人标签' }),
-    discount_rules: $t({ defaultMessage: '会员特权价' }),
-    ...Object.fromEntries(
-      CROWDS.flatMap((crowd) =>
-        ['member_levels', 'member_labels', 'we_com_limit', 'only_newcomer'].map((field) => [
-          crowd + field,
-          $t({ defaultMessage: '活动人群' }),
-        ]),
-      ),
-    ),
-  }),
-};
+  fields: (held) => {
+    const { record } = held;
+    const { products, discount_rules: rules, deleted_variant_ids: deleted } = record;
+    const closed = closedVariants(held);
+    const { start_time, ...period } = periodFields<GroupPurchase>(record, { moved: movePickUp });
+    return {
+      name: nameField(record, 50),
+      start_time: { ...start_time, isTold: true },
+      ...period,
+      start: { sent: () => ({ start: minuteOf(record.start_time), end: minuteOf(record.end_time) }) },
+      products: {
+        ...productsField(record),
+        sent: () => ({
+          products: isRunning(record)
+            ? linesSent(products)
+            : linesSent(products).map((line) => ({
+                ...withLimits(line, record.limit_mode),
+                virtual_group_count: record.type === 'SHARED' ? 0 : (line.virtual_group_count ?? 0),
+              })),
+        }),
+      },
+      deleted_variant_ids: { sent: () => ({ deleted_variant_ids: closed.length || deleted ? closed : deleted }) },
+      ...deliveredFields(held),
+      pick_type: {
+        type: 'choice',
+        title: $t({ defaultMessage: '配送方式' }),
+        required: true,
+        text: waysText(record.pick_type && [record.pick_type]),
+        open: () =>
+          picked(
+            pickFrom<[GroupPurchase]>(
+              'zorvane/zorvane-grouppurchase-promotion/pick-type-select',
+              { saveData: record },
+              'setSaveData',
+            ),
+            (_, [{ pick_type, pick_types, branch_range_type }]) => ({ pick_type, pick_types, branch_range_type }),
+          ),
+      },
+      express_template_id: templateField(held),
+      pick_mode: { ...windowField(record), check: () => pickUpProblem(record), sent: () => windowBody(record) },
+      ...payFields(record, true),
+      ...typeFields(record),
+      discount_rules: {
+        name: $t({ defaultMessage: '会员特权价' }),
+        check: () =>
+          rules?.some(
+            ({ discount_type, discount_rate }) =>
+              discount_type !== 'discount_money' && ((discount_rate || 1) < 0 || (discount_rate || 1) > 1),
+          ) && $t({ defaultMessage: '会员特权价折扣设置需在1到10之间' }),
+        sent: () => ({ discount_rules: rules?.map(discountSent) }),
+      },
+      limit_mode: limitModeField(record),
+      coupon_disable: couponField(record),
+      ...Object.assign({}, ...CROWDS.map((crowd) => crowdFields(held, crowd))),
+      marked_member_labels: marksField(record, false),
+      ...switchRows({
+        simulated_success: $t({ defaultMessage: '模拟成团' }),
+        lock_on_paid: $t({ defaultMessage: '付款后锁定库存' }),
+      }),
+      push_start_remind_message: reminderField(record),
+      image: { isOpen: true, picture: { title: $t({ defaultMessage: '活动图片' }) } },
+    };
+  },
+  goods: {
+    products: {
+      fresh: newLine,
+      farewell: () =>
+        $t({ defaultMessage: '商品规格删除后不允许再添加到该活动，请确定该规格不再参加活动后再删除商品' }),
+      fields: goodsFields,
+    },
+  },
+});

@@ -1,19 +1,20 @@
 import type { Activity, ActivityGoods } from '#/trade/mall/activity/activity';
-import { type ActivityKind, asBegun } from '#/trade/mall/activity/activityKind';
-import { stepProblem } from '#/trade/mall/group/FullDiscount';
-import { copied, type GroupActivity, movePickUp } from '#/trade/mall/group/groupActivity';
+import { asBegun } from '#/trade/mall/activity/activityFields';
+import type { ActivityKind } from '#/trade/mall/activity/activityKind';
+import { copied, type GroupActivity } from '#/trade/mall/group/groupActivity';
 import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
+import { stepProblem } from '#/trade/mall/group/groupParts';
 import {
+  closedVariants,
   type GroupPurchase,
   groupPurchase,
   newLine,
   newOwnLine,
   withGoodsOf,
-  withProducts,
 } from '#/trade/mall/group/groupPurchase';
 import { chainTotals, purchaseTotals } from '#/trade/mall/group/groupSales';
 import { waysOf, withWay } from '#/trade/mall/group/pickWays';
-import { openWindow, type PickWindow, windowBody } from '#/trade/mall/group/pickWindow';
+import { movePickUp, openWindow, type PickWindow, windowBody } from '#/trade/mall/group/pickWindow';
 import { likeItsGoods, type QualityGroup, qualityGroup } from '#/trade/mall/group/qualityGroup';
 import { openBackOffice } from '#test/tradeOffice';
 
@@ -248,14 +249,13 @@ test.each<[string, PickWindow, PickWindow['pick_mode'], object]>([
 });
 
 test('a variant counts as taken out as long as no line has it', () => {
-  const held = purchase({ products: [line(), line({ variant_id: 12 })], deleted_variant_ids: [99] });
-  const without = { ...held, ...withProducts(held, [line()]) };
-  expect(without.deleted_variant_ids).toEqual([99, 12]);
-  expect(withProducts(without, held.products!).deleted_variant_ids).toEqual([99]);
+  const opened = purchase({ products: [line(), line({ variant_id: 12 })], deleted_variant_ids: [99] });
+  const without = { ...opened, products: [line()] };
+  expect(closedVariants({ record: without, opened })).toEqual([99, 12]);
+  expect(closedVariants({ record: opened, opened })).toEqual([99]);
   // Goods of the activity alone share one variant, and nothing else.
   const own = newOwnLine(line({ product_id: 5, variant_id: 50, show_name: '萝卜', sold_amount: 3 }));
   expect([own.variant_id, own.show_name, own.sold_amount]).toEqual([50, undefined, undefined]);
-  expect(withProducts(purchase({ products: [own, own] }), [own]).deleted_variant_ids).toEqual([]);
 });
 
 test('groups are about goods, and prices about their variants', () => {

@@ -1,5 +1,7 @@
 import { $t } from '#/services/text/intl';
 import type { Activity } from '#/trade/mall/activity/activity';
+import type { Fields, HeldActivity } from '#/trade/mall/activity/activityFields';
+import { shopFields } from '#/trade/mall/activity/commonFields';
 
 /** How goods come to their buyers. */
 export type PickWay = 'SELF_PICK' | 'DELIVERY' | 'EXPRESS';
@@ -26,10 +28,15 @@ export const waysOf = (
 export const isExpress = ({ pick_type, pick_types }: Delivered): boolean =>
   pick_type === 'EXPRESS' || !!pick_types?.includes('EXPRESS');
 
-/** Parcels that come too late, when it has begun already, leave its shops as they are stored. */
-export const withOwnShops = <Draft extends Delivered>(held: Draft, stored: Draft): Draft => {
-  const { branch_range_type, branches } = isExpress(held) === isExpress(stored) ? held : stored;
-  return { ...held, branch_range_type, branches };
+/** Parcels go to everybody. Those that come too late, when it has begun already, leave its shops as they are stored. */
+export const deliveredFields = ({ record, opened }: HeldActivity<Delivered>): Fields<Activity> => {
+  const shops = shopFields(record, isExpress(record));
+  const own =
+    isExpress(record) === isExpress(opened) ? {} : { isOpen: false, name: $t({ defaultMessage: '配送方式' }) };
+  return {
+    branch_range_type: { ...shops.branch_range_type, ...own },
+    branches: { ...shops.branches, ...own },
+  };
 };
 
 /** A press on a way: it is added at the end or taken out, or is the only one. Parcels go with nothing else. */

@@ -1,25 +1,25 @@
+import { picked } from '#/components/form/formRows';
 import { pickOptions } from '#/components/picker/pickers';
 import { type MallOption, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
-import { hasName } from '#/trade/mall/activity/activityChecks';
-import type { ActivityCheck, ActivityKind } from '#/trade/mall/activity/activityKind';
+import { activityKind } from '#/trade/mall/activity/activityKind';
+import { nameField } from '#/trade/mall/activity/commonFields';
+import { numberRows, switchRows } from '#/trade/mall/activity/rows';
 import {
   copied,
-  GROUP_RUNNING,
   type GroupActivity,
-  groupBody,
-  groupFixed,
-  groupOnceBegun,
   groupSummary,
   groupVerb,
-  isByDays,
   newGroup,
   openGroup,
   pictureText,
 } from '#/trade/mall/group/groupActivity';
-import { hasDays, priceChecks, saleChecks, termChecks } from '#/trade/mall/group/groupChecks';
+import { groupGoods, pickUpProblem, saleFields, termFields, waysField } from '#/trade/mall/group/groupFields';
+import { type PickWay, pickWays } from '#/trade/mall/group/pickWays';
+import { modeOf, pickDatesBody, windowField } from '#/trade/mall/group/pickWindow';
 import type { MediaAddress } from '#/trade/mall/media/uploads';
 import type { Attached, AttachInfo } from '#/trade/mall/poster/poster';
 
@@ -44,6 +44,12 @@ export interface QualityGroup extends GroupActivity {
   /** When riders come. The app doesn't change it. */
   delivery_appointment_settings?: object;
 }
+
+const waysOffered = () =>
+  optionsOf({
+    SELF_PICK: $t({ defaultMessage: '自提' }),
+    DELIVERY: $t({ defaultMessage: '配送' }),
+  }) as MallOption<PickWay>[];
 
 /** Labels, promises and fan groups that a page can show. */
 const getHhtAttachInfo = mall.postList<AttachInfo, { type: string }>('qualitygrouppurchasepromotion.attachinfo.find');
@@ -98,15 +104,8 @@ export const likeItsGoods =
     return { ...line, multiple: 1, image_style: like?.image_style ?? 'SINGLE', top_show: like?.top_show ?? true };
   };
 
-const hasLogo: ActivityCheck<QualityGroup> = ({ record }) =>
-  pictureText(record.logo) ? undefined : $t({ defaultMessage: '请选择品牌logo' });
-const hasPickTime: ActivityCheck<QualityGroup> = ({ record }) =>
-  isByDays(record) && !record.after_distributed_time
-    ? $t({ defaultMessage: '请选择门店确认收货后截止提货时间' })
-    : undefined;
-
 /** 好货团: a brand shows its goods on a page of its own. */
-export const qualityGroup: ActivityKind<QualityGroup> = {
+export const qualityGroup = activityKind<QualityGroup>({
   right: '好货团',
   verb: groupVerb,
   noun: () => $t({ defaultMessage: '好货团活动' }),
@@ -128,27 +127,71 @@ export const qualityGroup: ActivityKind<QualityGroup> = {
     };
   },
   copy: (stored) => copied(stored, newQualityGroup()),
-  checks: [hasName, hasLogo, ...saleChecks, hasDays, hasPickTime, ...termChecks, ...priceChecks],
   summary: groupSummary,
-  body: (record) => ({
-    ...groupBody(record),
-    logo: pictureText(record.logo),
-    top_image: pictureText(record.top_image),
-    video: pictureText(record.video),
-    after_distributed_time: isByDays(record) ? record.after_distributed_time : null,
-    delivery_appointment_settings: record.pick_types?.includes('DELIVERY')
-      ? (record.delivery_appointment_settings ?? anyTime)
-      : undefined,
-  }),
-  running: [...GROUP_RUNNING, 'after_distributed_time', 'video', 'logo', 'top_image'],
-  onceBegun: groupOnceBegun,
-  fixed: () => ({
-    ...groupFixed(),
-    show_star_levels: $t({ defaultMessage: '展示评价' }),
-    delivery_time: $t({ defaultMessage: '配送时间' }),
-    enable_customer_service: $t({ defaultMessage: '展示客服' }),
-    show_lining_price: $t({ defaultMessage: '展示划线价' }),
-    disable_point_discount: $t({ defaultMessage: '积分抵扣' }),
-    group_position: $t({ defaultMessage: '入群位置' }),
-  }),
-};
+  fields: (held) => {
+    const { record } = held;
+    const { after_distributed_time: time, pick_types = [], delivery_appointment_settings: appointments } = record;
+    const isByShop = modeOf(record) === 'distributed_days';
+    const chooseWays = () =>
+      picked(
+        pickOptions<PickWay>({
+          title: $t({ defaultMessage: '配送方式' }),
+          value: pick_types.map((value) => ({ value, label: pickWays()[value] })),
+          fetch: async () => waysOffered(),
+        }),
+        (_, chosen) => ({ pick_types: chosen.map(({ value }) => value) }),
+      );
+    return {
+      name: nameField(record, 50),
+      logo: {
+        isOpen: true,
+        picture: { title: $t({ defaultMessage: '品牌logo（必填）' }), none: '' },
+        check: () => !pictureText(record.logo) && $t({ defaultMessage: '请选择品牌logo' }),
+        sent: () => ({ logo: pictureText(record.logo) }),
+      },
+      video: {
+        isOpen: true,
+        picture: { title: $t({ defaultMessage: '悬浮视频' }), kind: 'video' },
+        sent: () => ({ video: pictureText(record.video) }),
+      },
+      top_image: {
+        isOpen: true,
+        picture: { title: $t({ defaultMessage: '顶部图片' }), none: '' },
+        sent: () => ({ top_image: pictureText(record.top_image) }),
+      },
+      ...saleFields(held),
+      pick_types: waysField(record, chooseWays),
+      promise_start: {
+        ...windowField(record, true),
+        check: () =>
+          pickUpProblem(record) || (isByShop && !time && $t({ defaultMessage: '请选择门店确认收货后截止提货时间' })),
+        sent: () => ({ ...pickDatesBody(record), after_distributed_time: isByShop ? time : null }),
+      },
+      ...termFields(held),
+      delivery_time: {
+        type: 'text',
+        title: $t({ defaultMessage: '配送时间' }),
+        placeholder: $t({ defaultMessage: '输入配送时间' }),
+        field: 'delivery_time',
+      },
+      delivery_appointment_settings: {
+        sent: () => ({
+          delivery_appointment_settings: pick_types.includes('DELIVERY') ? (appointments ?? anyTime) : undefined,
+        }),
+      },
+      ...switchRows({
+        disable_point_discount: $t({ defaultMessage: '禁用积分抵扣' }),
+        enable_customer_service: $t({ defaultMessage: '展示客服' }),
+        show_lining_price: $t({ defaultMessage: '展示划线价' }),
+      }),
+      ...numberRows('choice', record, { group_position: $t({ defaultMessage: '入群位置' }) }),
+    };
+  },
+  goods: {
+    products: {
+      ...groupGoods,
+      stays: true,
+      fresh: (line, { record }) => likeItsGoods(record.products ?? [])(line),
+    },
+  },
+});

@@ -1,0 +1,205 @@
+import type { FormRow } from '#/components/form/formRows';
+import { isSameRecord } from '#/components/list/sameRecord';
+import type { MallOption } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
+import { type Activity, type ActivityGoods, hasBegun, isRunning, isSameLine } from '#/trade/mall/activity/activity';
+import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
+
+/** A text is shown and stops the save. */
+type Problem = string | false | 0 | null | undefined;
+
+interface Rules {
+  /** It can change while the activity runs. All others are locked by then, aren't checked, and aren't sent. */
+  isOpen?: boolean;
+  /** Other fields that change with it. */
+  also?: readonly string[];
+  /** What questions call it; its title unless given. */
+  name?: string;
+  check?: () => Problem | Promise<Problem>;
+  /** What is sent in its place. */
+  sent?: () => ActivityBody;
+  /** The mall asks for it while the activity runs, although nobody can change it by then. */
+  isTold?: boolean;
+  /** It holds a picture or a film, or says `none`. */
+  picture?: { title: string; kind?: 'video'; none?: '' };
+}
+
+/** A row of the form, or several, and all else that a kind of activity says about a field, for the record as it stands. */
+export type ActivityField<Draft> = Rules & (FormRow<Draft> | { type?: undefined; rows?: readonly FormRow<Draft>[] });
+
+/** Some kinds keep a few of their fields in one that is called `param`. */
+type Within<Draft> = Draft extends { param: infer Param } ? keyof Param : never;
+export type FieldName<Draft> = (keyof Draft | Within<Draft>) & string;
+/** In the order in which a save checks them. */
+export type Fields<Draft> = { [Name in FieldName<Draft>]?: ActivityField<Draft> };
+
+/** An activity in hand. */
+export interface HeldActivity<Draft> {
+  record: Draft;
+  /** As it was opened. */
+  opened: Draft;
+  /** What the mall calls that which the record knows by number, as far as it is read. */
+  names?: { levels?: readonly MallOption[]; templates?: readonly MallOption[] };
+}
+
+/** What a kind says about one of its lists of goods. */
+export interface LineRules<Draft, Line> {
+  /** What messages call its goods. */
+  noun?: () => string;
+  /** What is set for a line, … */
+  fields: (line: Line, held: HeldActivity<Draft>) => Fields<Line>;
+  /** … and what of it is fixed for goods that a running activity has had before. */
+  fixed?: readonly (keyof Line & string)[];
+  /** Such goods can't be taken out, … */
+  stays?: true;
+  /** … or only after this question. */
+  farewell?: () => string;
+  /** Completes a line that is new. */
+  fresh?: (line: ActivityGoods, held: HeldActivity<Draft>) => Line;
+}
+export type ListName = 'products' | 'accessory_products';
+export type LineIn<Draft, List extends ListName> = Draft extends { [Name in List]?: readonly (infer Line)[] }
+  ? Line
+  : never;
+
+/** The table of a kind. */
+export interface Table<Draft> {
+  fields: (held: HeldActivity<Draft>) => Fields<Draft>;
+  goods?: { [List in ListName]?: LineRules<Draft, LineIn<Draft, List>> };
+}
+
+/** All lists are read in one way, whatever else the lines of a kind hold. */
+const listsOf = <Draft>({ goods = {} }: Table<Draft>) =>
+  Object.entries(goods) as unknown as [ListName, LineRules<Draft, ActivityGoods>][];
+export const listIn = <Draft>(table: Table<Draft>, list: ListName) => Object.fromEntries(listsOf(table))[list]!;
+export const linesIn = (record: object, list: ListName): readonly ActivityGoods[] =>
+  (record as { [Name in ListName]?: ActivityGoods[] | null })[list] ?? [];
+const entriesOf = <Part>(fields: Fields<Part>) =>
+  Object.entries(fields).filter(([, field]) => field) as [keyof Part & string, ActivityField<Part>][];
+
+/** Whether a running activity has had a line before. */
+export const wasThere = <Draft extends Activity>(
+  { record, opened }: HeldActivity<Draft>,
+  list: ListName,
+  line: ActivityGoods,
+): boolean => hasBegun(record) && linesIn(opened, list).some((each) => isSameLine(each, line));
+
+/** The rows of a field. What has a screen of its own can still be looked at when it is locked. */
+export const rowsOf = <Part>(field: ActivityField<Part>, isLocked = false): readonly FormRow<Part>[] => {
+  const rows = field.type ? [field] : (field.rows ?? []);
+  if (!isLocked) return rows;
+  return rows.map((row) => (row.type === 'link' ? { ...row, open: () => row.open(false) } : { ...row, locked: true }));
+};
+
+export function lineRows<Draft extends Activity>(
+  table: Table<Draft>,
+  held: HeldActivity<Draft>,
+  list: ListName,
+  line: ActivityGoods,
+): FormRow<ActivityGoods>[] {
+  const { fields, fixed = [] } = listIn(table, list);
+  const isFixed = wasThere(held, list, line);
+  return entriesOf(fields(line, held)).flatMap(([name, field]) => rowsOf(field, isFixed && fixed.includes(name)));
+}
+
+/** What the mall has sold already can't be taken out of the stock. */
+const stockProblem = (kind: string, { product_name: name = '', max_amount, sold_amount }: ActivityGoods): Problem =>
+  (max_amount ?? 0) < (sold_amount ?? 0) &&
+  $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
+
+/** The first thing that is wrong and can still be mended. */
+export async function problemIn<Draft extends Activity>(table: Table<Draft>, held: HeldActivity<Draft>) {
+  const { record } = held;
+  const own = entriesOf(table.fields(held)).filter(([, { isOpen }]) => isOpen || !isRunning(record));
+  const ofGoods = listsOf(table).flatMap(
+    ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }) }]) =>
+      linesIn(record, list).flatMap((line) => [
+        () => stockProblem(noun(), line),
+        ...entriesOf(fields(line, held)).map(([name, { check }]) =>
+          fixed.includes(name) && wasThere(held, list, line) ? undefined : check,
+        ),
+      ]),
+  );
+  for (const check of [...own.map(([, field]) => field.check), ...ofGoods]) {
+    const problem = await check?.();
+    if (problem) return problem;
+  }
+  return undefined;
+}
+
+const sentOf = <Part>(record: Part, name: keyof Part, { sent }: ActivityField<Part> = {}): ActivityBody =>
+  sent?.() ?? { [name]: record[name] };
+
+/** All of an activity, or what can change while it runs. What a body leaves out is gone. */
+export function bodyOf<Draft extends Activity>(
+  table: Table<Draft>,
+  held: HeldActivity<Draft>,
+  isWhole = true,
+): ActivityBody {
+  const { record } = held;
+  // What is sent while it runs doesn't depend on what was changed before.
+  const fields = entriesOf(table.fields(isWhole ? held : { record, opened: record }));
+  const replaced: string[] = fields.flatMap(([name, { sent }]) => (sent ? [name] : []));
+  const others = Object.entries(record).filter(([name]) => (isWhole ? !replaced.includes(name) : name === 'id'));
+  const said = fields.filter(([, { isOpen, isTold }]) => isWhole || isOpen || isTold);
+  return Object.assign(Object.fromEntries(others), ...said.map(([name, field]) => sentOf(record, name, field)));
+}
+
+/** The part with some fields of another; the same one where they don't differ. */
+const withFields = <Part>(part: Part, from: Part, names: readonly string[]): Part => {
+  const changed = (names as (keyof Part)[]).filter((name) => part[name] !== from[name]);
+  return changed.length ? { ...part, ...Object.fromEntries(changed.map((name) => [name, from[name]])) } : part;
+};
+
+/**
+ * An activity that runs by now, after a change or a while in its editor: what can't change any more is as it was `before`.
+ * Goods that aren't among those `opened` are new.
+ */
+export function asBegun<Draft extends Activity>(
+  table: Table<Draft>,
+  held: Draft,
+  before: Draft,
+  opened = before,
+): Draft {
+  const open = entriesOf(table.fields({ record: held, opened: before })).filter(([, { isOpen }]) => isOpen);
+  const openNames = open.flatMap(([name, { also = [] }]) => [name, ...also]);
+  const begun = withFields(before, held, openNames);
+  const restored = listsOf(table).flatMap(([list, { fixed = [], stays }]) => {
+    if (!fixed.length && !stays) return [];
+    const had = linesIn(before, list).filter((line) => wasThere({ record: begun, opened }, list, line));
+    const lines = linesIn(begun, list);
+    const left = stays ? had.filter((line) => !lines.some((each) => isSameLine(each, line))) : [];
+    const kept = lines.map((line) => withFields(line, had.find((each) => isSameLine(each, line)) ?? line, fixed));
+    const isSame = !left.length && kept.every((line, index) => line === lines[index]);
+    return isSame ? [] : [[list, [...kept, ...left]]];
+  });
+  return restored.length ? { ...begun, ...Object.fromEntries(restored) } : begun;
+}
+
+/** Absent, null and an empty list say the same. */
+const said = (value: unknown): unknown => (Array.isArray(value) && !value.length ? null : (value ?? null));
+
+/** The names of what was changed and can't be saved any more. */
+export function lostNames<Draft extends Activity>(table: Table<Draft>, held: Draft, opened: Draft): string {
+  const now = { record: held, opened };
+  const before = table.fields({ record: opened, opened });
+  const own = entriesOf(table.fields(now)).filter(([name, field]) => {
+    const [is, was] = [sentOf(held, name, field), sentOf(opened, name, before[name])];
+    return (
+      !field.isOpen && Object.keys({ ...is, ...was }).some((each) => !isSameRecord(said(is[each]), said(was[each])))
+    );
+  });
+  const ofGoods = listsOf(table).flatMap(([list, { fields, fixed = [] }]) =>
+    linesIn(held, list).flatMap((line) => {
+      const was = linesIn(opened, list).find((each) => isSameLine(each, line)) ?? line;
+      return entriesOf(fields(line, now)).filter(
+        ([name]) => fixed.includes(name) && said(line[name]) !== said(was[name]),
+      );
+    }),
+  );
+  const names = [...own, ...ofGoods].map(
+    ([, field]) => field.name ?? rowsOf<never>(field as ActivityField<never>)[0]?.title,
+  );
+  // Some of them go by the same name.
+  return [...new Set(names)].filter(Boolean).join('、');
+}

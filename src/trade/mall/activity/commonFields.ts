@@ -1,0 +1,358 @@
+import dayjs from 'dayjs';
+import { picked, rowsWithin } from '#/components/form/formRows';
+import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
+import { pickPeriod } from '#/components/picker/pickers';
+import { getMemberList, memberLabelPage } from '#/services/mall/zorvaneMallService';
+import { product, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
+import {
+  type Activity,
+  asNamed,
+  asOption,
+  hasBegun,
+  type LabelEntry,
+  type LevelEntry,
+  labelOf,
+  labelOption,
+  levelOf,
+  levelsSent,
+  MINUTE,
+  minuteOf,
+} from '#/trade/mall/activity/activity';
+import { type ActivityField, type Fields, type HeldActivity, rowsOf } from '#/trade/mall/activity/activityFields';
+import { payTypeOptions, pickMallPayTypes } from '#/trade/mall/activity/payTypeService';
+import { chosenRow, namesOf } from '#/trade/mall/activity/rows';
+import { pickMallStores } from '#/trade/mall/pickMallStores';
+
+/** Fields that several kinds have. */
+
+/** A field of `param` as one of the record that holds it. `sent` is all of `param`. */
+export const paramField = <Draft extends { param: object }>(
+  { param }: Draft,
+  field: ActivityField<Draft['param']>,
+  sent: object = param,
+): ActivityField<Draft> => ({
+  check: field.check,
+  rows: rowsWithin<Draft, Draft['param']>(param, rowsOf(field), (held, change) => {
+    return { param: { ...held.param, ...change(held.param) } } as Partial<Draft>;
+  }),
+  sent: () => ({ param: sent }),
+});
+
+export const nameField = ({ name }: Activity, maxLength = 20): ActivityField<Activity> => ({
+  type: 'text',
+  title: $t({ defaultMessage: '活动名称' }),
+  placeholder: $t({ defaultMessage: '输入活动名称' }),
+  field: 'name',
+  required: true,
+  maxLength,
+  isOpen: true,
+  check: () => !name && $t({ defaultMessage: '请输入活动名称' }),
+});
+
+export const tagField = ({ tag }: Activity, isNeeded = true): ActivityField<Activity> => ({
+  type: 'text',
+  title: $t({ defaultMessage: '活动标签' }),
+  placeholder: $t({ defaultMessage: '输入活动标签' }),
+  field: 'tag',
+  required: true,
+  maxLength: 6,
+  isOpen: true,
+  check: () => isNeeded && !tag && $t({ defaultMessage: '请输入活动标签' }),
+});
+
+/** How an activity is shared. */
+export const shareFields = (): Fields<Activity> => ({
+  title: {
+    type: 'text',
+    title: $t({ defaultMessage: '分享标题' }),
+    placeholder: $t({ defaultMessage: '输入分享标题' }),
+    field: 'title',
+    maxLength: 20,
+    isOpen: true,
+  },
+  image: { isOpen: true, picture: { title: $t({ defaultMessage: '分享图片' }) } },
+});
+
+export const productsField = ({ products }: Activity): ActivityField<Activity> => ({
+  isOpen: true,
+  check: () => !products?.length && $t({ defaultMessage: '请选择商品' }),
+});
+
+interface PeriodLook<Draft> {
+  title?: string;
+  /** What is said when it is missing. */
+  missing?: string;
+  /** Moves other dates along. */
+  moved?: (held: Draft, period: { start: string; end: string }) => Partial<Draft>;
+}
+
+/** Once it has begun, its end can still be moved. */
+export function periodFields<Draft extends Activity = Activity>(
+  activity: Activity,
+  { title = $t({ defaultMessage: '活动时间' }), missing, moved }: PeriodLook<Draft> = {},
+): Fields<Activity> {
+  const [start, end] = [minuteOf(activity.start_time), minuteOf(activity.end_time)];
+  const hideStart = hasBegun(activity);
+  const now = dayjs();
+  const open = () => {
+    // An end that lies further away stays within reach.
+    const last = dayjs(Math.max(now.add(10, 'year').valueOf(), dayjs(end || now).valueOf()));
+    return picked<Activity, { start: string; end: string }>(
+      pickPeriod({
+        start: start || now.format(MINUTE),
+        end: end || now.add(7, 'day').format(MINUTE),
+        mode: 'datetime',
+        timeSpan: last.diff(start || now, 'day') + 1,
+        startMinDate: now.toDate(),
+        startMaxDate: last.toDate(),
+        endMinDate: now.toDate(),
+        endMaxDate: last.toDate(),
+        hideStart,
+      }),
+      (held, period) => ({
+        ...moved?.(held as Draft, period),
+        start_time: hideStart ? activity.start_time : `${period.start}:00`,
+        end_time: `${period.end}:59`,
+      }),
+    );
+  };
+  return {
+    start_time: { name: $t({ defaultMessage: '开始时间' }), sent: () => ({ start_time: `${start}:00` }) },
+    end_time: {
+      type: 'choice',
+      title,
+      required: true,
+      text: start && end && `${start}~${end}`,
+      open,
+      isOpen: true,
+      check: () => {
+        if (!start || !end) return missing ?? $t({ defaultMessage: '请选择活动日期' });
+        if (end <= start) return $t({ defaultMessage: '活动结束时间必须晚于开始时间' });
+        return end <= now.format(MINUTE) && $t({ defaultMessage: '活动结束时间必须晚于当前时间' });
+      },
+      sent: () => ({ end_time: `${end}:59` }),
+    },
+  };
+}
+
+/**
+ * Which shops take part. Another range keeps the chosen ones. Whoever may act for some shops only sees the range that others
+ * have chosen. With `isFree` all of them do, whatever is chosen.
+ */
+export function shopFields({ branch_range_type: range, branches }: Activity, isFree = false): Fields<Activity> {
+  const ranges = {
+    ALL: $t({ defaultMessage: '全部门店' }),
+    SELECTED: $t({ defaultMessage: '指定门店' }),
+    EXCEPT: $t({ defaultMessage: '例外门店' }),
+  };
+  const held = (branches ?? []).map(asOption);
+  return {
+    branch_range_type: {
+      type: 'options',
+      title: $t({ defaultMessage: '活动门店' }),
+      field: 'branch_range_type',
+      required: true,
+      options: optionsOf(ranges).filter(({ value }) => mayActForAll() || value === 'SELECTED' || value === range),
+      isOpen: true,
+      check: () => {
+        if (isFree) return undefined;
+        if (!range) return $t({ defaultMessage: '请选择活动门店' });
+        return range !== 'SELECTED' && !mayActForAll() && $t({ defaultMessage: '存在您无权查看或修改的门店信息' });
+      },
+    },
+    branches: {
+      type: 'choice',
+      title: range === 'EXCEPT' ? ranges.EXCEPT : ranges.SELECTED,
+      required: true,
+      visible: !!range && range !== 'ALL',
+      text: namesOf(held),
+      open: () => picked(pickMallStores(held, { enable: true }), (_, chosen) => ({ branches: chosen.map(asNamed) })),
+      isOpen: true,
+      check: () => !isFree && range !== 'ALL' && !held.length && $t({ defaultMessage: '请选择门店' }),
+      sent: () => ({ branch_ids: range === 'ALL' ? null : held.map(({ value }) => value) }),
+    },
+  };
+}
+
+type Holding<Name extends string, Value> = { [Field in Name]?: Value | null };
+
+/**
+ * Members by their level. Without names the levels count all the same. With `isRequired` nobody may take part until some are
+ * chosen.
+ */
+const levelsRow = <Name extends string, Draft extends Holding<Name, LevelEntry[]>>(
+  { record, names }: HeldActivity<Draft>,
+  field: Name,
+  isRequired = false,
+) => {
+  const value = (record[field] ?? []).map((entry) => {
+    const level = levelOf(entry);
+    const unknown = { value: level, label: $t({ defaultMessage: '等级{level}' }, { level }) };
+    return names?.levels?.find((each) => each.value === level) ?? unknown;
+  });
+  return chosenRow<Draft>(
+    {
+      title: isRequired ? $t({ defaultMessage: '会员等级' }) : $t({ defaultMessage: '客户范围' }),
+      required: isRequired,
+      value,
+      ...(!isRequired && !value.length && { text: $t({ defaultMessage: '所有客户' }) }),
+      asks: $t({ defaultMessage: '选择会员' }),
+      fetch: getMemberList,
+    },
+    (chosen) => ({ [field]: chosen.map((level) => level.value) }) as Partial<Draft>,
+  );
+};
+/** Most kinds leave the levels out where everybody may take part. */
+export const levelsField = (held: HeldActivity<Activity>): ActivityField<Activity> => ({
+  ...levelsRow(held, 'member_levels'),
+  sent: () => ({ member_levels: levelsSent(held.record) }),
+});
+
+/** Labels of customers. */
+const labelsRow = <Name extends string, Draft extends Holding<Name, LabelEntry[]>>(
+  record: Draft,
+  field: Name,
+  look: { title: string; required?: boolean; placeholder?: string; multiple?: boolean },
+) =>
+  chosenRow<Draft>(
+    {
+      ...look,
+      value: (record[field] ?? []).map(labelOption),
+      asks: $t({ defaultMessage: '用户标签' }),
+      fetch: () => memberLabelPage({ page_number: 1, page_size: 1000 }),
+    },
+    (chosen) =>
+      ({ [field]: chosen.map(({ value, label }) => ({ label_id: value, label_name: label })) }) as Partial<Draft>,
+  );
+/** The labels that those get who take part; some kinds give one at most. */
+export const marksField = (record: Activity, multiple = true): ActivityField<Activity> => ({
+  ...labelsRow(record, 'marked_member_labels', {
+    title: $t({ defaultMessage: '参与人标签' }),
+    placeholder: $t({ defaultMessage: '请选择用户标签' }),
+    multiple,
+  }),
+  sent: () => ({ marked_member_labels: record.marked_member_labels?.map(labelOf) }),
+});
+
+interface Buyers<Draft> {
+  title: string;
+  required?: boolean;
+  /** The field that says who they are, … */
+  field: keyof Draft & string;
+  /** … by these names. */
+  names: Record<string, string>;
+  /** Those that are chosen by their level; by labels it is "LABEL". */
+  level: 'LEVEL' | 'MEMBER';
+  /** Begins the names of the fields that hold levels and labels. */
+  crowd?: string;
+  /** What is sent for the others. */
+  none: { levels?: null | []; labels: null | [] };
+  missing?: { levels: string; labels: string };
+}
+/** Who may take part: everybody, or those of some levels, or with some labels. What was chosen for the others stays. */
+export function buyerFields<Draft extends object>(held: HeldActivity<Draft>, look: Buyers<Draft>): Fields<Draft> {
+  const { title, required, field, names, level, crowd = '', none, missing } = look;
+  const [levels, labels] = [`${crowd}member_levels`, `${crowd}member_labels`];
+  const record = held.record as Holding<string, LevelEntry[] & LabelEntry[]>;
+  const type = held.record[field] ?? 'ALL';
+  const fields: Fields<typeof record> = {
+    [field]: {
+      type: 'options',
+      title,
+      required,
+      options: optionsOf(names),
+      value: type as string,
+      follow: (_, chosen) => ({ [field]: chosen as never }),
+    },
+    [levels]: {
+      ...levelsRow({ ...held, record, opened: record }, levels, true),
+      visible: type === level,
+      check: () =>
+        type === level && !record[levels]?.length && (missing?.levels ?? $t({ defaultMessage: '请选择会员等级' })),
+      sent: () => ({ [levels]: type === level ? record[levels]?.map(levelOf) : none.levels }),
+    },
+    [labels]: {
+      ...labelsRow(record, labels, { title: $t({ defaultMessage: '客户标签' }), required: true }),
+      visible: type === 'LABEL',
+      check: () =>
+        type === 'LABEL' && !record[labels]?.length && (missing?.labels ?? $t({ defaultMessage: '请选择客户标签' })),
+      sent: () => ({ [labels]: type === 'LABEL' ? record[labels]?.map(labelOf) : none.labels }),
+    },
+  };
+  return fields as Fields<Draft>;
+}
+
+interface Couponed {
+  coupon_disable?: boolean;
+}
+/** Whether coupons count on top. The mall keeps the opposite. */
+export const couponField = ({ coupon_disable }: Couponed): ActivityField<Couponed> => ({
+  type: 'switch',
+  title: $t({ defaultMessage: '优惠券叠加' }),
+  value: !coupon_disable,
+  follow: (_, isOn) => ({ coupon_disable: !isOn }),
+});
+
+interface Combined {
+  overlap_allowances?: string[] | null;
+}
+/** Other offers that may count on top of this one. They travel by these names. */
+export const overlapField = ({ overlap_allowances }: Combined, offers: readonly string[]): ActivityField<Combined> => {
+  const value = wordOptions(overlap_allowances ?? []);
+  return chosenRow<Combined, string>(
+    {
+      title: $t({ defaultMessage: '优惠叠加' }),
+      value,
+      text: namesOf(value) || $t({ defaultMessage: '不叠加' }),
+      fetch: async () => wordOptions(offers),
+    },
+    (chosen) => ({ overlap_allowances: chosen.map((offer) => offer.value) }),
+  );
+};
+
+export interface Paid {
+  pay_types?: string[] | null;
+  /** The share of the payment that points may make. */
+  point_max_ratio?: number;
+}
+/** The ways to pay that an activity accepts, and how much of it points may be: some kinds store whole per cents. */
+export function payFields({ pay_types, point_max_ratio }: Paid, isWhole = false): Fields<Paid> {
+  const [codes, share] = [pay_types ?? [], point_max_ratio ?? 0];
+  return {
+    pay_types: {
+      type: 'choice',
+      title: $t({ defaultMessage: '支付方式' }),
+      required: true,
+      text: namesOf(payTypeOptions(codes)),
+      open: () => picked(pickMallPayTypes(codes), (_, chosen) => ({ pay_types: chosen })),
+      check: () => !codes.length && $t({ defaultMessage: '请选择允许支付方式' }),
+    },
+    point_max_ratio: {
+      type: 'number',
+      title: $t({ defaultMessage: '积分支付上限' }),
+      unit: '%',
+      precision: isWhole ? 0 : 2,
+      value: round(product(share, 100), 2),
+      follow: (_, percent) => ({ point_max_ratio: round(percent / 100, 4) }),
+      check: () => {
+        if (share < 0 || share > 1) return $t({ defaultMessage: '积分支付上限需在0到100之间' });
+        return (
+          codes.join() === 'POINT' && share < 1 && $t({ defaultMessage: '支付方式仅积分支付，积分支付上限必须为100%' })
+        );
+      },
+      sent: isWhole ? () => ({ point_max_ratio: round(share, 2) }) : undefined,
+    },
+  };
+}
+
+/** What all activities have but those of groups. */
+export const usualFields = (held: HeldActivity<Activity>, period?: PeriodLook<Activity>): Fields<Activity> => ({
+  name: nameField(held.record),
+  ...periodFields(held.record, period),
+  ...shopFields(held.record),
+  member_levels: levelsField(held),
+  marked_member_labels: marksField(held.record),
+});

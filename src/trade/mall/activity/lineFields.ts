@@ -1,0 +1,86 @@
+import { $t } from '#/services/text/intl';
+import { optionsOf } from '#/services/text/sharedEnums';
+import { type Activity, type ActivityGoods, hasBegun } from '#/trade/mall/activity/activity';
+import type { ActivityField, Fields } from '#/trade/mall/activity/activityFields';
+import { numberRow, numberRows } from '#/trade/mall/activity/rows';
+
+/** What is set for the goods of several kinds. */
+
+type LineFields = Fields<ActivityGoods>;
+
+/** How many buyers may have: of each order, or all together. */
+export type LimitMode = 'PER_LIMIT' | 'TOTAL_LIMIT';
+
+/** Each kind has a name of its own for its prices. */
+export const priceField = (line: ActivityGoods, title: string): ActivityField<ActivityGoods> =>
+  numberRow('money', line, 'price', title, {
+    placeholder: $t({ defaultMessage: '请输入{title}' }, { title }),
+    required: true,
+  });
+
+/** Once it has begun, the title says how many are sold. */
+export const stockField = (line: ActivityGoods, activity: Activity): ActivityField<ActivityGoods> =>
+  numberRow(
+    'amount',
+    line,
+    'max_amount',
+    hasBegun(activity)
+      ? $t({ defaultMessage: '活动库存(销量：{count})' }, { count: line.sold_amount ?? 0 })
+      : $t({ defaultMessage: '活动库存' }),
+    { placeholder: $t({ defaultMessage: '请输入总件数' }), required: true, bounds: [1] },
+  );
+
+export const limitFields = (line: ActivityGoods, mode: LimitMode | undefined): LineFields =>
+  mode === 'TOTAL_LIMIT'
+    ? numberRows('limit', line, { max_amount_per_customer: $t({ defaultMessage: '限购数量' }) })
+    : numberRows('limit', line, {
+        max_amount_per_order: $t({ defaultMessage: '单笔限购' }),
+        order_limit_per_product: $t({ defaultMessage: '限购次数' }),
+      });
+
+/** Limits of the other way are taken back, and 0 is none. Activities that name no way keep both. */
+export const withLimits = <Line extends ActivityGoods>(line: Line, mode: LimitMode | undefined): Line => {
+  const isTotal = mode === 'TOTAL_LIMIT';
+  return {
+    ...line,
+    max_amount_per_order: (!isTotal && line.max_amount_per_order) || null,
+    order_limit_per_product: (!isTotal && line.order_limit_per_product) || null,
+    max_amount_per_customer: (mode !== 'PER_LIMIT' && line.max_amount_per_customer) || null,
+  };
+};
+
+interface Limited {
+  limit_mode?: LimitMode;
+}
+export const limitModeField = ({ limit_mode = 'PER_LIMIT' }: Limited): ActivityField<Limited> => ({
+  type: 'options',
+  title: $t({ defaultMessage: '限购方式' }),
+  required: true,
+  options: optionsOf({
+    PER_LIMIT: $t({ defaultMessage: '按单次限购' }),
+    TOTAL_LIMIT: $t({ defaultMessage: '按合计限购' }),
+  }),
+  value: limit_mode,
+  follow: (_, mode) => ({ limit_mode: mode as LimitMode }),
+});
+
+/** Buyers order so many at least, and a multiple of that many. */
+export const orderedFields = (line: ActivityGoods): LineFields => ({
+  ...numberRows('count', line, { start_sale_quantity: $t({ defaultMessage: '起售数量' }) }),
+  ...numberRows('count', line, { multiple: $t({ defaultMessage: '购买基数' }) }, { bounds: [1, 50] }),
+});
+
+export const shownSalesFields = (line: ActivityGoods): LineFields =>
+  numberRows('amount', line, { virtual_sold_amount: $t({ defaultMessage: '虚拟销量' }) });
+
+/** What buyers see in the place of the names of the library. */
+export const renamedFields = (): LineFields => ({
+  show_name: {
+    type: 'text',
+    title: $t({ defaultMessage: '商品名称' }),
+    placeholder: $t({ defaultMessage: '输入商品名称' }),
+    field: 'show_name',
+    maxLength: 100,
+    selectsOnFocus: true,
+  },
+});

@@ -1,0 +1,114 @@
+import { type FormRow, picked } from '#/components/form/formRows';
+import { pickOptions } from '#/components/picker/pickers';
+import type { MallOption } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
+import { fromTenths, tenths } from '#/trade/mall/activity/rate';
+
+/** Rows of which activities have many. */
+
+type Stored = number | null | undefined;
+interface Meaning {
+  precision: number;
+  placeholder?: () => string;
+  shown: (held: Stored) => Stored;
+  /** What a typed number leaves, where null is an emptied field. Without a value the old one stays. */
+  kept: (typed: number | null) => Stored;
+}
+const amount = { precision: 0, shown: (held: Stored) => held, kept: (typed: number | null) => typed ?? 0 };
+const rate = { precision: 1, shown: tenths, kept: (typed: number | null) => (typed ? fromTenths(typed) : null) };
+
+/**
+ * What it means that a number is 0, was emptied, or is missing. Rows say no more than which of these theirs is. A stored
+ * number that nobody touches is sent as it came.
+ */
+const meanings = {
+  /** There is always one: emptied it is 0. */
+  amount,
+  money: { ...amount, precision: 2 },
+  /** There is always one: emptied it is the one before. */
+  duration: { ...amount, kept: (typed) => typed ?? undefined },
+  /** One at least: 0 and nothing are 1. */
+  count: { ...amount, shown: (held) => held || 1, kept: (typed) => typed || 1 },
+  /** The most that somebody may have: 0 and nothing are no limit. */
+  limit: {
+    precision: 0,
+    placeholder: () => $t({ defaultMessage: '不填代表不限购' }),
+    shown: (held) => held || undefined,
+    kept: (typed) => typed || null,
+  },
+  /** It may be left out, and 0 says something. */
+  choice: { ...amount, kept: (typed) => typed },
+  /** What is paid of a price, typed in tenths. Nobody gives goods away with a 0: like nothing it is no discount yet, … */
+  rate,
+  /** … or the whole price. */
+  share: { ...rate, shown: (held) => tenths(held || 1) },
+} satisfies Record<string, Meaning>;
+
+type NumberRow = Extract<FormRow<never>, { type: 'number' }>;
+type Look = Partial<Pick<NumberRow, 'required' | 'visible' | 'placeholder' | 'unit' | 'precision' | 'bounds'>>;
+
+export const numberRow = <Name extends string, Draft extends { [Each in Name]?: Stored }>(
+  meaning: keyof typeof meanings,
+  record: Draft,
+  field: Name,
+  title: string,
+  look: Look = {},
+): FormRow<Draft> => {
+  const { precision, placeholder, shown, kept }: Meaning = meanings[meaning];
+  return {
+    type: 'number',
+    title,
+    precision,
+    placeholder: placeholder?.(),
+    ...look,
+    emptyAs: null,
+    value: shown(record[field]) ?? undefined,
+    follow: (_, typed) => {
+      const value = kept(typed);
+      return (value === undefined ? {} : { [field]: value }) as Partial<Draft>;
+    },
+  };
+};
+
+/** Rows that differ in their fields and titles alone. */
+const rowsBy = <Name extends string, Row>(
+  titles: { [Each in Name]: string },
+  row: (field: Name, title: string) => Row,
+) =>
+  Object.fromEntries(Object.entries<string>(titles).map(([field, title]) => [field, row(field as Name, title)])) as {
+    [Each in Name]: Row;
+  };
+export const numberRows = <Name extends string, Draft extends { [Each in Name]?: Stored }>(
+  meaning: keyof typeof meanings,
+  record: Draft,
+  titles: { [Each in Name]: string },
+  look?: Look,
+) => rowsBy(titles, (field, title) => numberRow(meaning, record, field, title, look));
+export const switchRows = <Name extends string>(titles: { [Each in Name]: string }) =>
+  rowsBy(titles, (field, title) => ({ type: 'switch', title, field }) as FormRow<{ [Each in Name]?: boolean }>);
+
+export const namesOf = (options: readonly MallOption<unknown>[]): string => options.map(({ label }) => label).join(',');
+
+interface Choice<Value> {
+  title: string;
+  value: readonly MallOption<Value>[];
+  fetch: () => Promise<readonly MallOption<Value>[]>;
+  /** The title of the list, where it isn't that of the row. */
+  asks?: string;
+  multiple?: boolean;
+  required?: boolean;
+  visible?: boolean;
+  placeholder?: string;
+  text?: string;
+}
+/** What is chosen from a list. */
+export const chosenRow = <Draft, Value = number>(
+  { title, value, fetch, asks = title, multiple, ...look }: Choice<Value>,
+  put: (chosen: MallOption<Value>[]) => Partial<Draft>,
+): FormRow<Draft> => ({
+  type: 'choice',
+  title,
+  text: namesOf(value),
+  ...look,
+  open: () => picked(pickOptions<Value>({ title: asks, value, multiple, fetch }), (_, chosen) => put(chosen)),
+});
