@@ -5,6 +5,7 @@ import { type Account, type Area, checkBranch, type Handler, Refusal } from './a
 import { areas } from './areaList';
 import { readBody, readForm, toCamel, toSnake } from './body';
 import { refusedFields, unknownFields } from './fields';
+import { withNulls } from './nulls';
 import { createWorld } from './world';
 
 /** What a test reads about the requests that have arrived. */
@@ -153,7 +154,7 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
         world,
       );
       if (payload === 'plain') return reply(200, result);
-      return reply(200, { code: 0, msg: '', [payload]: snake ? toSnake(result ?? null) : (result ?? null) });
+      return reply(200, withNulls({ code: 0, msg: '', [payload]: snake ? toSnake(result) : result }));
     } catch (error) {
       if (error instanceof Refusal)
         return reply(error.status, { code: error.code, msg: error.message, [payload]: error.found });

@@ -15,6 +15,7 @@ import { qualityGroup } from '#/trade/mall/group/qualityGroup';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import { asRead } from '#test/asRead';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
@@ -63,10 +64,10 @@ test.each(cases)('$name, $state: opened and saved unchanged it stays as it is', 
   const { object, place } = each;
   const backOffice = createBackOffice();
   const stored = activitiesIn(backOffice.world, object)[place]!;
-  const before = JSON.parse(JSON.stringify(stored)) as Fields;
+  const before = asRead(stored);
   backOffice.faults.push({ path: 'viperlevel.find', status: 500 });
   await saveUnchanged(backOffice, each, stored);
-  await waitFor(() => expect(stored).toEqual(before));
+  await waitFor(() => expect(asRead(stored)).toEqual(before));
 });
 
 test.each(Object.entries(activities))(

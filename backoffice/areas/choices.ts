@@ -29,7 +29,7 @@ const wholesaleChoices = area({
 });
 
 const agreements = takes(['branchNum', 'supplierNum', 'branchNums'], ({ query, body }) => {
-  const supplierNum = Number({ ...query, ...body }.supplierNum);
+  const { supplierNum = '' } = { ...query, ...body };
   return ['直供合同', '代销合同'].map((agreementName, place) => ({
     supplierAgreementNo: `HT${supplierNum}${place + 1}`,
     agreementName,

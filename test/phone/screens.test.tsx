@@ -27,7 +27,8 @@ function shownTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null
   return Array.isArray(node) ? node.flatMap(shownTexts) : shownTexts(node.children);
 }
 
-const BUSY = ['正在努力加载中...', '请稍等'];
+/** What no page may say once it has loaded: that it hasn't, or the words of a program for nothing. */
+const WRONG = /^正在努力加载中|^请稍等|^重试$|加载失败|无法识别|null|undefined|NaN|Invalid/;
 
 /** Errors that the screen caused, the reported ones included. */
 const mockComplaints: string[] = [];
@@ -62,6 +63,5 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
     mockComplaints.push(`A screen that needs parameters gets them in test/phone/openings: '${name}' has none there.`);
   expect(mockComplaints).toEqual([]);
   expect(looseTexts(shown)).toEqual([]);
-  expect(shownTexts(shown).filter((text) => BUSY.includes(text))).toEqual([]);
-  expect(shownTexts(shown)).not.toContain('加载失败，点击重试');
+  expect(shownTexts(shown).filter((text) => WRONG.test(text))).toEqual([]);
 });

@@ -15,4 +15,9 @@ jest.mock('react-native-webview', () => ({
     return null;
   },
 }));
+jest.mock('expo-brightness', () => ({
+  getBrightnessAsync: async () => 0.5,
+  setBrightnessAsync: async () => {},
+  restoreSystemBrightnessAsync: async () => {},
+}));
 jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({ play() {}, seekTo() {}, remove() {} }) }));

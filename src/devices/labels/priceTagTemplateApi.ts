@@ -22,9 +22,11 @@ export const getTemplateFromBase = base.get<
   { report_json: string; item_json: string },
   { reportId: string; ossKey: string; type: 'APP价签打印' }
 >('json.find', forBook);
-export const getTemplateFieldsFromBase = base.getList<PriceTagField>('type', forBook);
+/** A field that can be printed has a value, if only null. Groups of fields have none. */
+const fieldsForBook = { ...forBook, keepsNulls: true };
+export const getTemplateFieldsFromBase = base.getList<PriceTagField>('type', fieldsForBook);
 export const getTemplateFields = center.getList<PriceTagField, { type: string; reportId: string }>('appPriceTag.type', {
-  ...forBook,
+  ...fieldsForBook,
   read: (fields: object[]) => convertCase<PriceTagField>(fields),
 });
 /** Whether the template has the standard form. */

@@ -5,7 +5,7 @@ import { backOffice } from '#/services/http/calls';
 const stores = backOffice('/fund-server/quorix.vio.', 'result');
 /** Accounts that are held at the payment channel 汇付. Its own answer lies in the payload's `data`. */
 const channel = backOffice('/trelix/huifunew/fund/quorix.trelix.huifunew.merchant.business.', 'data');
-const answerOf = <Answer>({ data }: { data?: Answer } = {}): Answer | undefined => data ?? undefined;
+const answerOf = <Answer>({ data }: { data?: Answer } = {}): Answer | undefined => data;
 
 // Accounts. Money is in yuan.
 

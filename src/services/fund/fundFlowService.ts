@@ -86,11 +86,12 @@ export const exportBill = payments.post<string | undefined, FlowStatementQuery>(
 
 // What the channels tell themselves. Each has fields of its own.
 
-/** A call whose rows lie in a field of its answer. */
+/** A call whose rows lie in a field of its answer. An amount of null is 0, a missing one is unknown. */
 const rowsIn =
   <Row, Query extends Whose>(service: typeof fund, path: string, field: string) =>
   async (query: Query): Promise<Row[]> => {
-    const answer = await service.post<Record<string, unknown[] | null | undefined> | undefined, Whose>(path)(query);
+    const ask = service.post<Record<string, unknown[] | null> | undefined, Whose>(path, { keepsNulls: true });
+    const answer = await ask(query);
     return (answer?.[field] ?? []) as Row[];
   };
 
@@ -199,6 +200,7 @@ interface PabQuery extends DaysQuery {
 
 export const getPabRealtimebillQuery = payments.post<PabDay | undefined, PabQuery>(
   'corvith/pab/fund/quorix.trelix.realtimebill.query',
+  { keepsNulls: true },
 );
 
 /** 一账通-中信 */

@@ -32,7 +32,7 @@ export interface FundReceiptOrder {
   pay_state?: Code<'PAYING' | 'FAILED' | 'SUCCESS'>;
   /** Selects the balance that pays the order. */
   business_type?: string;
-  business_type_info?: { name?: string } | null;
+  business_type_info?: { name?: string };
   total_amount?: number;
   /** The amount before balance was deducted. */
   original_total_amount?: number | null;
@@ -43,7 +43,7 @@ export interface FundReceiptOrder {
   pay_start_at?: string;
   /** JSON: where the last attempt's money goes. */
   pay_outside_url?: string;
-  pay_extra?: PayerCardRecord | null;
+  pay_extra?: PayerCardRecord;
   /** The kind of the last attempt; "RECHARGE" for a transfer from a bank card. */
   transfer_type?: string;
   /** Who pays: the unit, its organisation and its fund account. */
@@ -110,7 +110,7 @@ export interface ReceiptOrderBalance {
   amount?: number | null;
   frozen_amount?: number | null;
   /** What the payer's account holds at the payment channel. */
-  third_party_balance?: number | null;
+  third_party_balance?: number;
 }
 
 interface BalanceQuery {
@@ -162,7 +162,7 @@ export interface PayOrAppealResult {
 }
 
 /** An appeal for an order that is paid by payment code returns a new code, a text. */
-export const receiptorderPayorappeal = fund.post<PayOrAppealResult | string | null | undefined, ReceiptOrderPayRequest>(
+export const receiptorderPayorappeal = fund.post<PayOrAppealResult | string | undefined, ReceiptOrderPayRequest>(
   'receiptorder.payorappeal',
 );
 

@@ -10,16 +10,16 @@ export interface PayLog {
   /** The name of the way it was paid. */
   pay_type?: string;
   amount?: Told<Fen>;
-  pay_end?: string | null;
+  pay_end?: string;
   /** Absent while the money hasn't been settled. */
-  settlement_date?: string | null;
+  settlement_date?: string;
   pay_state: number;
   /** -1: never reversed, … */
   reverse_state: number;
   /** … never refunded. */
   refunded_state: number;
   /** Only on a record that was read by its id. */
-  refunds?: PayLogRefund[] | null;
+  refunds?: PayLogRefund[];
 }
 
 interface PayLogRefund {

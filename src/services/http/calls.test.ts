@@ -20,6 +20,29 @@ test.each<[string, unknown, unknown[]]>([
   await expect(center.postList<{ id: number }>('/find')()).resolves.toHaveLength(ids.length);
 });
 
+/** Numbers in lists have places: the second of these stays the second. */
+const said = {
+  name: '梨',
+  memo: null,
+  images: null,
+  prices: [1, null],
+  lines: [{ itemNum: 3, lot: null }],
+  unit: { name: null },
+};
+const read = { name: '梨', prices: [1, null], lines: [{ itemNum: 3 }], unit: {} };
+
+test.each<[string, unknown, () => Promise<unknown>, unknown]>([
+  ['a record', said, center.get<{ name: string }>('/read'), read],
+  ['rows', [said], center.postList<{ name: string }>('/find'), [read]],
+  ['a page', { content: [said], total_elements: 1 }, center.getList<{ name: string }>('/find'), [read]],
+  ['a whole reply', said, center.get('/read', { payload: 'envelope', read: ({ content }) => content }), read],
+  ['a choice of its own', said, center.get<{ name: string }>('/read', { keepsNulls: true }), said],
+  ['no record', null, center.get<{ name: string } | undefined>('/read'), undefined],
+])('services say null for what isn’t there, and callers miss it: %s', async (_, content, call, expected) => {
+  answers(content);
+  await expect(call()).resolves.toStrictEqual(expected);
+});
+
 test('what can’t be read fails in words for the user', async () => {
   answers('<html>');
   await expect(center.getList('/find')()).rejects.toThrow('无法识别');
@@ -27,7 +50,7 @@ test('what can’t be read fails in words for the user', async () => {
   const read = ({ name }: { name: string }) => name;
   await expect(center.get<string>('/read', { read })()).rejects.toThrow('无法识别');
   const order = await center.get<{ name: string }>('/read')();
-  expect(order).toBeNull();
+  expect(order).toBeUndefined();
   const failure = await Promise.resolve(order)
     .then(({ name }) => name)
     .catch(messageOf);

@@ -2,6 +2,7 @@ import { processError } from '#/services/diagnostics/crashReport';
 import { type RequestOptions, request } from '#/services/http/httpClient';
 import { isRecord } from '#/services/http/outbound';
 import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
+import { withoutNulls } from '#/services/http/withoutNulls';
 
 type Payload = 'content' | 'result' | 'data';
 type Method = 'get' | 'post' | 'patch' | 'delete';
@@ -16,6 +17,8 @@ interface CallOptions<Sent, Read, Answer> {
   query?: (sent: Sent) => object;
   /** What callers get, when it isn't the payload as it stands. */
   read?: (payload: Read, sent: Sent) => Answer;
+  /** Null says something else here than that nothing is there, and stays. */
+  keepsNulls?: boolean;
   headers?: Record<string, string> | ((sent: Sent) => Record<string, string>);
   /** Sent without the user's token: the calls made before anybody is signed in. */
   anonymous?: boolean;
@@ -50,6 +53,9 @@ type Declared<Answer, Sent, Given> = true extends IsVague<Answer> | IsVague<Sent
 /** A list that `get` or `post` promised would be missing when there is nothing: `getList` and `postList` answer []. */
 type NoList<Answer, Given> = [Extract<Answer, List>] extends [never] ? Given : 'a list is declared with getList<Row>';
 
+/** An empty reply says null or nothing at all; callers get undefined for both. */
+type NoNull<Answer, Given> = [Extract<Answer, null>] extends [never] ? Given : 'no record is undefined';
+
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 
 /** Lists of numbers keep their commas, which every path may hold. */
@@ -83,7 +89,18 @@ export function backOffice(prefix: string, usualPayload: Payload) {
     options: CallOptions<Sent, never, Answer>,
     payloadOf: (found: unknown, reply: Reply) => unknown,
   ): Call<Sent, Answer> {
-    const { payload = usualPayload, write, query, read, headers, anonymous, form, timeout, progress } = options;
+    const {
+      payload = usualPayload,
+      write,
+      query,
+      read,
+      keepsNulls,
+      headers,
+      anonymous,
+      form,
+      timeout,
+      progress,
+    } = options;
     const call = async (sent: Sent): Promise<Answer> => {
       const inPath = typeof path === 'function';
       const url = prefix + (inPath ? path(partsOf(sent)) : path);
@@ -102,11 +119,11 @@ export function backOffice(prefix: string, usualPayload: Payload) {
               timeout,
               onProgress: progress?.(sent),
             });
-      const found = payloadOf(payload === 'envelope' ? reply.data : reply.data[payload], reply);
+      const held = payloadOf(payload === 'envelope' ? reply.data : reply.data[payload], reply);
+      const found = (keepsNulls ? held : withoutNulls(held)) ?? undefined;
       if (!read) return found as Answer;
       try {
-        // An empty reply says null or nothing at all; `read` sees undefined for both.
-        return read((found ?? undefined) as never, sent);
+        return read(found as never, sent);
       } catch (error) {
         if (!(error instanceof TypeError)) throw error;
         processError(error, 'unreadable reply', { url });
@@ -119,7 +136,7 @@ export function backOffice(prefix: string, usualPayload: Payload) {
   const one =
     (method: Method) =>
     <Answer, Sent = undefined>(
-      path: NoList<Answer, Declared<Answer, Sent, Path<Sent>>>,
+      path: NoNull<Answer, NoList<Answer, Declared<Answer, Sent, Path<Sent>>>>,
       options: CallOptions<Sent, never, Answer> = {},
     ) =>
       declare<Answer, Sent>(method, path as Path<Sent>, options, (found) => found);

@@ -1,4 +1,3 @@
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { mall } from '#/services/mall/mall';
 
 /** A text or a picture that is laid over a poster; more fields say where. */
@@ -28,7 +27,7 @@ export interface ZorvaneSystemSetting {
   order_no_masking?: boolean;
 }
 export const systemSettingRead = mall.get<ZorvaneSystemSetting>('systemsetting.read', {
-  read: (settings?: ZorvaneSystemSetting) => withoutNulls(settings ?? {}),
+  read: (settings?: ZorvaneSystemSetting) => settings ?? {},
 });
 /** Set up where the mall belongs to an enterprise WeChat; screens ask for nothing else about it. */
 export const readwecomsuit = mall.get<{ id?: number } | undefined>('wecomsuit.read');

@@ -1,7 +1,6 @@
 import { processError } from '#/services/diagnostics/crashReport';
 import { backOffice } from '#/services/http/calls';
 import { messageOf } from '#/services/http/reply';
-import { withoutNulls } from '#/services/http/withoutNulls';
 import type { MallUser } from '#/services/session/unionUser';
 
 const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
@@ -30,7 +29,7 @@ export interface ZorvaneUserBranch {
   all_branch?: boolean;
 }
 export const zorvaneUserManagementRead = mall.get<ZorvaneUserBranch>('appuserbranch.read', {
-  read: (own?: ZorvaneUserBranch) => withoutNulls(own ?? {}),
+  read: (own?: ZorvaneUserBranch) => own ?? {},
 });
 export const zorvaneUserManagementSave = mall.post<ZorvaneUserBranch, ZorvaneUserBranch>('appuserbranch.save');
 

@@ -245,17 +245,17 @@ export const listUserCenterBranchService = center.get<Page<UserCenterBranch>, Br
 
 /** All that the user centre keeps of a branch. It is saved as a whole. */
 export interface UserCenterBranchRecord extends UserCenterBranch {
-  phone?: string | null;
+  phone?: string;
   /** Names, as the map has them. */
-  province?: string | null;
-  city?: string | null;
-  district?: string | null;
-  address?: string | null;
+  province?: string;
+  city?: string;
+  district?: string;
+  address?: string;
   /** Degrees on the map, as texts. */
   longitude?: string | null;
   latitude?: string | null;
   /** In yuan. */
-  credit_limit?: number | null;
+  credit_limit?: number;
 }
 
 export const getUserCenterBranchById = center.get<UserCenterBranchRecord, { branch_id: string }>('branch.read');
@@ -266,8 +266,8 @@ export const saveBranchCreditLimit = center.post<void, { branch_id: number; cred
 
 /** How far a branch delivers, in metres, and from what amount on. */
 export interface DeliveryRule {
-  delivery_radius?: number | null;
-  delivery_min_money?: number | null;
+  delivery_radius?: number;
+  delivery_min_money?: number;
 }
 const readDeliveryRule = center.get<DeliveryRule | undefined, { branch_id: string; app_type: string }>(
   'branch.delivery.rule.show',
@@ -340,15 +340,15 @@ export type UserApplicationState = 'CREATED' | 'APPLIED' | 'AUDITED' | 'REJECTED
 export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   id: number;
   state: UserApplicationState;
-  settings?: Record<string, Record<string, unknown>> | null;
+  settings?: Record<string, Record<string, unknown>>;
   branch?: { code: string; name: string } | null;
-  simple_branch_groups?: UserCenterEntry[] | null;
+  simple_branch_groups?: UserCenterEntry[];
   /** Who has made it, and who has approved or rejected it. */
-  creator?: Partial<UserCenterEntry> | null;
-  auditor?: Partial<UserCenterEntry> | null;
+  creator?: Partial<UserCenterEntry>;
+  auditor?: Partial<UserCenterEntry>;
   create_at?: string;
   audit_at?: string;
-  reject_reason?: string | null;
+  reject_reason?: string;
 }
 
 interface ApplicationQuery extends PageQuery {

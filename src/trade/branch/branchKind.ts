@@ -6,7 +6,7 @@ import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRigh
 export interface EditedBranch {
   record: UserCenterBranchRecord;
   /** Saved apart, as soon as it is changed. */
-  creditLimit?: number | null;
+  creditLimit?: number;
 }
 
 /** Branches that deliver must be found by their customers. */

@@ -3,7 +3,6 @@ import { editImages } from '#/components/picker/pickers';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
 /** A record of money that is being worked on, with its pictures. */
@@ -36,7 +35,7 @@ export async function readWithPictures<Edited extends object>(
   blank: Edited,
 ): Promise<MoneyState<Edited>> {
   const [record, images] = await Promise.all([existing(read), getImages(kind, number)]);
-  return { record: { ...blank, ...withoutNulls(record) }, images: images.map(storedPicture) };
+  return { record: { ...blank, ...record }, images: images.map(storedPicture) };
 }
 
 /** The row of a form that opens the pictures. */

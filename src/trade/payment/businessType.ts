@@ -3,10 +3,10 @@ import { inWords } from '#/services/text/storedWords';
 
 /** What a settlement record says about the business behind it. Older records name one kind, newer ones several. */
 export interface BusinessTypes {
-  business_types?: string[] | null;
-  business_type_infos?: { name: string }[] | null;
+  business_types?: string[];
+  business_type_infos?: { name: string }[];
   business_type?: string;
-  business_type_info?: { name?: string } | null;
+  business_type_info?: { name?: string };
 }
 
 export function businessTypeFormat(record: BusinessTypes): string | string[] | undefined {

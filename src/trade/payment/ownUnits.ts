@@ -28,5 +28,5 @@ export async function findBalanceUnit(): Promise<FundSettlementUnit | undefined>
 /** The group that the user's branch settles with, where it has one. */
 export async function findDefaultGroup(): Promise<Awaited<ReturnType<typeof getDefaultsrcgroup>>> {
   const { branchNum } = getSession().user;
-  return branchNum ? ((await getDefaultsrcgroup(branchNum)) ?? undefined) : undefined;
+  return branchNum ? getDefaultsrcgroup(branchNum) : undefined;
 }

@@ -17,8 +17,8 @@ export interface HomeAnalysisQuery {
 /** Each figure under its name, and that of the compared period under the name followed by "Month". */
 type HomeAnalysis = Record<string, number | null>;
 
-export const getHomePageData = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('all');
-export const getDataHomePageSale = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('sale');
-export const getDataHomePageCost = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('cost');
-export const getDataHomePageReceive = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('receive');
-export const getDataHomePageMember = analysis.post<HomeAnalysis | null, HomeAnalysisQuery>('customer');
+export const getHomePageData = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('all');
+export const getDataHomePageSale = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('sale');
+export const getDataHomePageCost = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('cost');
+export const getDataHomePageReceive = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('receive');
+export const getDataHomePageMember = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('customer');

@@ -33,6 +33,14 @@ export interface ReportTable {
   summary: ReportValue[];
 }
 
+/** The same on the wire, which says null in place of an empty list. */
+type AnsweredTable = { [Part in keyof ReportTable]?: ReportTable[Part] | null };
+export const wholeTable = ({ header, rows, summary }: AnsweredTable = {}): ReportTable => ({
+  header: header ?? [],
+  rows: rows ?? [],
+  summary: summary ?? [],
+});
+
 export type ReportRecord = Record<string, ReportValue>;
 export interface ReportRecords {
   rows: ReportRecord[];
@@ -69,9 +77,9 @@ async function send(name: string, { vioReport, ...form }: Form): Promise<ReportT
     : vioReport
       ? await request.post(REPORTS + name, form, { headers: FORM })
       : await request.post(`${REPORTS}api/${name}`, form);
-  const table = (data.content ?? data.result ?? data.data) as Partial<ReportTable> | undefined;
-  if (!table?.header || !table.rows) throw new Error(unreadable());
-  return table as ReportTable;
+  const table = (data.content ?? data.result ?? data.data) as AnsweredTable | undefined;
+  if (table?.rows === undefined) throw new Error(unreadable());
+  return wholeTable(table);
 }
 
 interface Asked {
@@ -148,12 +156,10 @@ function periodForm({ start, end, type = '' }: ReportRequest, comparison?: Compa
   };
 }
 
-const NOTHING: ReportTable = { header: [], rows: [], summary: [] };
-
 /** A report as it arrives. With a comparison it is asked for both periods. */
 export async function getReport(name: string, query: ReportRequest, comparison?: Comparison): Promise<ReportTable> {
   // A report about no branches is empty. Asked without them, the back office could answer for the whole company.
-  if (query.branchNums?.length === 0) return NOTHING;
+  if (query.branchNums?.length === 0) return wholeTable();
   const { start: _start, end: _end, type: _type, ...others } = query;
   const form = { ...periodForm(query, comparison), departments: ownDepartments(), ...present(others) };
   const asked = { query, form, comparison };
@@ -195,7 +201,7 @@ export async function fetchReport(
     });
     return { ...record, ...Object.fromEntries(wanted) };
   };
-  const [summary] = recordsOf({ ...table, rows: table.summary ? [table.summary] : [] }).map(filled);
+  const [summary] = recordsOf({ ...table, rows: table.summary.length ? [table.summary] : [] }).map(filled);
   return { rows: recordsOf(table).map(filled), summary };
 }
 

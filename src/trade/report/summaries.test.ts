@@ -80,10 +80,11 @@ test.each<[string, (form: SummaryForm) => Promise<unknown>, string, unknown, unk
   ]);
 });
 
-test('a summary without its dates is refused', async () => {
-  answerWith(() => ({ body: { code: 0, content: { details: [] } } }));
-  await expect(getCouponDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
+test('a period in which nothing happened has no dates, and a missing summary is refused', async () => {
+  answerWith(() => ({ body: { code: 0, content: { consumeMoney: null, details: null, detailMonths: null } } }));
+  await expect(getCouponDetail(form)).resolves.toMatchObject({ consumeMoney: 0, details: [], detailMonths: [] });
   answerWith(() => ({ body: { code: 0 } }));
+  await expect(getCouponDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
   await expect(getMemberDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
 });
 

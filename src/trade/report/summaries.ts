@@ -41,17 +41,20 @@ type Figures = Record<string, number | string>;
 const zeros = (...names: string[]): Figures => Object.fromEntries(names.map((name) => [name, 0]));
 const withMonths = (...names: string[]): Figures => zeros(...names, ...names.map((name) => `${name}Month`));
 
-const fill = (entries: DatedEntry[] | undefined, defaults: Figures): DatedEntry[] => {
-  if (!entries) throw new Error(unreadable());
-  return entries.map((entry) => ({ ...defaults, ...entry }));
-};
+const fill = (entries: DatedEntry[] = [], defaults: Figures): DatedEntry[] =>
+  entries.map((entry) => ({ ...defaults, ...entry }));
 
-const filled = (summary: PeriodSummary | undefined, defaults: Figures, entryDefaults: Figures): PeriodSummary => ({
-  ...defaults,
-  ...summary,
-  details: fill(summary?.details, entryDefaults),
-  detailMonths: fill(summary?.detailMonths, entryDefaults),
-});
+/** A period in which nothing happened has no entries. */
+function filled(summary: Partial<PeriodSummary> | undefined, defaults: Figures, entryDefaults: Figures): PeriodSummary {
+  if (!summary) throw new Error(unreadable());
+  const { details, detailMonths } = summary;
+  return {
+    ...defaults,
+    ...summary,
+    details: fill(details, entryDefaults),
+    detailMonths: fill(detailMonths, entryDefaults),
+  };
+}
 
 const ABNORMAL = { type: '', ...zeros('money', 'count', 'countMonth', 'countMoney') };
 const ABNORMAL_ENTRY = zeros('date', 'money', 'count');
@@ -111,16 +114,15 @@ export const getCouponDetail = ofBranches(
 interface CouponActionSummary {
   actionId: number;
   actionName: string;
-  consumeMoney: number;
-  orderMoney: number;
+  consumeMoney?: number;
+  orderMoney?: number;
 }
 export const getCouponActions = ofBranches(
   report.postList<CouponActionSummary, SummaryForm>('/findCouponActionSummarys', { form: true }),
   () => [],
 );
 
-const memberSummary = (summary: PeriodSummary | undefined) =>
-  filled({ ...summary!, detailMonths: summary?.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY);
+const memberSummary = (summary: PeriodSummary | undefined) => filled(summary, withMonths(...MEMBER), MEMBER_ENTRY);
 export const getMemberDetail = ofBranches(
   center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', { form: true, read: memberSummary }),
   () => memberSummary(NOTHING),

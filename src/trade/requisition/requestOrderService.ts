@@ -423,7 +423,7 @@ interface RequestOrderQuery extends Partial<Paging>, Omit<DocumentFilters, 'orde
 }
 const find = orders.post<RequestOrderPage, RequestOrderQuery & { branchNums: string }>('/find', {
   headers: ({ branchNums }) => ({ 'x-branch-nums': branchNums }),
-  read: (page?: RequestOrderPage) => page ?? { requestOrders: [], totalMoney: 0 },
+  read: (page?: Partial<RequestOrderPage>) => ({ requestOrders: [], totalMoney: 0, ...page }),
 });
 /** The requisitions of branches, whose numbers are joined by ",". */
 export const getRequestOrders = (branchNums: string, filters: RequestOrderQuery) => find({ ...filters, branchNums });

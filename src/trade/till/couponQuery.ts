@@ -10,27 +10,27 @@ export interface CouponRecord {
   barcode?: string | null;
   coupon_type?: {
     name?: string | null;
-    category?: string | null;
+    category?: string;
     discount?: number | null;
-    item_coupon_discount?: number | null;
-    random_value_flag?: boolean | null;
-    scene_code?: number | null;
+    item_coupon_discount?: number;
+    random_value_flag?: boolean;
+    scene_code?: number;
   } | null;
   value?: number | null;
-  sale_price?: number | null;
-  create_at?: string | null;
-  consume_at?: string | null;
-  avail_start?: string | null;
-  avail_end?: string | null;
-  detail_state?: string | null;
+  sale_price?: number;
+  create_at?: string;
+  consume_at?: string;
+  avail_start?: string;
+  avail_end?: string;
+  detail_state?: string;
   /** Who it belongs to. */
-  phone?: string | null;
-  activity_detail?: { activity_name?: string } | null;
+  phone?: string;
+  activity_detail?: { activity_name?: string };
   /** Where it may be used; everywhere unless given. */
   branches?: NamedBranch[] | null;
-  exception_branches?: NamedBranch[] | null;
-  create_user_center_branch_name?: string | null;
-  consume_user_center_branch_name?: string | null;
+  exception_branches?: NamedBranch[];
+  create_user_center_branch_name?: string;
+  consume_user_center_branch_name?: string;
 }
 
 const noCoupon: { order?: CouponRecord } = {};

@@ -1,7 +1,7 @@
 /** A product or grade as the retail service names it. Grades have the goods' number and one of their own. */
 export interface PosVariantNum {
   item_num: number;
-  item_grade_num?: number | null;
+  item_grade_num?: number;
 }
 
 interface NumberedGoods {

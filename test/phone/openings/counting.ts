@@ -1,7 +1,7 @@
 import { noOrder } from '#/trade/stock/count/checkOrder';
 import { emptyCount, type StockTakingLine } from '#/trade/stock/count/stockTaking';
 import type { CountingTask } from '#/trade/stock/count/stockTakingService';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 
 const apples: StockTakingLine = {
   itemNum: 1001,
@@ -53,7 +53,7 @@ export const openings: Openings = {
     state: { savedCount: counted },
   },
   'vio/check-mission/result': { params: { type: 'success', title: '操作成功' } },
-  'vio/check-mission/check-orders': { params: { orderFid: 'PR1' } },
+  'vio/check-mission/check-orders': { params: { orderFid: stored('countingTask').orderFid } },
   'vio/check-mission/check-order': { state: shelf },
   'vio/check-mission/preselect': { params: { mission }, state: shelf },
   'vio/check-mission/reselect': { params: { mission } },

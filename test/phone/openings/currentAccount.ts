@@ -1,4 +1,5 @@
-import type { Openings } from '#test/phone/openings/opening';
+import { currentAccountOf } from '#backoffice/seed/currentAccount';
+import { type Openings, world } from '#test/phone/openings/opening';
 
 const group = { id: 301, name: '鲜果汇资金组织' };
 const unit = { id: '', name: '' };
@@ -16,6 +17,8 @@ const contact = {
   order_details: [{ detail_num: 1, item_name: '苹果', initial_amount: 5 }],
 };
 
+const payment = currentAccountOf(world).find(({ settles }) => settles)!;
+
 export const openings: Openings = {
   'fund/contact/balance-detail': {
     params: { group, unit, business_type, groupName: '', calculationType: 1, orderType: [], defaultDate },
@@ -28,5 +31,5 @@ export const openings: Openings = {
   'fund/contact/recharge-transfer': {
     params: { order: { id: 'FK1' }, rechargeType: 'ONLINE_PAY', codeCardUrl: 'https://example.com' },
   },
-  'fund/contact/record': { params: { id: 'YS2612230088' } },
+  'fund/contact/record': { params: { id: payment.id } },
 };

@@ -1,6 +1,6 @@
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 
 const pears: WholesaleLine = {
   orderDetailNum: 1,
@@ -32,6 +32,7 @@ export const openings: Openings = {
   'dealer/confirm': { user, state },
   'dealer/search': { user, state },
   'dealer/detail': { user, state, params: { item: pears } },
+  'dealer/order': { user, params: { id: stored('wholesale', { clientFid: 'C001' }).orderFid } },
   'dealer/order-detail': { user, state, params: { item: pears } },
   'dealer/policy-details': { user, params: {} },
   'dealer/result': { user, params: { type: 'success', title: '提交成功' } },

@@ -10,6 +10,7 @@ const inventoryItem = { ...place, branchName: '总部', storehouseName: '总部�
 
 export const openings: Openings = {
   'vio/goods-info/detail': { params: { item } },
+  'vio/goods-info/grade-item-edit': { params: { item: draft, value: [] } },
   'vio/goods-info/grade-items': { params: { item: draft } },
   'vio/goods-info/other-prices': { params: { prices: draft } },
   'vio/goods-info/other-units': { params: { units: draft } },

@@ -1,6 +1,6 @@
 import type { RecognisedRow } from '#/trade/purchase/receipt/photoLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 
 const milk: ReceiveOrderLine = {
   orderDetailNum: 1,
@@ -41,5 +41,5 @@ export const openings: Openings = {
   'vio/purchase-receive/order': { state: { purchaseReceive: { order } } },
   'vio/purchase-receive/without-order': { state: { purchaseReceive: { order } } },
   'vio/receive-orders/detail': { params: { item: milk, order } },
-  'vio/receive-orders/order': { params: { id: 'PI1' } },
+  'vio/receive-orders/order': { params: { id: stored('receive').orderFid } },
 };

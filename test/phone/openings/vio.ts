@@ -5,7 +5,7 @@ import type { StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 import { createApplicationLine } from '#/trade/transfer/application/internalApply';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 
 const apples = {
   itemNum: 1001,
@@ -21,7 +21,16 @@ const apples = {
 };
 
 const atPlace = { branchNum: 11, storehouseNum: 1101 };
-const carry = { branchNum: 11, branchName: '人民路店', stockCarryLastCarryDate: '2024-05-01' } as StockCarryOrder;
+const carry: StockCarryOrder = {
+  stockCarryId: 1,
+  branchNum: 11,
+  branchName: '人民路店',
+  stockCarryDate: '2024-06-01 00:00:00',
+  stockCarryStatus: 1,
+  stockCarryCreator: '王芳',
+};
+const request = { params: { id: stored('request').orderFid } };
+const sent = stored('transferOut', { orderState: 2 });
 
 const kitOrder = { ...atPlace, assembleSplitType: '组合' } as AssembleSplitOrder;
 const application = createApplicationLine(apples);
@@ -65,22 +74,33 @@ export const openings: Openings = {
     },
   },
   'vio/request-calendar/result': { params: { type: 'success', title: '提交成功' } },
-  'vio/request-orders-new/order': { params: { id: 'YH1' } },
+  'vio/request-orders-new/order': request,
   'vio/request-orders-new/relation': { params: { order: cartSlice.initialState, associatedOrder: {} } },
   'vio/request-orders/logistics-tracking': { params: { id: 'DC1', branchNum: 11 } },
-  'vio/request-orders/order': { params: { id: 'YH1' } },
+  'vio/request-orders/order': request,
   'vio/replenishment/detail': { params: { item: { ...apples, count: 1, notes: '' } } },
   'vio/replenishment/result': { params: { type: 'success', title: '提交成功' } },
-  'vio/internal-apply/order-info': { params: { id: 'NB1' } },
+  'vio/internal-apply/order-info': { params: { id: stored('innerApply').orderFid } },
   'vio/branch-review/search': { params: { items: [apples as ReceivedLine], onChange: () => {} } },
   'vio/inventory-business/detail': { params: { order: carry } },
   'vio/inventory-business/fail': { params: { order: carry } },
   'vio/inventory-business/success': { params: { order: carry } },
+  'vio/branch-process/detail': { params: { item: apples, branchNum: 11 } },
+  'vio/transfer-confirm/associated-order': { params: { orderFid: sent.orderFid } },
+  'vio/transfer-confirm/detail': {
+    params: {
+      item: apples as ReceivedLine,
+      order: { orderFid: sent.orderFid, branchNum: 12, outBranchNum: 11 },
+      editable: true,
+      fromCenterBranch: false,
+      onConfirm: () => {},
+    },
+  },
   'vio/transfer-confirm/wms-scan-result': { params: { code: '1', items: [] } },
   'vio/transfer-in-orders/detail': {
     params: { item: apples as ReceivedLine, order: { branchNum: 11, outBranchNum: 2 }, editable: true },
   },
-  'vio/transfer-in-orders/order': { params: { id: 'DR1' } },
+  'vio/transfer-in-orders/order': { params: { id: stored('transferIn').orderFid } },
   'vio/inventory-adjust/detail': { params: { item: apples as OrderLine, photos: [] } },
   'vio/inventory-adjust/related-goods': { params: { onChange: () => {} } },
   'vio/inventory-adjust/related-search': { params: { onChange: () => {} } },
@@ -88,5 +108,5 @@ export const openings: Openings = {
   'vio/transfer-out-orders/detail': {
     params: { item: apples as TransferOutLine, order: { branchNum: 12, outBranchNum: 11, storehouseNum: 1 } },
   },
-  'vio/transfer-out-orders/order': { params: { id: 'DC1' } },
+  'vio/transfer-out-orders/order': { params: { id: sent.orderFid } },
 };

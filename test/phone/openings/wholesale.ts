@@ -1,7 +1,7 @@
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 
 export const apples: WholesaleLine = {
   orderDetailNum: 1,
@@ -39,6 +39,8 @@ export const openings: Openings = {
   'whs/wholesale-out/preselect': { state: selling },
   'whs/wholesale-out/scan-result': { state: selling },
   'whs/wholesale-out-orders/goods': { state: selling },
+  'whs/wholesale-out-orders/order': { params: { id: stored('sale').orderFid } },
   'whs/wholesale-out-orders/order-detail': { params: { item: apples }, state: selling },
+  'whs/wholesale-orders/order': { params: { id: stored('wholesale').orderFid } },
   'whs/wholesale-orders/order-detail': { params: { item: apples }, state },
 };

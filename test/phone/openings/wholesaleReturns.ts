@@ -1,5 +1,5 @@
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
-import type { Openings } from '#test/phone/openings/opening';
+import { type Openings, stored } from '#test/phone/openings/opening';
 import { apples } from '#test/phone/openings/wholesale';
 
 const { order } = wholesaleBackSlice.initialState;
@@ -9,5 +9,6 @@ const state = { wholesaleBack: { order: { ...order, ...head, details: [apples] }
 export const openings: Openings = {
   'whs/wholesale-back/edit': { params: { item: apples }, state },
   'whs/wholesale-back/order': { state },
+  'whs/wholesale-back-orders/order': { params: { id: stored('saleReturn').orderFid } },
   'whs/wholesale-back/preselect': { state },
 };

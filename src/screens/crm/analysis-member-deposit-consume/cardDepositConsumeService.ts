@@ -5,19 +5,19 @@ export interface CardOperationRecord {
   operate_fid: string;
   /** In server time. */
   operate_date: string;
-  operate_money?: number | null;
+  operate_money?: number;
   /** What the member has paid in. The rest was given by the shop. */
   operate_cash?: number | null;
   /** "ONLINE" for the mall. */
-  operate_channel?: string | null;
-  branch_name?: string | null;
-  customer_phone?: string | null;
-  card_printed_num?: string | null;
-  deposit_payment_type_name?: string | null;
-  deposit_channel_no?: string | null;
-  consume_bill_num?: string | null;
+  operate_channel?: string;
+  branch_name?: string;
+  customer_phone?: string;
+  card_printed_num?: string;
+  deposit_payment_type_name?: string;
+  deposit_channel_no?: string;
+  consume_bill_num?: string;
   /** The bill of a till that was paid. */
-  consume_order_no?: string | null;
+  consume_order_no?: string;
 }
 
 export interface CardOperationQuery {

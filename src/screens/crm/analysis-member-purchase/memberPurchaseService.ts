@@ -13,16 +13,16 @@ export const getCacheLevel = members.getList<MemberLevel>('level/cache');
 
 /** What was bought and given back, and by how much that differs from the period before. */
 export interface PurchaseFigures {
-  received_count?: number | null;
-  received_contrast_num?: number | null;
-  received_amount?: number | null;
-  received_amount_contrast_num?: number | null;
-  refund_count?: number | null;
-  refund_contrast_num?: number | null;
-  refund_amount?: number | null;
-  refund_amount_contrast_num?: number | null;
+  received_count?: number;
+  received_contrast_num?: number;
+  received_amount?: number;
+  received_amount_contrast_num?: number;
+  refund_count?: number;
+  refund_contrast_num?: number;
+  refund_amount?: number;
+  refund_amount_contrast_num?: number;
   /** What was received by each way to pay. */
-  payments?: Record<string, number> | null;
+  payments?: Record<string, number>;
 }
 export interface PurchaseBucket extends PurchaseFigures {
   /** An hour or a day, as it is called. */
@@ -34,10 +34,10 @@ export interface BranchPurchases extends PurchaseFigures {
 }
 export interface PurchaseAnalyseResult extends PurchaseFigures {
   /** A single day comes by the hour, … */
-  hour_analyse?: PurchaseBucket[] | null;
+  hour_analyse?: PurchaseBucket[];
   /** … longer periods by the day. */
-  date_analyses?: PurchaseBucket[] | null;
-  branch_analyses?: BranchPurchases[] | null;
+  date_analyses?: PurchaseBucket[];
+  branch_analyses?: BranchPurchases[];
 }
 
 export interface PurchaseQuery {

@@ -12,11 +12,11 @@ interface WalletQuery {
 /** What has gone into the change wallets of a branch's members and out of them. */
 export interface WalletBranchTotal {
   branch_id: number;
-  branch_name?: string | null;
-  increase_money?: number | null;
-  decrease_money?: number | null;
-  subtract_money?: number | null;
-  balance_money?: number | null;
+  branch_name?: string;
+  increase_money?: number;
+  decrease_money?: number;
+  subtract_money?: number;
+  balance_money?: number;
 }
 export const coinWalletStatisticsTotalPage = ofSomeBranches(
   memberCenter.postList<WalletBranchTotal, WalletQuery>('report.coinwalletdetailbranch.page'),
@@ -25,13 +25,13 @@ export const coinWalletStatisticsTotalPage = ofSomeBranches(
 
 /** One movement of a wallet, and the bill that it belongs to. */
 export interface WalletFlowRecord {
-  branch_name?: string | null;
-  phone?: string | null;
-  created_at?: string | null;
-  bill_num?: string | null;
+  branch_name?: string;
+  phone?: string;
+  created_at?: string;
+  bill_num?: string;
   /** "INCREASE" for what has gone in. */
   type: string;
-  money?: number | null;
+  money?: number;
 }
 interface FlowQuery extends WalletQuery {
   orders: readonly { property: 'createdAt'; direction: 'ASC' | 'DESC' }[];

@@ -9,13 +9,13 @@ export interface CommentQuery {
 
 /** Of the comments, and of the bills that could have been commented on. */
 export interface CommentSummary {
-  avg_comment_grade?: number | string | null;
-  comment_count?: number | null;
-  customer_order_count?: number | null;
+  avg_comment_grade?: number | string;
+  comment_count?: number;
+  customer_order_count?: number;
   /** In percent. */
-  order_comment_proportion?: number | null;
-  branch_ranking?: number | string | null;
-  comment_proportion_details?: { comment_grade: number; comment_grade_count: number }[] | null;
+  order_comment_proportion?: number;
+  branch_ranking?: number | string;
+  comment_proportion_details?: { comment_grade: number; comment_grade_count: number }[];
 }
 export const orderCommentSum = ofSomeBranches(
   memberCenter.post<CommentSummary | undefined, CommentQuery>('customer.order.comment.sum'),
@@ -28,12 +28,12 @@ export interface OrderComment {
   comment_time: string;
   order_time: string;
   order_ref_id: string;
-  customer_phone?: string | null;
+  customer_phone?: string;
   /** From 0 to 5. */
-  comment_grade?: number | null;
-  comment_content?: string | null;
+  comment_grade?: number;
+  comment_content?: string;
   /** The addresses of pictures, and of other files. */
-  comment_pic?: string[] | null;
+  comment_pic?: string[];
 }
 interface CommentPage extends CommentQuery {
   page_size: number;

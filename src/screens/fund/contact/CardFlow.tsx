@@ -10,7 +10,7 @@ import { isDeposit } from '#/trade/fund/contact/documentParts';
 interface Props {
   document: FundDocument;
   flow: CardFlowInfo;
-  title?: string | null;
+  title?: string;
   day?: string;
   /** Says what each amount is. */
   isNamed?: boolean;

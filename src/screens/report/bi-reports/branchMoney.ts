@@ -60,7 +60,7 @@ type Total =
 
 export interface MoneyTotals extends Partial<Record<Total, ReportValue>> {
   /** The balance of each group, under "balance" and its id. */
-  groupSum?: Record<string, ReportValue> | null;
+  groupSum?: Record<string, ReportValue>;
 }
 
 /** What was collected of a branch by one way to pay. */
@@ -79,15 +79,17 @@ type FundsDay = ReportRecord & { bizday: string };
 
 /** Rows with their totals. Both may be missing where there is nothing to tell. */
 interface Summed<Row, Totals> {
-  content?: Row[] | null;
-  summary?: Totals | null;
+  content?: Row[];
+  summary?: Totals;
 }
 
 const analysis = backOffice('/vireon-report/report/center/quorix.vireon.datacustomeranalysis.tovrang', 'data');
-const getDataCustomerAnalysis = analysis.post<Summed<BranchMoney, MoneyTotals> | null, BranchMoneyQuery>('.receive');
+const getDataCustomerAnalysis = analysis.post<Summed<BranchMoney, MoneyTotals> | undefined, BranchMoneyQuery>(
+  '.receive',
+);
 export const getDataCustomerAnalysisDetail = analysis.postList<ClearedItem, BranchMoneyQuery>('.receive.detail');
 export const getDataFundsIncomeSummaryDetail = analysis.post<
-  Summed<FundsDay, { [Key in `${FundsFigure}Sum`]?: ReportValue }> | null,
+  Summed<FundsDay, { [Key in `${FundsFigure}Sum`]?: ReportValue }> | undefined,
   BranchMoneyQuery
 >('.receive.bizday.detail');
 
@@ -97,7 +99,7 @@ export const missingSum = ({ content, summary }: Summed<object, object>): Report
 
 /** Asked without branches, the back office could answer for the whole company. */
 export const getBranchMoney = async (query: BranchMoneyQuery) =>
-  query.branchNums.length ? await getDataCustomerAnalysis(query) : null;
+  query.branchNums.length ? getDataCustomerAnalysis(query) : undefined;
 
 export const moneyQuery = ({ start, end, branches }: ReportQuery): BranchMoneyQuery => ({
   dtFrom: `${start} 00:00:00`,

@@ -104,7 +104,7 @@ const underStars = (figures: ReportRecord = {}): ReportRecord =>
 async function loadActivities({ query }: RowsQuestion): Promise<GroupRow[]> {
   const { start, end } = query;
   const activities = await getCouponActions({ ...summaryForm(query), dateFrom: start, dateTo: end });
-  return activities.map(({ actionId, actionName, consumeMoney, orderMoney }) => ({
+  return activities.map(({ actionId, actionName, consumeMoney = 0, orderMoney = 0 }) => ({
     key: String(actionId),
     label: actionName,
     values: { cost: consumeMoney, gain: difference(orderMoney, consumeMoney), orderMoney },

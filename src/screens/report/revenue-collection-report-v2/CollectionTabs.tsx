@@ -28,7 +28,7 @@ interface Asked {
 }
 
 interface Props<Answer extends object> extends Asked {
-  load: (query: CollectionQuery) => Promise<Answer | null>;
+  load: (query: CollectionQuery) => Promise<Answer | undefined>;
   children: (answer: Partial<Answer>) => ReactNode;
 }
 

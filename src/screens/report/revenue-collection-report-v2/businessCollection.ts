@@ -15,9 +15,9 @@ export interface CollectionQuery {
 
 /** What the money is made of. */
 interface CollectionBreakdown {
-  paymentMoneys?: ReportRecord[] | null;
-  otherInoutMoneys?: ReportRecord[] | null;
-  couponPlatformTypeMoneys?: ReportRecord[] | null;
+  paymentMoneys?: ReportRecord[];
+  otherInoutMoneys?: ReportRecord[];
+  couponPlatformTypeMoneys?: ReportRecord[];
 }
 
 type MemberSum = `${'cardDepositMoney' | 'cardRelateMoney' | 'cardReplaceMoney'}Sum`;
@@ -27,8 +27,8 @@ type CardSum = 'cardChangeMoneySum' | 'cardRevokeMoneySum' | 'cardChnageInMoneyS
 type ShopSum = 'paymentReceiptMoneySum' | 'paymentCouponReceiptMoneySum' | 'otherInoutMoneySum' | 'orderPostFeeSum';
 
 interface Collections<Row, Sum extends string> {
-  content?: Row[] | null;
-  summary?: Partial<Record<Sum, ReportValue>> | null;
+  content?: Row[];
+  summary?: Partial<Record<Sum, ReportValue>>;
 }
 type ShopCollections = Collections<CollectionBreakdown, ShopSum>;
 type MemberCollections = Collections<ReportRecord, MemberSum | MembershipSum | CardSum>;
@@ -37,11 +37,11 @@ const collections = backOffice(
   '/vireon-report/report/center/quorix.vireon.databusinessanalysis.businesscollection.',
   'data',
 );
-export const getOfflineData = collections.post<ShopCollections | null, CollectionQuery>('offline');
-export const getMemberData = collections.post<MemberCollections | null, CollectionQuery>('customer');
-export const getOnlineData = collections.post<ShopCollections | null, CollectionQuery>('online');
+export const getOfflineData = collections.post<ShopCollections | undefined, CollectionQuery>('offline');
+export const getMemberData = collections.post<MemberCollections | undefined, CollectionQuery>('customer');
+export const getOnlineData = collections.post<ShopCollections | undefined, CollectionQuery>('online');
 /** The orders of outside platforms. */
-export const getOrderData = collections.post<ShopCollections | null, CollectionQuery>('all');
+export const getOrderData = collections.post<ShopCollections | undefined, CollectionQuery>('all');
 
 /** The sums of coupons, by the platforms that have sold them. */
 export const couponTable = () => ({

@@ -57,7 +57,7 @@ function NewMission() {
   const [unit, setUnit] = useState<CheckOrderUnit>(user.branchRdc ? '辅助单位' : '');
   const [range, setRange] = useState(noRange);
   const [chosen, setChosen] = useState<Option<LeftOut>[]>();
-  const { data: config = null } = useLoad(() => readCheckOrderItemConfig(), [], {
+  const { data: config } = useLoad(() => readCheckOrderItemConfig(), [], {
     onError: (error) => Modal.error(messageOf(error)),
   });
   const usualFilters = chosenFilters({ filterSleep: true, filterEliminative: true });

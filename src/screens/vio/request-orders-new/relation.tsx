@@ -10,7 +10,7 @@ import type { ResultingOrders } from '#/trade/requisition/requestCalendarService
 export interface Params {
   order: Cart;
   /** Nothing where there are none. */
-  associatedOrder?: Partial<ResultingOrders> | null;
+  associatedOrder?: Partial<ResultingOrders>;
 }
 
 /** The documents that a requisition has led to. */

@@ -54,7 +54,7 @@ function Preselect() {
   const { data } = useLoad(() => Promise.all([readCheckOrderItemConfig(), getDepartments()]), [], {
     onError: (error) => Modal.error(messageOf(error)),
   });
-  const filters = header.filters ?? rememberedFilters(data?.[0] ?? null) ?? [];
+  const filters = header.filters ?? rememberedFilters(data?.[0]) ?? [];
   const scopes = countScopes(
     user,
     data?.[1].map(({ itemDepartmentName }) => itemDepartmentName),

@@ -80,7 +80,10 @@ function AnswerHead({ answer, order }: { answer: AnsweredClaim; order: AnsweredO
       <InfoCard
         title={order.innerOrderFid}
         facts={[
-          [$t({ defaultMessage: '申请客户：' }), `${order.clientName} · ${order.innerOrderCreateTime}`],
+          [
+            $t({ defaultMessage: '申请客户：' }),
+            [order.clientName, order.innerOrderCreateTime].filter(Boolean).join(' · '),
+          ],
           [$t({ defaultMessage: '申请类型：' }), inWords(order.innerOrderType)],
           [$t({ defaultMessage: '申请原因：' }), order.innerOrderReason],
           !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],

@@ -11,7 +11,7 @@ export interface AdvancedBooking {
   wholesaleBookCreateTime: string;
   wholesaleBookTotalMoney: number;
   /** What was paid in advance so far. */
-  wholesaleBookPreMoney: number | null;
+  wholesaleBookPreMoney: number;
 }
 
 /** Money that a branch has received from a wholesale client in advance. */

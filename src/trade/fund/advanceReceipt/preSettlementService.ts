@@ -9,7 +9,7 @@ export interface AdvancedRequest {
   requestOrderCreateTime: string;
   requestOrderTotalMoney: number;
   /** What was paid in advance so far. */
-  requestOrderPreMoney: number | null;
+  requestOrderPreMoney: number;
 }
 
 /** Money that a centre has received from a franchise branch in advance. */

@@ -1,5 +1,4 @@
 import { backOffice } from '#/services/http/calls';
-import { withoutNulls } from '#/services/http/withoutNulls';
 import type { BranchRecord } from '#/services/session/basicData';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
@@ -63,5 +62,4 @@ export interface InnerSettlement {
 }
 export const getTettlementOrder = basic.get<InnerSettlement | undefined, { orderNo: string }>(
   '/innerSettlement/detail',
-  { read: withoutNulls },
 );

@@ -8,18 +8,18 @@ export interface ContactOrder {
   id: string;
   state: 'CREATED' | 'AUDITED' | 'VERIFIED' | 'CANCELED' | 'VERIFYING' | (string & {});
   business_type: string;
-  business_type_info?: { name?: string } | null;
+  business_type_info?: { name?: string };
   /** The numbers of the documents behind it. */
-  fids?: string[] | null;
+  fids?: string[];
   total_amount: number;
   audit_at?: string;
-  settlement_account?: { name?: string } | null;
-  src_account?: { name?: string } | null;
-  settlement_unit?: { name?: string } | null;
+  settlement_account?: { name?: string };
+  src_account?: { name?: string };
+  settlement_unit?: { name?: string };
 }
 
 interface Told {
-  content?: ContactOrder[] | null;
+  content?: ContactOrder[];
   total_elements: number;
   summary: { total_amount: number };
 }

@@ -8,8 +8,8 @@ export interface FrozenReceipt extends BusinessTypes {
   state: 'CONFIRMED' | 'CANCELED' | (string & {});
   amount: number;
   /** Whose money it is: the unit, and its organisation. */
-  dst_unit?: { name?: string } | null;
-  dst_group?: { name?: string } | null;
+  dst_unit?: { name?: string };
+  dst_group?: { name?: string };
   audit_at?: string;
   /** The business day. */
   date?: string;
@@ -45,7 +45,7 @@ export interface FreezeReleaseRecord {
   release_amount: number;
   release_reason: string;
   /** Explains the reason. */
-  release_reason_text?: string | null;
+  release_reason_text?: string;
 }
 
 /** All of them at once. */

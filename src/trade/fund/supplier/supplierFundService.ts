@@ -1,6 +1,5 @@
 import type { FundCondition, FundQueryForm } from '#/services/fund/fundQuery';
 import { fundServer } from '#/services/fund/fundServers';
-import { withoutNulls } from '#/services/http/withoutNulls';
 
 /** A supplier as the fund server knows it. */
 export interface FundSupplier {
@@ -67,24 +66,16 @@ export interface SupplierOrderQuery {
   dst_unit_id: number | string;
 }
 
-/** The fund server says null for whatever isn't there. */
-const filled = { read: withoutNulls };
-
-export const listSupplierService = fundServer.postList<FundSupplier, { branch_id?: number }>(
-  'app.findsupplier',
-  filled,
-);
+export const listSupplierService = fundServer.postList<FundSupplier, { branch_id?: number }>('app.findsupplier');
 export const findsettlementunitService = fundServer.post<{ id: number | string } | undefined, { branch_id?: number }>(
   'app.findsettlementunit',
   { query: ({ branch_id }) => ({ branch_id }), write: () => undefined },
 );
 export const findPayableOrderService = fundServer.postList<SupplierPayableOrder, SupplierOrderQuery>(
   'commonapi.findpayableorder',
-  filled,
 );
 export const findPaymentOrderService = fundServer.postList<SupplierPaymentOrder, SupplierOrderQuery>(
   'commonapi.findpaymentorder',
-  filled,
 );
 
 // The current account
@@ -109,7 +100,6 @@ interface SupplierAccountPage {
 }
 export const findCurrentaccountsService = fundServer.post<SupplierAccountPage | undefined, FundQueryForm>(
   'app.currentaccounts',
-  filled,
 );
 
 // Payables
@@ -118,9 +108,8 @@ interface Named {
   id: string;
 }
 const byId = { query: ({ id }: Named) => ({ id }), write: () => undefined };
-const readById = { ...byId, ...filled };
 
-export const readPayableOrderService = fundServer.post<SupplierPayableOrder, Named>('app.readpayableorder', readById);
+export const readPayableOrderService = fundServer.post<SupplierPayableOrder, Named>('app.readpayableorder', byId);
 export const updatepayableorderService = fundServer.post<
   unknown,
   Pick<SupplierPayableOrder, 'id' | 'date' | 'deadline'>
@@ -151,7 +140,6 @@ export interface OtherPayableQuery {
 }
 export const findPayableOtherOrderService = fundServer.postList<SupplierBusinessDocument, OtherPayableQuery>(
   'app.findotherorder',
-  filled,
 );
 
 /** Makes a payable of business documents. */
@@ -165,7 +153,6 @@ export interface OtherToPayableRequest {
 /** The payable as it would be. Nothing is saved. */
 export const otherToPayableOrderService = fundServer.post<SupplierPayableOrder, OtherToPayableRequest>(
   'app.othertopayableorder',
-  filled,
 );
 export const saveOtherToPayableOrderService = fundServer.post<SupplierPayableOrder, OtherToPayableRequest>(
   'app.savepayableorder',
@@ -175,7 +162,7 @@ export const saveOtherToPayableOrderService = fundServer.post<SupplierPayableOrd
 
 /** Makes the payment of a payable, and one more each time. */
 export const savePaymentOrderByPayable = fundServer.post<string, Named>('app.savepaymentorderbypayable', byId);
-export const readPaymentOrderService = fundServer.post<SupplierPaymentOrder, Named>('app.readpaymentorder', readById);
+export const readPaymentOrderService = fundServer.post<SupplierPaymentOrder, Named>('app.readpaymentorder', byId);
 
 export interface SupplierSettlementType {
   name: string;

@@ -2,7 +2,6 @@ import { afterLook, isListed, once } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
-import { isRecord } from '#/services/http/outbound';
 import type {
   BrandRecord,
   BusinessScopeRecord,
@@ -24,14 +23,6 @@ import type {
 
 const base = backOffice('/vireon-base/quorix.base.business.', 'result');
 
-/** Records name every field, also those that hold nothing. Without the nulls a missing list is simply missing. */
-export function said<Value>(value: Value): Value {
-  if (Array.isArray(value)) return value.map(said) as Value;
-  if (!isRecord(value)) return value;
-  const fields = Object.entries(value).flatMap(([name, inner]) => (inner === null ? [] : [[name, said(inner)]]));
-  return Object.fromEntries(fields);
-}
-
 /** Pages are counted from 1. */
 interface NumberedPage {
   page: number;
@@ -50,7 +41,6 @@ interface Keyword {
 /** Takes the number of the goods as text. */
 export const getProductDetail = base.get<ProductRecord, string>('item.read', {
   write: (item_num) => ({ item_num }),
-  read: said<ProductRecord>,
 });
 
 /** A product in a list. */
@@ -70,9 +60,7 @@ interface ProductQuery extends NumberedPage, Keyword {
   item_departments: string[];
   center_branch_flag: boolean;
 }
-export const getProductList = base.postList<CompanyProductRow, ProductQuery>('item.page', {
-  read: said<CompanyProductRow[]>,
-});
+export const getProductList = base.postList<CompanyProductRow, ProductQuery>('item.page');
 
 /** The numbers of the goods that have a spec of these scenes, or one that the keyword finds. */
 export const getProductNumsBySpecScene = base.postList<
@@ -93,12 +81,9 @@ export const saveNewProductTemplate = base.post<unknown, SavedProduct>('item.tem
 /** Takes the id of the company's user as text. */
 export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {
   write: (company_user_id) => ({ company_user_id }),
-  read: said<ProductRecord | undefined>,
 });
 
-export const getProductBaseParameters = base.get<ProductSettingParams>('item.param.read', {
-  read: said<ProductSettingParams>,
-});
+export const getProductBaseParameters = base.get<ProductSettingParams>('item.param.read');
 
 export const fetchProductCodes = base.post<
   GeneratedCodes,
@@ -233,8 +218,8 @@ export interface TaxCodeRecord {
   tax_code: string;
   tax_category: string;
   /** In percent. */
-  in_tax?: number | null;
-  out_tax?: number | null;
+  in_tax?: number;
+  out_tax?: number;
 }
 export const getTaxCodeList = base.post<Page<TaxCodeRecord>, NumberedPage & Keyword>('tax.code.page');
 
@@ -252,11 +237,9 @@ interface SpecQuery {
   item_num: string;
   main_flag?: boolean;
 }
-export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find', { read: said<ItemSpec[]> });
+export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find');
 /** The specs that combined goods may hold. */
-export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find', {
-  read: said<ItemSpec[]>,
-});
+export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find');
 
 // Pictures
 

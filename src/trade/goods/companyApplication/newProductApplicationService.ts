@@ -1,6 +1,5 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
-import { said } from '#/trade/goods/company/newGoodsInfoService';
 import type {
   ApplicationForm,
   ApplicationRow,
@@ -27,13 +26,10 @@ export interface ApplicationQuery extends AskingBranch {
   /** The name of the applicant. */
   apply_positem_creator?: string;
 }
-export const getNewProductApplicationList = applications.postList<ApplicationRow, ApplicationQuery>('page.new', {
-  read: said<ApplicationRow[]>,
-});
+export const getNewProductApplicationList = applications.postList<ApplicationRow, ApplicationQuery>('page.new');
 
 export const getNewProductApplicationById = applications.post<StoredApplication | undefined, number>('read.new', {
   write: (apply_id) => ({ apply_id }),
-  read: said<StoredApplication | undefined>,
 });
 export const createNewProductApplication = afterLook({
   name: 'companyApplication',
@@ -48,7 +44,6 @@ export const deleteNewProductApplicationById = once(
 /** What the user's applications begin with, where the user has kept something. */
 export const getNewProductionTemplate = applications.post<StoredApplication | undefined, number>('template.read', {
   write: (company_user_id) => ({ company_user_id }),
-  read: said<StoredApplication | undefined>,
 });
 export const saveNewProductionTemplate = applications.post<
   unknown,

@@ -11,7 +11,7 @@ export interface Named {
   name: string;
 }
 
-/** The mall says null as well where there is nothing. */
+/** An emptied field holds null. */
 export const isGiven = <Value>(value: Value): value is NonNullable<Value> => value !== null && value !== undefined;
 
 /** What is named by ids, as far as the mall describes it. Nothing is lost of what it doesn't describe any more. */
@@ -56,9 +56,9 @@ export interface Activity {
   /** The shops that take part, or those that don't. */
   branches?: Named[] | null;
   /** The same by their ids. */
-  branch_ids?: number[] | null;
+  branch_ids?: number[];
   member_levels?: LevelEntry[] | null;
-  marked_member_labels?: LabelEntry[] | null;
+  marked_member_labels?: LabelEntry[];
   products?: ActivityGoods[];
   title?: string;
   image?: MallMedia | null;
@@ -104,12 +104,6 @@ export const labelOption = (entry: LabelEntry): MallOption => ({
 });
 export const labelNames = (labels: readonly LabelEntry[] | null | undefined): string =>
   (labels ?? []).map((entry) => labelOption(entry).label).join(',');
-
-/** The mall may say null where there are no goods; defaults stand in for what is missing alone. */
-export const withGoods = <Draft extends Activity>(stored: Draft): Draft => ({
-  ...stored,
-  products: stored.products ?? undefined,
-});
 
 /** Shops that have closed since, or that the user may not see, still count. */
 export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {

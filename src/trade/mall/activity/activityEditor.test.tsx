@@ -4,6 +4,7 @@ import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { mallAuthorities } from '#backoffice/seed/privileges';
+import { asRead } from '#test/asRead';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
@@ -162,11 +163,8 @@ test('numbers that are typed in the list of goods are settled by a save from ano
   await save();
   await arriveAt('common/result');
   const [goods] = before.products;
-  expect(waiting).toEqual({
-    ...before,
-    point_max_ratio: 0.5,
-    products: [{ ...goods, price: 12.5, max_amount: 1 }],
-  });
+  const after = { ...before, point_max_ratio: 0.5, products: [{ ...goods, price: 12.5, max_amount: 1 }] };
+  expect(asRead(waiting)).toEqual(asRead(after));
 });
 
 test('a threshold that still has the keyboard gives way to its neighbours, and all others stay', async () => {
@@ -198,5 +196,5 @@ test('goods that no step offers, and that have no name, can be seen and taken ou
   fireEvent.click((await screen.findAllByText('删除')).at(-1)!);
   await save();
   await arriveAt('common/result');
-  expect(running.products).toMatchObject([first, second]);
+  expect(running.products).toMatchObject(asRead([first, second]) as object);
 });

@@ -6,14 +6,7 @@ import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import type { RouteName } from '#/services/navigation/routes';
 import { zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import {
-  type Activity,
-  type ActivityState,
-  isOver,
-  isRunning,
-  withAllShops,
-  withGoods,
-} from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityState, isOver, isRunning, withAllShops } from '#/trade/mall/activity/activity';
 import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
 import {
   asBegun,
@@ -107,7 +100,7 @@ export const findActivities = <Draft extends Activity>(
 const readActivity = async <Draft extends Activity>(
   { calls, open = (stored) => stored }: Pick<ActivityKind<Draft>, 'calls' | 'open'>,
   id: number,
-): Promise<Draft> => open(withGoods(withAllShops(await calls.read(id))));
+): Promise<Draft> => open(withAllShops(await calls.read(id)));
 
 /** Which activity an editor is about: a stored one, a new one, or one that begins as a copy of another. */
 export interface ActivityParams {

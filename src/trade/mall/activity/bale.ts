@@ -20,7 +20,7 @@ interface BaleTerms {
 }
 
 interface Bale extends Activity, BaleTerms, Scoped {
-  overlap_allowances?: string[] | null;
+  overlap_allowances?: string[];
   order_limit_per_customer?: number | null;
 }
 type StoredBale = Bale & StoredScope & { param?: BaleTerms | null };

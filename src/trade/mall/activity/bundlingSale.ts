@@ -10,7 +10,7 @@ import { chosenRow, numberRow, numberRows } from '#/trade/mall/activity/rows';
 
 interface AccessoryGoods extends ActivityGoods {
   /** So many come with each bundle. */
-  fixed_amount?: number | null;
+  fixed_amount?: number;
 }
 
 export interface BundlingSale extends Activity, Paid {
@@ -20,7 +20,7 @@ export interface BundlingSale extends Activity, Paid {
   /** The same in older activities. */
   pick_type?: string;
   /** How many accessories a buyer has to take, and may. */
-  sub_variant_lower_limit?: number | null;
+  sub_variant_lower_limit?: number;
   sub_variant_upper_limit?: number | null;
   max_amount_per_customer?: number | null;
   coupon_disable?: boolean;

@@ -297,7 +297,7 @@ export const couponField = ({ coupon_disable }: Couponed): ActivityField<Coupone
 });
 
 interface Combined {
-  overlap_allowances?: string[] | null;
+  overlap_allowances?: string[];
 }
 /** Other offers that may count on top of this one. They travel by these names. */
 export const overlapField = ({ overlap_allowances }: Combined, offers: readonly string[]): ActivityField<Combined> => {

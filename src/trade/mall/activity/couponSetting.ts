@@ -11,10 +11,10 @@ export interface CouponSetting {
   /** Between two days, or for some days from its issue. */
   time_type?: 'day_time' | 'period';
   /** "YYYY-MM-DD" */
-  effective_start?: string | null;
-  effective_end?: string | null;
+  effective_start?: string;
+  effective_end?: string;
   /** After so many days it begins to count, … */
-  start_days?: number | null;
+  start_days?: number;
   /** … and for so many. */
   days?: number | null;
 }

@@ -15,7 +15,7 @@ export interface PromotionCycleRule {
   time_type?: CycleDays['type'];
   every_day?: boolean;
   /** 1 is Monday. */
-  day_of_week?: number[] | null;
+  day_of_week?: number[];
   day_of_month?: number | null;
 }
 

@@ -37,9 +37,9 @@ export interface FullDiscountActivity extends Activity, Scoped {
   single_threshold?: boolean;
   detail_params: FullDiscountLevel[];
   member_type: 'ALL' | 'LEVEL' | 'LABEL';
-  member_labels?: LabelEntry[] | null;
+  member_labels?: LabelEntry[];
   cycle_rule: PromotionCycleRule;
-  overlap_allowances?: string[] | null;
+  overlap_allowances?: string[];
   order_limit_per_customer?: number | null;
   /** Only the mall knows its form. */
   shared_image?: unknown;

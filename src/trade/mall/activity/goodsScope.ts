@@ -24,9 +24,9 @@ export interface Scoped {
 
 /** How the mall stores it: by ids, with the lines and the groups beside them. */
 export interface StoredScope {
-  variant_ids?: number[] | null;
-  except_variant_ids?: number[] | null;
-  group_ids?: number[] | null;
+  variant_ids?: number[];
+  except_variant_ids?: number[];
+  group_ids?: number[];
   products?: ActivityGoods[];
   groups?: Named[] | null;
 }

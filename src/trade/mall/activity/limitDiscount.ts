@@ -24,7 +24,7 @@ export interface LimitDiscountPromotion extends Activity {
   /** What is paid of the price: 0.85 is 8.5折. */
   discount_rate?: number | null;
   order_limit?: number | null;
-  overlap_allowances?: string[] | null;
+  overlap_allowances?: string[];
   param: { limit_mode?: LimitMode; cycle_rule: PromotionCycleRule };
 }
 

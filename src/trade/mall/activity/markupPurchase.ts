@@ -38,8 +38,8 @@ export interface MarkupPurchasePromotion extends Activity, Scoped {
 /** Which goods must be bought. The mall keeps whole lines of them. */
 interface StoredConditions {
   product_type?: GoodsScope['type'];
-  condition_variant_ids?: ActivityGoods[] | null;
-  except_condition_variant_ids?: ActivityGoods[] | null;
+  condition_variant_ids?: ActivityGoods[];
+  except_condition_variant_ids?: ActivityGoods[];
   group_ids?: Parameters<typeof withParents>[0];
 }
 type Stored = MarkupPurchasePromotion & StoredConditions;

@@ -35,7 +35,7 @@ export interface MassBargainPromotion extends Activity {
   coupon_disable?: boolean;
   /** Whoever helps gets coupons, … */
   coupon_settings_enable?: boolean;
-  coupon_settings?: CouponSetting[] | null;
+  coupon_settings?: CouponSetting[];
   /** … so many times. */
   max_assist_reward_amount?: number | null;
   top_image?: MallMedia | null;

@@ -81,8 +81,8 @@ test('rewards that stay chosen keep their values; a discount is chosen as money 
   ]);
   expect(chosenRewards([], [points!])[0]!.point).toBe(1);
   const freight = { discount_type: 'DISCOUNT_FEE_MONEY' } as const;
-  expect(openReward({ ...freight, discount_fee_money: null }).discount_fee_type).toBe('FREE');
-  expect(openReward(freight).discount_fee_type).toBe('DISCOUNT');
+  expect(openReward(freight).discount_fee_type).toBe('FREE');
+  expect(openReward({ ...freight, discount_fee_money: 0 }).discount_fee_type).toBe('DISCOUNT');
   // What was never set is stored as free freight, and read as such.
   const stored = JSON.parse(JSON.stringify(chosenRewards([], [free!]))) as DiscountContent[];
   expect(openReward(stored[0]!)).toEqual(stored[0]);

@@ -23,22 +23,22 @@ export interface DiscountContent {
   /** The option under which it was chosen. */
   value?: RewardOption;
   label?: string;
-  discount_money?: number | null;
+  discount_money?: number;
   /** What is paid of the price: 0.85 is 8.5折, and 0 is free. */
   discount_rate?: number | null;
   /** Without a sum the freight is free. */
   discount_fee_type?: 'FREE' | 'DISCOUNT';
   discount_fee_money?: number | null;
-  point?: number | null;
-  coupon_settings?: CouponSetting[] | null;
-  present_settings?: PresentSetting[] | null;
+  point?: number;
+  coupon_settings?: CouponSetting[];
+  present_settings?: PresentSetting[];
   /** How many of the presents one buyer may take; all unless given. */
-  present_max_amount_per_order?: number | null;
+  present_max_amount_per_order?: number;
 }
 
 /** One step of the offer. Only one of its thresholds counts. */
 export interface FullDiscountLevel {
-  full_money?: number | null;
+  full_money?: number;
   full_amount?: number | null;
   discount_contents?: DiscountContent[] | null;
 }
@@ -64,14 +64,14 @@ export const optionOf = ({ discount_type }: DiscountContent): RewardOption =>
 /** With what only the form needs, which travels along. */
 export const openReward = (reward: DiscountContent): DiscountContent => {
   const option = discountParams().find(({ value }) => value === optionOf(reward));
-  const isFree = reward.discount_type === 'DISCOUNT_FEE_MONEY' && reward.discount_fee_money === null;
+  const isFree = reward.discount_type === 'DISCOUNT_FEE_MONEY' && !isGiven(reward.discount_fee_money);
   return { ...reward, ...option, discount_fee_type: isFree ? 'FREE' : 'DISCOUNT' };
 };
 
-/** What new rewards begin with. Free freight says so: without its null it would be read as less by nothing. */
+/** What new rewards begin with. */
 const FRESH: Partial<Record<RewardOption, Partial<DiscountContent>>> = {
   REWARD_POINT: { point: 1 },
-  DISCOUNT_FEE_MONEY: { discount_fee_type: 'FREE', discount_fee_money: null },
+  DISCOUNT_FEE_MONEY: { discount_fee_type: 'FREE' },
 };
 
 /** The rewards that are chosen now. Those that were chosen before keep their values. */
@@ -102,7 +102,7 @@ export const handleSelectDiscount = async (
 
 export interface Presents {
   presents: PresentSetting[];
-  present_max_amount_per_order?: number | null;
+  present_max_amount_per_order?: number;
 }
 export const editPresents = async (value: Presents, disabled: boolean): Promise<Presents | undefined> =>
   (await pickFrom<[Presents]>('zorvane/zorvane-fulldiscount-promotion/present-detail', { value, disabled }))?.[0];

@@ -10,18 +10,17 @@ import {
   timeColumnOf,
 } from '#/trade/mall/analysis/mallQuery';
 import type { Figure, ReportColumn } from '#/trade/report/report';
-import type { ReportTable } from '#/trade/report/reportService';
+import { type ReportTable, wholeTable } from '#/trade/report/reportService';
 
-// The mall answers null where it has nothing to tell.
-type Answer = ReportTable | undefined;
-
-const zorvaneAnalysisBusinessListService = mall.post<Answer, ComparedRequest>('report.businessanalysis');
+const table = { read: wholeTable };
+const zorvaneAnalysisBusinessListService = mall.post<ReportTable, ComparedRequest>('report.businessanalysis', table);
 const zorvaneAnalysisRefundBusinessService = mall.post<
-  Answer,
+  ReportTable,
   ComparedRequest & { filterRefundStates: ('REFUNDING' | 'REFUNDED')[] }
->('report.refundamountbusinessanalysis');
-const zorvaneAnalysisMemberCountBusinessService = mall.post<Answer, ComparedRequest>(
+>('report.refundamountbusinessanalysis', table);
+const zorvaneAnalysisMemberCountBusinessService = mall.post<ReportTable, ComparedRequest>(
   'report.membercountbusinessanalysis',
+  table,
 );
 
 /** Amounts by their dates. */
@@ -56,9 +55,9 @@ export function verifiedFigure(
   column: ReportColumn,
   { current_chain_sum = {}, last_chain_sum = {} }: { current_chain_sum?: Sums; last_chain_sum?: Sums } = {},
 ): Figure {
-  const dated = (sums: Sums | null) => {
+  const dated = (sums: Sums) => {
     const days = new Map(
-      Object.entries(sums ?? {}).map(([date, amount]) => [dayjs(date).format('YYYY-MM-DD'), Number(amount)]),
+      Object.entries(sums).map(([date, amount]) => [dayjs(date).format('YYYY-MM-DD'), Number(amount)]),
     );
     return (day: string) => ({ [column.key]: days.get(day) ?? 0 });
   };
@@ -78,11 +77,11 @@ export async function loadBusiness(query: MallAnalysisQuery): Promise<{ figures:
     zorvaneAnalysisRefundBusinessService({ ...request, filterRefundStates: ['REFUNDING', 'REFUNDED'] }),
     zorvaneAnalysisMemberCountBusinessService(memberRequest(request)),
   ]);
-  const tables: Record<string, Answer> = { refundCount: refunds, memberCount: members };
+  const tables: Record<string, ReportTable> = { refundCount: refunds, memberCount: members };
   const figures = businessColumns().map((column) =>
     column.key === VERIFIED
-      ? verifiedFigure(query, column, verified ?? undefined)
-      : figureIn(column.key in tables ? tables[column.key] : business, timeColumnOf(query), column),
+      ? verifiedFigure(query, column, verified)
+      : figureIn(tables[column.key] ?? business, timeColumnOf(query), column),
   );
   return { figures };
 }

@@ -10,7 +10,7 @@ import {
 } from '#/trade/mall/analysis/mallQuery';
 import { numberOf } from '#/trade/report/figureText';
 import type { Figure, ReportColumn } from '#/trade/report/report';
-import { type ReportRecord, type ReportTable, recordsOf } from '#/trade/report/reportService';
+import { type ReportRecord, type ReportTable, recordsOf, wholeTable } from '#/trade/report/reportService';
 
 /** Group purchases by activity; all of them where none is chosen. */
 export interface GroupBuyQuery extends MallAnalysisQuery {
@@ -19,9 +19,9 @@ export interface GroupBuyQuery extends MallAnalysisQuery {
 
 type Hidden = Partial<Record<'productId' | 'productName' | 'mixProductId' | 'mixProductName', 'HIDDEN'>>;
 const zorvaneAnalysisGroupBuyListService = mall.post<
-  ReportTable | undefined,
+  ReportTable,
   ComparedRequest & Hidden & { filterPromotionIds: number[] }
->('report.grouppurchaseanalysisnew');
+>('report.grouppurchaseanalysisnew', { read: wholeTable });
 
 const simpleOrders = mall.post<
   MallPage<{ id: number; name: string }> | undefined,
@@ -47,8 +47,8 @@ export const groupBuyColumns = (): ReportColumn[] => [
 ];
 
 /** The rows with their figures as numbers. */
-const rowsOf = (table: ReportTable | null | undefined): ReportRecord[] =>
-  (table ? recordsOf(table) : []).map((row) => ({
+const rowsOf = (table: ReportTable): ReportRecord[] =>
+  recordsOf(table).map((row) => ({
     ...row,
     ...Object.fromEntries(groupBuyColumns().map(({ key }) => [key, numberOf(row[key])])),
   }));

@@ -61,9 +61,8 @@ export const comparedRequest = (query: MallAnalysisQuery, basis: Basis): Compare
 export const timeColumnOf = (query: MallAnalysisQuery): string =>
   isDay(query) ? 'groupByHour' : 'groupByYearMonthDay';
 
-/** A figure of both periods out of such an answer. The mall answers null where it has nothing to tell. */
-export function figureIn(table: ReportTable | null | undefined, time: string, column: ReportColumn): Figure {
-  const { header, rows, summary } = table ?? { header: [], rows: [], summary: [] };
+/** A figure of both periods out of such an answer. */
+export function figureIn({ header, rows, summary }: ReportTable, time: string, column: ReportColumn): Figure {
   const [whole = {}] = recordsOf({ header, rows: [summary] });
   const points = recordsOf({ header, rows }).map((row) => [String(row[time] ?? ''), ...pairIn(row, column)] as const);
   return figureOf(column, pairIn(whole, column), points);

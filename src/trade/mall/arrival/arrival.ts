@@ -11,17 +11,17 @@ export interface GroupDistribution {
   /** "YYYY-MM-DD HH:mm:ss". Until then more may be ordered. */
   promotion_end: string;
   /** When the shop has confirmed them. */
-  distributed_at?: string | null;
+  distributed_at?: string;
   /** Until then they can be fetched. */
-  pick_end?: string | null;
+  pick_end?: string;
   sum_of_order: number;
   sum_of_un_pick_order: number;
   sum_of_picked_order: number;
   param?: {
     /** So many days after the confirmation, … */
-    after_distributed_days?: number | null;
+    after_distributed_days?: number;
     /** … at this time, as "HH:mm:ss". */
-    after_distributed_time?: string | null;
+    after_distributed_time?: string;
   };
   /** Group purchases are confirmed goods by goods. */
   product_id?: number;

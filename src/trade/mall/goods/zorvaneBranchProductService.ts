@@ -1,4 +1,3 @@
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallOption, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
@@ -12,10 +11,10 @@ export interface ZorvaneBranchProduct {
   variant?: string;
   /** 0 stands for the price of the library. */
   std_price?: number | null;
-  variant_std_price?: number | null;
+  variant_std_price?: number;
   useful_inventory?: number;
   sold_amount?: number;
-  variant_image?: MallMedia | null;
+  variant_image?: MallMedia;
   images?: MallMedia[] | null;
 }
 
@@ -35,7 +34,6 @@ export const ALL_ROWS = { page_number: 1, page_size: 99_999 };
 
 export const zorvaneBranchProductPage = mall.postList<ZorvaneBranchProduct, StoreGoodsQuery>(
   'productvariantbranch.page',
-  { read: withoutNulls },
 );
 
 /** The stores among the goods that are found, each of them once. */

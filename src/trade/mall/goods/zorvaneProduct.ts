@@ -52,7 +52,7 @@ export interface ProductParam {
   /** What is weighed is settled by its weight. */
   enable_balance?: boolean;
   package_fee_type?: 'NONE' | 'FIXED' | 'NUMBER';
-  package_fee?: number | null;
+  package_fee?: number;
   /** "YYYY-MM-DD HH:mm:ss"; at most one of the three is in force. */
   self_pick_time?: string | null;
   self_pick_days?: number | null;
@@ -83,7 +83,7 @@ export interface ZorvaneProduct {
   /** The page that buyers see, as HTML. */
   detail?: string | null;
   /** JSON text of `{ poster }`: the blocks from which the app has made the page. */
-  app_detail?: string | null;
+  app_detail?: string;
 }
 
 /** Goods in a list. */

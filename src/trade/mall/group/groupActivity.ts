@@ -37,8 +37,8 @@ export interface FriendDiscount {
 
 export interface GroupActivity extends PickWindow, Delivered {
   /** Lists tell them. */
-  min_product_price?: number | null;
-  max_product_price?: number | null;
+  min_product_price?: number;
+  max_product_price?: number;
   /** Calls a rider when somebody pays after the goods can be fetched. */
   auto_call?: boolean;
   pay_types?: string[] | null;

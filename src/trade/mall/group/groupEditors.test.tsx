@@ -5,6 +5,7 @@ import { library } from '#backoffice/areas/mallRecords';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { mallAuthorities } from '#backoffice/seed/privileges';
+import { asRead } from '#test/asRead';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
@@ -66,7 +67,7 @@ test('who may only audit a chain audits it as it is', async () => {
   await press('审核');
   await answer('请确认是否审核?');
   await arriveAt('common/result');
-  expect(waiting).toEqual({ ...before, state: 'AUDITED' });
+  expect(asRead(waiting)).toEqual(asRead({ ...before, state: 'AUDITED' }));
 });
 
 test('a chain that has begun meanwhile is saved, not audited', async () => {
@@ -194,7 +195,7 @@ test('parcels that are chosen after a chain has begun leave its shops alone', as
   await screen.findByText('配送方式：门店自提、同城配送');
   await answer('请确认是否保存?');
   await arriveAt('common/result');
-  expect(waiting).toEqual({ ...before, name: '已经开始', start_time: waiting.start_time });
+  expect(asRead(waiting)).toEqual(asRead({ ...before, name: '已经开始', start_time: waiting.start_time }));
 });
 
 test('a purchase that begins while it is edited keeps its start', async () => {

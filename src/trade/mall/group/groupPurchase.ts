@@ -59,7 +59,7 @@ export interface GroupPurchaseGoods extends ActivityGoods {
   /** … how many people make one, … */
   group_person_count?: number | null;
   /** … and how many buyers see on top. */
-  virtual_group_count?: number | null;
+  virtual_group_count?: number;
 }
 
 /** What members of one level pay. */
@@ -79,7 +79,7 @@ export const crowdField = {
 } as const;
 
 type Crowds = { [Field in `${Crowd}member_levels`]?: LevelEntry[] | null } & {
-  [Field in `${Crowd}member_labels`]?: LabelEntry[] | null;
+  [Field in `${Crowd}member_labels`]?: LabelEntry[];
 } & { [Field in `${Crowd}we_com_limit`]?: boolean } & {
   [Field in `${'created_' | 'joined_'}only_newcomer`]?: boolean;
 } & { [Field in (typeof crowdField)[Crowd]]?: CrowdType };

@@ -9,21 +9,21 @@ export interface GroupDataLine {
   show_name?: string;
   variant?: string;
   price?: number | null;
-  order_money_summary?: number | null;
+  order_money_summary?: number;
   sold_amount?: number | null;
-  order_count?: number | null;
-  customer_count?: number | null;
-  shipped_product_amount?: number | null;
-  shipped_order_count?: number | null;
-  un_shipped_product_amount?: number | null;
-  group_created_count?: number | null;
-  group_joined_count?: number | null;
-  new_purchase_order_count?: number | null;
-  new_purchase_shipped_order_count?: number | null;
+  order_count?: number;
+  customer_count?: number;
+  shipped_product_amount?: number;
+  shipped_order_count?: number;
+  un_shipped_product_amount?: number;
+  group_created_count?: number;
+  group_joined_count?: number;
+  new_purchase_order_count?: number;
+  new_purchase_shipped_order_count?: number;
 }
 interface GroupDataSummary {
-  order_count?: number | null;
-  customer_count?: number | null;
+  order_count?: number;
+  customer_count?: number;
   products?: GroupDataLine[] | null;
 }
 

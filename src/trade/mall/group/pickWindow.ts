@@ -13,9 +13,9 @@ export interface PickWindow extends Activity {
   /** Chains and quality groups know two of the ways, by names of their own. */
   pick_date_type?: 'DATE' | 'DAYS';
   /** So many days after the group is complete, … */
-  prepare_days?: number | null;
+  prepare_days?: number;
   /** … for so many days, … */
-  deadline_days?: number | null;
+  deadline_days?: number;
   /** … if there is an end. */
   is_deadline_days?: boolean;
   promise_start?: string;

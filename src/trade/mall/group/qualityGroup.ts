@@ -32,7 +32,7 @@ interface QualityGoods extends ActivityGoods {
 export interface QualityGroup extends GroupActivity {
   products?: QualityGoods[];
   /** Of the brand. */
-  logo?: MediaAddress | null;
+  logo?: MediaAddress;
   top_image?: MediaAddress | null;
   /** Floats above the page. */
   video?: MediaAddress | null;

@@ -1,5 +1,4 @@
 import { afterLook, once } from '#/documents/takeOnce';
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
 import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -45,11 +44,9 @@ interface RefundQuery extends MallPaging {
   refund_states?: string[];
   id_or_phone?: string;
 }
-export const getMallOrders = mall.post<MallPage<ZorvaneRefundOrder> | undefined, RefundQuery>('refundorder.page', {
-  read: withoutNulls,
-});
+export const getMallOrders = mall.post<MallPage<ZorvaneRefundOrder> | undefined, RefundQuery>('refundorder.page');
 
-const read = mall.get<ZorvaneRefundOrder | undefined, { id: string }>('refundorder.read', { read: withoutNulls });
+const read = mall.get<ZorvaneRefundOrder | undefined, { id: string }>('refundorder.read');
 export const readRefundOrderDetail = (id: string) => read({ id });
 
 const hasEnded = (state: string) => async (id: string) => (await readRefundOrderDetail(id))?.refund_state === state;

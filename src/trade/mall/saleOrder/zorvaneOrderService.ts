@@ -1,4 +1,3 @@
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 
@@ -126,7 +125,7 @@ export interface ZorvaneSaleOrder {
 const readOrder = mall.get<ZorvaneSaleOrder, { id: string; detail?: boolean }>('saleorder.read', {
   read(order?: ZorvaneSaleOrder) {
     if (!order) throw new Error($t({ defaultMessage: '订单不存在' }));
-    return withoutNulls(order);
+    return order;
   },
 });
 /** With `detail` also what only the order's own screen shows. */
@@ -150,7 +149,6 @@ export interface ZorvaneSaleOrderQuery extends MallPaging {
 }
 export const querySaleOrderPage = mall.post<MallPage<ZorvaneSaleOrder> | undefined, ZorvaneSaleOrderQuery>(
   'saleorder.page',
-  { read: withoutNulls },
 );
 
 export type OrderGroup = 'total' | 'wait_distribution' | 'wait_pick' | 'wait_ship' | 'ship' | 'complete';
@@ -167,7 +165,6 @@ export type ZorvaneSaleOrderCounts = {
 };
 export const querySaleOrderNumberPage = mall.post<ZorvaneSaleOrderCounts | undefined, ZorvaneSaleOrderQuery>(
   'saleorder.number.page',
-  { read: withoutNulls },
 );
 
 // Slips and notices

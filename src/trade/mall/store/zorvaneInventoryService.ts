@@ -1,4 +1,3 @@
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
@@ -14,7 +13,7 @@ export interface ZorvaneInventory {
   /** Ordered by buyers, and still there. */
   lock_amount: number;
   useful_amount: number;
-  variant_image?: MallMedia | null;
+  variant_image?: MallMedia;
   images?: MallMedia[] | null;
 }
 
@@ -53,7 +52,7 @@ export interface ZorvaneInventoryOrder {
   id: string | number;
   created_at: string;
   direction?: StockDirection;
-  details?: StockOrderLine[] | null;
+  details?: StockOrderLine[];
 }
 interface StockOrderQuery extends MallPaging {
   branch_ids: number[];
@@ -64,9 +63,7 @@ interface StockOrderQuery extends MallPaging {
   /** From and to, "YYYY-MM-DD HH:mm:ss". */
   created_at: [string, string];
 }
-export const zorvaneInventoryOrderPage = mall.postList<ZorvaneInventoryOrder, StockOrderQuery>('inventoryorder.page', {
-  read: withoutNulls,
-});
+export const zorvaneInventoryOrderPage = mall.postList<ZorvaneInventoryOrder, StockOrderQuery>('inventoryorder.page');
 
 interface StockChange {
   branch_ids: number[];

@@ -83,7 +83,7 @@ const sent = ({ attempt: _, ...order }: BranchProcessOrder) => ({
 });
 type SentProcess = ReturnType<typeof sent>;
 
-const check = orders.post<string | null, SentProcess>('/check');
+const check = orders.post<string | undefined, SentProcess>('/check');
 /** What the user has to agree to before the audit; nothing where there is no objection. */
 export const checkBranchProcess = (order: BranchProcessOrder) => check(sent(order));
 

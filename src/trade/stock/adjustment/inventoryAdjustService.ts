@@ -98,14 +98,15 @@ export const getAdjustOrders = (
 
 /** Adjustments of these days that look like a new one. */
 export async function findAdjustOrdersLike(order: AdjustOrder): Promise<AdjustOrder[]> {
-  const { branchNum, storehouseNum, adjustmentReasonCode } = order;
+  const { branchNum, storehouseNum, adjustmentReasonCode: reason } = order;
   const found = await getAdjustOrders(1, MOST_A_DAY, {
     ...aroundToday(),
     branchNums: String(branchNum),
     dateType: '制单时间',
   });
+  // An empty reason isn't told.
   return found.filter(
-    (each) => each.storehouseNum === storehouseNum && each.adjustmentReasonCode === adjustmentReasonCode,
+    (each) => each.storehouseNum === storehouseNum && (each.adjustmentReasonCode || '') === (reason || ''),
   );
 }
 

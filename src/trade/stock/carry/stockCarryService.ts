@@ -40,7 +40,7 @@ export interface ShiftTable {
 
 export const getInventoryBusiness = carry.postList<StockCarryOrder, StockCarryQuery>('/find');
 /** The day up to which a branch was carried last; nothing where it never was. */
-export const getStockCarryLastdate = carry.get<string | null, { branchNum: number }>('/findLastDate');
+export const getStockCarryLastdate = carry.get<string | undefined, { branchNum: number }>('/findLastDate');
 export const updateInventoryBusiness = carry.post<StockCarryOrder, StockCarryForm>('/saveOrUpdate');
 export const getStockCarryCheck = carry.getList<ShiftTable, { branchNum: number; stockCarryDate: string }>('/check', {
   headers: { 'Content-Type': 'application/json' },
@@ -78,5 +78,7 @@ export interface CheckOrderItemConfig {
   filterEliminate: boolean;
 }
 /** An empty record leaves the choice to the screen. */
-export const readCheckOrderItemConfig = config.get<Partial<CheckOrderItemConfig> | null>('/readCheckOrderItemConfig');
+export const readCheckOrderItemConfig = config.get<Partial<CheckOrderItemConfig> | undefined>(
+  '/readCheckOrderItemConfig',
+);
 export const saveCheckOrderItemConfig = config.post<void, CheckOrderItemConfig>('/saveCheckOrderItemConfig');

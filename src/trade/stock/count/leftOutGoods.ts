@@ -29,7 +29,7 @@ export function filterFlags(chosen: readonly Option<LeftOut>[]): Required<LeftOu
 }
 
 /** What the back office remembers of the last choice; nothing where it remembers none. */
-export function rememberedFilters(config: Partial<CheckOrderItemConfig> | null): Option<LeftOut>[] | undefined {
+export function rememberedFilters(config?: Partial<CheckOrderItemConfig>): Option<LeftOut>[] | undefined {
   if (!config || !Object.keys(config).length) return undefined;
   const { filterEliminate, ...others } = config;
   return chosenFilters({ ...others, filterEliminative: filterEliminate });

@@ -36,6 +36,8 @@ export const discountModeOf = ({ user_max_discount }: FrontUser): DiscountMode =
 
 export const draftFrontUser = (user: FrontUser = newFrontUser): FrontUserDraft => ({
   ...user,
+  // An account may belong to no branch yet.
+  branch: user.branch ?? newFrontUser.branch,
   mode: discountModeOf(user),
   typed: '',
 });

@@ -13,8 +13,8 @@ export interface FrontUser {
   app_user_name: string;
   app_user_password?: string;
   branch: RetailBranch;
-  system_role?: PosRole | null;
-  branch_groups?: BranchGroup[] | null;
+  system_role?: PosRole;
+  branch_groups?: BranchGroup[];
   app_user_enable: boolean;
   app_user_authorize_card: string;
   /** The largest discount of a manager: an amount or a rate, the other is 0. */

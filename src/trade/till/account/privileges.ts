@@ -19,7 +19,7 @@ const operationNames = (): Record<Operation, string> => ({
 /** Something that tills do, and the operations on it that an account may be given. */
 export type PrivilegeResource = {
   privilege_resource_key: string;
-  privilege_resource_name?: string | null;
+  privilege_resource_name?: string;
 } & { [Name in Operation as `privilege_resource_${Name}`]?: boolean | null };
 
 export interface PrivilegeCategory {

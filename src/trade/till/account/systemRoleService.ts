@@ -5,9 +5,9 @@ export interface PosRole {
   system_role_num: number;
   system_role_name: string;
   /** Where the role can be given; without branches and regions everywhere. */
-  system_role_applied_branch_num?: number[] | null;
+  system_role_applied_branch_num?: number[];
   system_role_branch_region_branch_nums?: number[] | null;
-  include_all_region?: boolean | null;
+  include_all_region?: boolean;
 }
 
 type Query = Record<string, unknown>;

@@ -28,10 +28,10 @@ export interface PosBillPayment {
   payment_pay_by: string;
   payment_paid: number;
   /** In cash: what was received, and what was given back. */
-  payment_receive?: number | null;
-  payment_change?: number | null;
+  payment_receive?: number;
+  payment_change?: number;
   /** What the buyer has paid of it. */
-  payment_buyer_money?: number | null;
+  payment_buyer_money?: number;
 }
 
 export interface PosBillLine {
@@ -40,17 +40,17 @@ export interface PosBillLine {
   order_detail_money: number;
   order_detail_price: number;
   order_detail_amount: number;
-  order_detail_memo?: string | null;
-  pos_variant_dto?: { item_num: number; item_unit?: string } | null;
+  order_detail_memo?: string;
+  pos_variant_dto?: { item_num: number; item_unit?: string };
 }
 
 export interface PosBill extends ClosedPosBill {
   /** The till, by its number or its name. */
-  order_machine?: string | null;
+  order_machine?: string;
   branch?: { branch_num: number } | null;
-  order_mgr_discount_money?: number | null;
-  payments?: PosBillPayment[] | null;
-  order_details?: PosBillLine[] | null;
+  order_mgr_discount_money?: number;
+  payments?: PosBillPayment[];
+  order_details?: PosBillLine[];
 }
 
 export const billStates = (): Record<string, string> => ({

@@ -31,8 +31,8 @@ export interface PosBillQuery {
 }
 
 export interface PosBillPage {
-  content?: ClosedPosBill[] | null;
-  summary?: PosBillSummary | null;
+  content?: ClosedPosBill[];
+  summary?: PosBillSummary;
 }
 /** Bills that the tills have closed, with the sums of the whole query. */
 export const posOrderPage = retail.post<PosBillPage | undefined, PosBillQuery>('page');
@@ -45,7 +45,7 @@ export interface CenterBillLine {
   orderDetailStateCode?: number;
   orderDetailMoney: number;
   orderDetailPrice: number;
-  orderDetailOnlineUnit?: string | null;
+  orderDetailOnlineUnit?: string;
   orderDetailAmount: number;
 }
 /** The same bill as head office keeps it. */

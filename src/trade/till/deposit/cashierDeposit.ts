@@ -25,10 +25,10 @@ export interface CashierDepositOrder extends ShiftKey {
   shiftTableUserName: string;
   shiftTableStart?: string;
   /** Missing while the shift goes on. */
-  shiftTableEnd?: string | null;
+  shiftTableEnd?: string;
   /** 0 pending, 1 audited. */
   shiftTableStatus: number;
-  details?: CashierDepositLine[] | null;
+  details?: CashierDepositLine[];
 }
 
 export const shiftKey = ({ shiftTableBizday, branchNum, shiftTableNum }: ShiftKey): string =>

@@ -17,7 +17,7 @@ const report = backOffice('/vireon-report/cloud/v2/basic/shiftTale', 'content');
 
 interface ShiftRecord {
   shiftTableV2DTO: CashierDepositOrder;
-  shiftTablePaymentV2DTOS?: CashierDepositLine[] | null;
+  shiftTablePaymentV2DTOS?: CashierDepositLine[];
 }
 
 const readShift = report.get<ShiftRecord | undefined, ShiftKey>('/read', {

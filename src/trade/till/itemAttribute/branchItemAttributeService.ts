@@ -49,7 +49,12 @@ interface AttributeQuery {
   page_number: number;
   page_size: number;
 }
-export const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>('branchitem.pageattribute');
+export const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>(
+  'branchitem.pageattribute',
+  {
+    keepsNulls: true,
+  },
+);
 
 /** The record as it was read, changed where the user has changed it. Goods and labels go by their numbers. */
 export const branchItemUpdateAttribute = retail.post<void, BranchItemAttribute>('branchitem.updateattribute', {

@@ -52,17 +52,17 @@ export interface SavedPriceLine extends Prices<'adjustment_detail_'> {
     item_spec?: string;
     item_barcode?: string;
     item_unit?: string;
-    pos_variant_num?: Partial<PosVariantNum> | null;
+    pos_variant_num?: Partial<PosVariantNum>;
   };
-  pos_images?: { pos_image_id: number; pos_image_url: string; pos_image_default?: boolean }[] | null;
+  pos_images?: { pos_image_id: number; pos_image_url: string; pos_image_default?: boolean }[];
 }
 export interface SavedPriceAdjustment extends Partial<Head> {
   price_adjustment_fid: string;
   state: PriceAdjustmentPhase;
   /** The prices are at the tills. */
   price_adjustment_effective_flag?: boolean;
-  applied_branch?: { branch_num: number; branch_name?: string }[] | null;
-  details?: SavedPriceLine[] | null;
+  applied_branch?: { branch_num: number; branch_name?: string }[];
+  details?: SavedPriceLine[];
 }
 
 /** An adjustment in its list. Times are in server time. */
@@ -71,7 +71,7 @@ export interface ListedPriceAdjustment {
   state: PriceAdjustmentPhase;
   price_adjustment_effective_flag?: boolean;
   /** None stands for all branches. */
-  price_adjustment_applied_branch?: ({ branch_num: number; branch_name: string } | null)[] | null;
+  price_adjustment_applied_branch?: { branch_num: number; branch_name: string }[];
   price_adjustment_creator?: string;
   price_adjustment_create_time?: string;
   price_adjustment_auditor?: string;

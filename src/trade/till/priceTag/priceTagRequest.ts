@@ -20,10 +20,10 @@ export interface PriceTagRequest {
   /** The branch that has asked for them. */
   branch?: { branch_num: number };
   /** The branches that they are for. */
-  applied_branches?: { branch_num: number; branch_name: string }[] | null;
+  applied_branches?: { branch_num: number; branch_name: string }[];
   price_tag_request_create_time?: string;
   price_tag_request_audit_time?: string;
-  price_tag_request_details?: PriceTagRequestLine[] | null;
+  price_tag_request_details?: PriceTagRequestLine[];
   price_tag_request_memo?: string;
 }
 

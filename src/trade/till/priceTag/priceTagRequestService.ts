@@ -23,7 +23,7 @@ interface ReportFormatQuery {
 }
 
 interface ReportFormats {
-  params?: ReportFormatParam[] | null;
+  params?: ReportFormatParam[];
 }
 
 export const reportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(

@@ -4,7 +4,7 @@ import { difference } from '#/services/numbers/round';
 /** A line whose goods are counted against the quantity that it names. */
 export interface ReviewedLine extends OrderLine {
   /** Counted so far, in the use unit. The back office sends null for none. */
-  checkUseQty?: number | null;
+  checkUseQty?: number;
   /** Several dates are joined by ",". */
   itemProducingDate?: string;
 }
