@@ -32,6 +32,9 @@ export interface Account {
   privileges?: string[];
   /** Its rights at the fund server, which lie apart; all when absent. */
   fundRights?: string[];
+  /** Those in the online mall and at the reports, such as "仪表盘-编辑"; all when absent. */
+  mallRights?: string[];
+  reports?: string[];
   /** The wholesale client that the user belongs to. */
   clientFid?: string;
 }
@@ -106,6 +109,31 @@ export const worksAt = ({ branchNums }: Account, branchNum: number | string): bo
 export function checkBranch(account: Account, ...concerned: (number | string)[]): void {
   if (!concerned.some((branchNum) => worksAt(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
 }
+
+/** Where an account's rights lie. */
+type Rights = 'privileges' | 'fundRights' | 'mallRights' | 'reports';
+
+/** Requests of people who lack the right, a line each. They fail the test that sent them: the app has to ask before. */
+export const refusedRights: string[] = [];
+
+/** Lets nobody pass who lacks the right, or all of several. */
+export function checkRight(account: Account, right: string | string[] = [], lie: Rights = 'privileges'): void {
+  const wanted = [right].flat();
+  const held = account[lie];
+  if (!wanted.length || !held || wanted.some((each) => held.includes(each))) return;
+  refusedRights.push(`${account.name} lacks ${wanted}`);
+  throw new Refusal('您没有该操作的权限', 403, 403);
+}
+
+/** A call for those who hold the right. */
+export const needs = <Answer>(right: string | string[], call: Handler<Answer>, lie?: Rights): Handler<Answer> =>
+  Object.assign(
+    (incoming: Incoming, world: World) => {
+      checkRight(incoming.account, right, lie);
+      return call(incoming, world);
+    },
+    { fields: call.fields },
+  );
 
 /** The part of a list that was asked for. */
 export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>

@@ -1,4 +1,4 @@
-import { type Account, type Handler, type Incoming, PAGE, Refusal, worksAt } from './area';
+import { type Account, checkRight, type Handler, type Incoming, needs, PAGE, Refusal, worksAt } from './area';
 import { complete } from './documentFields';
 import { type Fields, type StoredDocuments, USUAL_FILTERS } from './documents';
 import type { KnownFields } from './fields';
@@ -71,7 +71,7 @@ function checkPrices(sent: Fields[], stored: Fields[]): void {
  */
 export function documentKind(name: string, declared: KindDeclaration) {
   addKind(name, declared);
-  const { branches, wire, fields = [], lines, filters = {}, reads = [], priceRight } = declared;
+  const { branches, wire, fields = [], lines, filters = {}, reads = [], priceRight, rights = {} } = declared;
   const { toWire, fromWire } = wireNames(wire);
 
   /** Requests may use the names of all documents and those of the kind. */
@@ -113,6 +113,9 @@ export function documentKind(name: string, declared: KindDeclaration) {
       return answer && (toWire(answer) as Answer);
     });
 
+  const guarded = <Answer>(right: string | undefined, call: Handler<Answer> & { fields: KnownFields }) =>
+    right ? Object.assign(needs(right, call), { fields: call.fields }) : call;
+
   const find = takes(known.find, ({ body, query, account }, world): Fields[] =>
     world
       .documents(name)
@@ -127,6 +130,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
     const stored = id && documents.read(id);
     // What is there already counts first: nobody makes another shop's document their own.
     check(account, world, stored || changed);
+    checkRight(account, isAudit || auditFlag ? rights.audit : rights.make);
     if (!(id && !changed.details) && !changed.details?.length) throw new Refusal('单据没有商品，不能保存');
     const seesPrices = !priceRight || !account.privileges || account.privileges.includes(priceRight);
     if (stored && changed.details && !seesPrices) checkPrices(changed.details, stored.details);
@@ -144,9 +148,18 @@ export function documentKind(name: string, declared: KindDeclaration) {
     save,
     read: onOne((documents, id) => documents.read(id)),
     /** Also takes the whole document, as a save has answered it. */
-    audit: onOne((documents, id, _, { name: auditor }) => documents.audit(id, auditor), known.save),
-    void: onOne((documents, id) => documents.void(id)),
-    remove: onOne((documents, id) => documents.remove(id)),
+    audit: guarded(
+      rights.audit,
+      onOne((documents, id, _, { name: auditor }) => documents.audit(id, auditor), known.save),
+    ),
+    void: guarded(
+      rights.void,
+      onOne((documents, id) => documents.void(id)),
+    ),
+    remove: guarded(
+      rights.remove,
+      onOne((documents, id) => documents.remove(id)),
+    ),
     /** Takes a document from one state to the next; `change` gives the fields that change with it. */
     move: (
       from: string | string[],

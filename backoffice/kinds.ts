@@ -38,6 +38,8 @@ export interface KindDeclaration extends KindOptions {
   lines?: string[];
   /** What is read along with a document when a request asks for it. */
   reads?: string[];
+  /** The rights to make one, to audit it and so on. Whoever may see a branch may see its documents. */
+  rights?: { make?: string; audit?: string; void?: string; remove?: string };
   /** The right to see its prices. A save by somebody without it may not change one. */
   priceRight?: string;
   wire?: WireNames;

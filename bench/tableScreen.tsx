@@ -17,7 +17,7 @@ function LongTable({ route }: ScreenProps<Params>) {
   return <DataTable titleCol={{ key: 'branchName', name: '门店名称' }} cols={cols} data={data} />;
 }
 
-const StackScreen = defineScreen<Params>({ name: 'bench/table', component: LongTable });
+const StackScreen = defineScreen<Params>({ name: 'common/long-table', component: LongTable });
 
 /** Takes the place of the registry in the app that scrolls this table. */
 export const screens: RegisteredScreen[] = [{ name: StackScreen.name, load: async () => ({ StackScreen }) }];

@@ -35,7 +35,7 @@ async function withRows(browser: Browser, url: string, rows: number): Promise<Pa
   await page.goto(url);
   await page.waitForFunction(() => window.seen.launch);
   await page.evaluate(reach);
-  await page.evaluate(`appNavigation().navigate('bench/table', { rows: ${rows} })`);
+  await page.evaluate(`appNavigation().navigate('common/long-table', { rows: ${rows} })`);
   await page.locator('[role=table]').waitFor();
   await page.waitForTimeout(2000);
   return page;

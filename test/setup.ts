@@ -2,6 +2,7 @@ import { availableParallelism, loadavg } from 'node:os';
 import { configure } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
 import { lookupIn, setLookup } from '#/services/text/intl';
+import { refusedRights } from '#backoffice/area';
 import { refusedFields } from '#backoffice/fields';
 import { pageText } from '#test/pageText';
 
@@ -37,6 +38,8 @@ setTransport(async ({ method, url }) => {
 
 // A misspelt field or filter fails its test, also where the screen has swallowed the refusal.
 afterEach(() => expect(refusedFields.splice(0)).toEqual([]));
+// So does a request that the user may not make: the app has to know before.
+afterEach(() => expect(refusedRights.splice(0)).toEqual([]));
 
 // A text that stands in no text element ends the app on a phone, where a browser only complains.
 const complain = console.error;

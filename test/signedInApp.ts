@@ -9,7 +9,9 @@ import { restore } from '#/services/session/appActions';
 import { dispatch, getSession, type SessionState } from '#/services/session/session';
 import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
 import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
+import type { Account } from '#backoffice/area';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { fundRights } from '#backoffice/seed/privileges';
 
 export interface AppOptions {
   /** Fields of the signed-in user that matter to the test. */
@@ -32,7 +34,7 @@ const demo = {
 };
 
 /** Who the demo store user is, asked of the back office itself. */
-async function signIn(): Promise<Partial<RootState>> {
+async function signIn({ fundRights: authorities = fundRights }: Account): Promise<Partial<RootState>> {
   const env = await getApp('10001', 'CN');
   setEnv(env);
   setRequestsUrl(env);
@@ -43,7 +45,17 @@ async function signIn(): Promise<Partial<RootState>> {
     getUserCenterInfoV2(),
     signInUser({ bookCode: '10001', type: 1, token: access_token }),
   ]);
-  return { login: { ...login, draftsOwner: `10001/${unionUser.id}` }, unionUser, user };
+  const draftsOwner = `10001/${unionUser.id}`;
+  return { login: { ...login, draftsOwner }, unionUser: { ...unionUser, authorities }, user };
+}
+
+/** The back office knows what the test's user may do, and refuses the rest. */
+function limit(account: Account, { user, state }: Pick<AppOptions, 'user' | 'state'>): void {
+  const { authorities, zorvaneUserV2: mall } = state?.unionUser ?? {};
+  // Clients order by rights of their own.
+  if (user?.privileges && !user.clientFid) account.privileges = user.privileges;
+  if (authorities) account.fundRights = authorities;
+  if (mall) account.mallRights = mall.versionAuthority?.authorities?.map(({ name }) => name.replace(/^.*?-/, ''));
 }
 
 /** The app with a screen open, for a signed-in user and against a back office of its own. Nothing is drawn yet. */
@@ -56,7 +68,9 @@ export async function signedInApp(
   const app = startApp();
   await app.persistor.restored;
 
-  const signedIn = await signIn();
+  const account = backOffice.world.accounts.find(({ userCode }) => userCode === demo.username)!;
+  const signedIn = await signIn(account);
+  limit(account, { user, state });
   const known: Record<string, object> = { ...app.store.getState(), ...signedIn, user: { ...signedIn.user, ...user } };
   const laidOver = Object.entries(state).map(([key, fields]) => [key, { ...known[key], ...(fields as object) }]);
   app.store.dispatch(restore({ ...signedIn, user: known.user, ...Object.fromEntries(laidOver) }));

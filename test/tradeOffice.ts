@@ -4,6 +4,8 @@ import { setTransport } from '#/services/http/wire';
 import type { User } from '#/services/session/user';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { storeUser } from '#backoffice/areas/center';
+import { mallVersion } from '#backoffice/areas/mall';
+import { companyUser } from '#backoffice/areas/signIn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { bindPlainSession } from '#test/wire';
 
@@ -13,7 +15,11 @@ intercept(request);
 export function signInAs({ world }: BackOffice, name: string, own: Partial<User> = {}): void {
   const account = world.accounts.find((each) => each.name === name)!;
   const user = { ...storeUser(account, world), ...own } as unknown as User;
-  bindPlainSession({ user, login: world.tokens.issue(account) });
+  const { app_types, authorities } = companyUser(account, world);
+  const auth = Object.fromEntries(Object.entries(authorities).map(([app, names]) => [app, new Set(names)]));
+  const { user_authorities, ...version } = mallVersion(account);
+  const zorvaneUserV2 = { versionAuthority: { ...version, authorities: user_authorities } };
+  bindPlainSession({ user, unionUser: { app_types, auth, zorvaneUserV2 }, login: world.tokens.issue(account) });
 }
 
 /** A fresh back office that a manager of the centre talks to. */

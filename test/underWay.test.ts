@@ -23,11 +23,11 @@ let said: string[];
 /** The app starts: the device is the same one, the store is new. */
 async function start(): Promise<void> {
   signInAs(office, '陈晨', { branchNum: 2 });
-  const { user, login } = getSession();
+  const { user, unionUser, login } = getSession();
   const { store, persistor } = createAppStore();
   bindSession(store, persistor);
   await persistor.restored;
-  for (const [key, state] of Object.entries({ user, login })) dispatch(setSlice({ key, state }));
+  for (const [key, state] of Object.entries({ user, unionUser, login })) dispatch(setSlice({ key, state }));
 }
 
 beforeEach(async () => {

@@ -58,6 +58,7 @@ function kitOrder(
 
 const orders = documentKind('assembleSplit', {
   series: 'ZC',
+  rights: { make: '组合拆分编辑', audit: '组合拆分审核', remove: '组合拆分删除' },
   branches: ['branchNum'],
   trade: 'Inventory',
   fields: KIT,

@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/trade/report/dashboard/grantedBlocks';
-import { area, type Handler, PAGE, Refusal, takes } from '../area';
+import { area, type Handler, needs, PAGE, Refusal, takes } from '../area';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
@@ -199,48 +199,64 @@ export const dashboards = area({
         )
         .map((each) => shown(each, account.userId)),
     ),
-    'GET findDataBlockDashboardDetails': takes(
-      ['dashboardId'],
-      ({ query }, world) =>
-        world.dashboards.find(({ dashboardId }) => dashboardId === Number(query.dashboardId))?.details ?? [],
+    'GET findDataBlockDashboardDetails': needs(
+      '仪表盘-查询',
+      takes(
+        ['dashboardId'],
+        ({ query }, world) =>
+          world.dashboards.find(({ dashboardId }) => dashboardId === Number(query.dashboardId))?.details ?? [],
+      ),
+      'reports',
     ),
-    'POST saveOrUpdateDashboard': takes(
-      [
-        'dashboardId',
-        'dashboardName',
-        'dashboardIcon',
-        'dashboardColor',
-        'systemBookCode',
-        'appUserNum',
-        'dashboardCreator',
-        'dashboardCreateTime',
-        'subscribe',
-        'subscribeCount',
-        'systemRoles',
-      ],
-      ({ body, account }, world) => {
-        const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
-        if (known) return shown(Object.assign(known, body), account.userId);
-        const dashboard = {
-          ...body,
-          appUserNum: body.appUserNum ?? account.userId,
-          dashboardCreator: account.name,
-          dashboardCreateTime: world.time(),
-          dashboardId: world.issue() + 100,
-          readers: [],
-          details: [],
-        };
-        world.dashboards.push(dashboard);
-        return shown(dashboard, account.userId);
-      },
+    'POST saveOrUpdateDashboard': needs(
+      '仪表盘-编辑',
+      takes(
+        [
+          'dashboardId',
+          'dashboardName',
+          'dashboardIcon',
+          'dashboardColor',
+          'systemBookCode',
+          'appUserNum',
+          'dashboardCreator',
+          'dashboardCreateTime',
+          'subscribe',
+          'subscribeCount',
+          'systemRoles',
+        ],
+        ({ body, account }, world) => {
+          const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
+          if (known) return shown(Object.assign(known, body), account.userId);
+          const dashboard = {
+            ...body,
+            appUserNum: body.appUserNum ?? account.userId,
+            dashboardCreator: account.name,
+            dashboardCreateTime: world.time(),
+            dashboardId: world.issue() + 100,
+            readers: [],
+            details: [],
+          };
+          world.dashboards.push(dashboard);
+          return shown(dashboard, account.userId);
+        },
+      ),
+      'reports',
     ),
-    'POST batchSaveDashboardDetails': takes(['dashboardId', 'details'], ({ body }, world) => {
-      for (const dashboard of world.dashboards)
-        if (dashboard.dashboardId === body.dashboardId) dashboard.details = body.details;
-    }),
-    'POST deleteDashboard': takes(['dashboardId'], ({ body }, world) => {
-      world.dashboards = world.dashboards.filter(({ dashboardId }) => dashboardId !== body.dashboardId);
-    }),
+    'POST batchSaveDashboardDetails': needs(
+      '仪表盘-编辑',
+      takes(['dashboardId', 'details'], ({ body }, world) => {
+        for (const dashboard of world.dashboards)
+          if (dashboard.dashboardId === body.dashboardId) dashboard.details = body.details;
+      }),
+      'reports',
+    ),
+    'POST deleteDashboard': needs(
+      '仪表盘-编辑',
+      takes(['dashboardId'], ({ body }, world) => {
+        world.dashboards = world.dashboards.filter(({ dashboardId }) => dashboardId !== body.dashboardId);
+      }),
+      'reports',
+    ),
     'POST subscribeDashboard': takes(['dashboardId'], ({ body, account }, world) => {
       for (const { dashboardId, readers } of world.dashboards)
         if (dashboardId === body.dashboardId && !readers.includes(account.userId)) readers.push(account.userId);

@@ -1,4 +1,4 @@
-import { answers, area, PAGE, page, takes } from '../area';
+import { answers, area, needs, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -200,13 +200,13 @@ export const inventory = area({
         inventoryAssistAmount: 0,
       })),
     ),
-    'POST findInventory': takes(
-      ['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...STOCK_QUERY, ...PAGE],
-      ({ body }, world) => {
+    'POST findInventory': needs(
+      '库存查询',
+      takes(['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...STOCK_QUERY, ...PAGE], ({ body }, world) => {
         const rows = stockRows(world, body);
         const answer = body.itemUnit ? byGoods(world, rows, body) : rows;
         return page<object>(answer, { offset: body.offset, limit: body.limit ?? 1000 });
-      },
+      }),
     ),
 
     'POST adjustmentOrder/find/branchNum': adjustments.find,

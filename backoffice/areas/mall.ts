@@ -1,8 +1,15 @@
-import { area, type Handler, MALL_PAGE, takes } from '../area';
+import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
 import { mallStores } from './mallRecords';
 
-const rights = mallAuthorities.map((name) => ({ name }));
+const named = (names: readonly string[]) => names.map((name) => ({ name }));
+
+/** What the company has bought of the mall, and what somebody may do there. */
+export const mallVersion = ({ mallRights }: Account) => ({
+  version: '旗舰版',
+  user_authorities: named(mallRights?.map((right) => `Tamblo零售APP-${right}`) ?? mallAuthorities),
+  system_authorities: named(mallAuthorities),
+});
 
 interface Paged {
   page_number?: number;
@@ -23,11 +30,7 @@ export const mallBasics = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
   payload: 'result',
   calls: {
-    'GET versionauthority.wrapauthorities': () => ({
-      version: '旗舰版',
-      user_authorities: rights,
-      system_authorities: rights,
-    }),
+    'GET versionauthority.wrapauthorities': ({ account }) => mallVersion(account),
 
     'GET appuserbranch.read': ({ account }, { kept }) =>
       kept.get(`mall-branch/${account.userId}`) ?? { id: 911, name: '人民路店', all_branch: !account.branchNums },

@@ -1,4 +1,4 @@
-import { area, type Incoming, MALL_PAGE, Refusal, takes } from '../area';
+import { area, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { type MallOrder, STATES, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
@@ -206,20 +206,29 @@ export const mallOrders = area({
         };
     }),
 
-    'POST saleorder.verify': takes(['id'], ({ body }, world) => {
-      const found = orderIn(world, body.id);
-      const awaited = found.pick_type === 'SELF_PICK' ? 'PAID' : 'SHIPPED';
-      if (found.sale_order_state !== awaited) throw new Refusal('订单状态已改变，请刷新后重试');
-      complete(found);
-    }),
-    'POST saleorder.item.pickup': takes(
-      ['order_id', 'detail_num'],
-      from(['PAID'], (found, { detail_num }) => {
-        const line = found.sale_order_detail_dtos.find((each) => each.detail_num === detail_num);
-        if (line?.item_state_desc !== '待提货') throw new Refusal('商品已提货');
-        line.item_state_desc = '已提货';
-        if (found.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc !== '待提货')) complete(found);
+    'POST saleorder.verify': needs(
+      '微商城订单-编辑',
+      takes(['id'], ({ body }, world) => {
+        const found = orderIn(world, body.id);
+        const awaited = found.pick_type === 'SELF_PICK' ? 'PAID' : 'SHIPPED';
+        if (found.sale_order_state !== awaited) throw new Refusal('订单状态已改变，请刷新后重试');
+        complete(found);
       }),
+      'mallRights',
+    ),
+    'POST saleorder.item.pickup': needs(
+      '微商城订单-编辑',
+      takes(
+        ['order_id', 'detail_num'],
+        from(['PAID'], (found, { detail_num }) => {
+          const line = found.sale_order_detail_dtos.find((each) => each.detail_num === detail_num);
+          if (line?.item_state_desc !== '待提货') throw new Refusal('商品已提货');
+          line.item_state_desc = '已提货';
+          if (found.sale_order_detail_dtos.every(({ item_state_desc }) => item_state_desc !== '待提货'))
+            complete(found);
+        }),
+      ),
+      'mallRights',
     ),
     'POST saleorder.transfer': takes(['id', 'branch_id'], ({ body }, world) => {
       const found = orderIn(world, body.id);
@@ -228,16 +237,24 @@ export const mallOrders = area({
       if (found.pick_branch_id === body.branch_id) throw new Refusal('订单已在本店');
       Object.assign(found, { pick_branch_id: body.branch_id, pick_branch_name: store.branchName });
     }),
-    'POST saleorder.arrive': takes(['id'], from(['SHIPPED'], complete)),
-    'POST saleorder.extend': takes(
-      ['id', 'days'],
-      from(['SHIPPED'], (found, { days }) => {
-        found.extended += days;
-      }),
+    'POST saleorder.arrive': needs('微商城订单-编辑', takes(['id'], from(['SHIPPED'], complete)), 'mallRights'),
+    'POST saleorder.extend': needs(
+      '微商城订单-编辑',
+      takes(
+        ['id', 'days'],
+        from(['SHIPPED'], (found, { days }) => {
+          found.extended += days;
+        }),
+      ),
+      'mallRights',
     ),
-    'POST saleorder.cancel': takes(
-      ['id'],
-      from(['UNPAID'], (found) => become(found, 'CANCELLED')),
+    'POST saleorder.cancel': needs(
+      '微商城订单-审核',
+      takes(
+        ['id'],
+        from(['UNPAID'], (found) => become(found, 'CANCELLED')),
+      ),
+      'mallRights',
     ),
 
     'POST weightdiffpay.query': takes(WEIGHTS, ({ body }, world) => {
@@ -245,7 +262,7 @@ export const mallOrders = area({
       if (!money) return { code: 0 };
       return { code: DIFFERS, msg: `${money < 0 ? '待退' : '待补'}金额${Math.abs(money).toFixed(2)}元` };
     }),
-    'POST weightdiffpay.pay': settle,
+    'POST weightdiffpay.pay': needs('微商城订单-编辑', settle, 'mallRights'),
     'POST weightdiffpay.cancel': takes(['order_id'], ({ body }, { mallOrders: all }) => {
       const found = all.find(({ weight_diff_order_id }) => weight_diff_order_id === body.order_id);
       if (!found) throw new Refusal('补款单不存在');
@@ -277,9 +294,10 @@ export const mallOrders = area({
 
     'GET express.company.map': () => EXPRESS,
     'GET express.company.find': () => Object.keys(EXPRESS).map((name) => ({ label: name, value: name })),
-    'POST express.package.add': takes(
-      ['order_id', 'detail_nums', 'company_name', 'express_no'],
-      from(['PAID'], shipParcel),
+    'POST express.package.add': needs(
+      '微商城订单-编辑',
+      takes(['order_id', 'detail_nums', 'company_name', 'express_no'], from(['PAID'], shipParcel)),
+      'mallRights',
     ),
     'POST express.package.read': takes(['id', 'express_no', 'company'], (_, world) => ({
       path_item_list: [{ action_time: world.clock(), action_msg: '包裹已揽收' }],
@@ -290,12 +308,16 @@ export const mallOrders = area({
     ]),
     'POST delivery.precreate': takes(['delivery_id', 'order_id', 'weight'], () => 6.5),
     // Whoever is called twice comes twice.
-    'POST delivery.create': takes(
-      ['order_id', 'delivery_id', 'weight'],
-      from(['PAID', 'SHIPPED'], (found, _, world) => {
-        found.delivery_logs.push({ process: 'CALLING', start: world.time(), manual: true });
-        become(found, 'SHIPPED', '已发货');
-      }),
+    'POST delivery.create': needs(
+      '微商城订单-编辑',
+      takes(
+        ['order_id', 'delivery_id', 'weight'],
+        from(['PAID', 'SHIPPED'], (found, _, world) => {
+          found.delivery_logs.push({ process: 'CALLING', start: world.time(), manual: true });
+          become(found, 'SHIPPED', '已发货');
+        }),
+      ),
+      'mallRights',
     ),
     'GET delivery.rider.position': takes(['order_id'], () => ({ rider_name: '马师傅', rider_phone: '13400000000' })),
   },

@@ -1,4 +1,4 @@
-import { area, MALL_PAGE, Refusal, takes } from '../area';
+import { area, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
@@ -88,12 +88,20 @@ export const mallRefunds = area({
       },
     ),
     'GET refundorder.read': takes(['id'], ({ query }, world) => shown(refundIn(world, query.id))),
-    'POST refundorder.approve': takes(['id'], ({ body }, world) => approve(world, body.id)),
-    'POST refundorder.reject': takes(['id', 'reject_reason'], ({ body }, world) => reject(world, body.id)),
+    'POST refundorder.approve': needs(
+      '退货订单-审核',
+      takes(['id'], ({ body }, world) => approve(world, body.id)),
+      'mallRights',
+    ),
+    'POST refundorder.reject': needs(
+      '退货订单-审核',
+      takes(['id', 'reject_reason'], ({ body }, world) => reject(world, body.id)),
+      'mallRights',
+    ),
     // What a store refunds needs no audit. Asked twice, it is refunded twice, as far as there is anything left.
-    'POST refundorder.create': takes(
-      ['order_id', 'branch_id', 'reason', 'refund_type', 'refund_order_detail_saves'],
-      ({ body }, world) => {
+    'POST refundorder.create': needs(
+      '退货订单-审核',
+      takes(['order_id', 'branch_id', 'reason', 'refund_type', 'refund_order_detail_saves'], ({ body }, world) => {
         const order = orderIn(world, body.order_id);
         const asked: { order_detail_num: number; amount: number; money?: number }[] = body.refund_order_detail_saves;
         const lines = asked.map(({ order_detail_num: detail_num, amount, money }) => {
@@ -113,7 +121,8 @@ export const mallRefunds = area({
         };
         order.refunds.push(refund);
         carryOut(order, refund);
-      },
+      }),
+      'mallRights',
     ),
   },
 });

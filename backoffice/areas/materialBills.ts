@@ -22,6 +22,7 @@ const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): 
 
 const bills = documentKind('materialBill', {
   series: 'WL',
+  rights: { make: '物料调整单制单', audit: '物料调整单审核' },
   branches: ['branchNum'],
   trade: 'Inventory',
   fields: ['branchs'],

@@ -4,6 +4,7 @@ import { CENTRE } from '../seed/documents';
 
 const adjustments = documentKind('priceAdjustment', {
   series: 'TJ',
+  rights: { make: '供应商商品调价编辑', audit: '供应商商品调价审核' },
   branches: ['branchNum'],
   trade: 'Purchase',
   wire: { lines: 'supplierAdjustmentDetails' },

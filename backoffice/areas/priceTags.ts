@@ -1,4 +1,4 @@
-import { area, checkBranch, Refusal, takes, worksAt } from '../area';
+import { area, checkBranch, needs, Refusal, takes, worksAt } from '../area';
 import { pricedAt } from '../branchPrices';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
@@ -92,31 +92,34 @@ export const priceTags = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST pricetagrequest.page': takes(
-      [
-        'pageNumber',
-        'pageSize',
-        'date',
-        'dateTime',
-        { orders: ['direction', 'property'] },
-        'appliedBranchNums',
-        'priceTagRequestId',
-      ],
-      ({ body, account }, world) => {
-        const { pageNumber, pageSize, date = [], appliedBranchNums, priceTagRequestId } = body;
-        const [from, to] = body.dateTime ?? [`${date[0]} 00:00:00`, `${date[1]} 23:59:59`];
-        const documents = world.documents(NAME);
-        const rows = documents.find(
-          { offset: (pageNumber - 1) * pageSize, limit: pageSize },
-          ({ orderFid, orderCreateTime, branchNum }) =>
-            orderFid.includes(priceTagRequestId) &&
-            orderCreateTime >= from &&
-            orderCreateTime <= to &&
-            (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
-            worksAt(account, branchNum),
-        );
-        return { content: rows.map(({ orderFid }) => shown(documents.read(orderFid), world)) };
-      },
+    'POST pricetagrequest.page': needs(
+      '价签打印查询',
+      takes(
+        [
+          'pageNumber',
+          'pageSize',
+          'date',
+          'dateTime',
+          { orders: ['direction', 'property'] },
+          'appliedBranchNums',
+          'priceTagRequestId',
+        ],
+        ({ body, account }, world) => {
+          const { pageNumber, pageSize, date = [], appliedBranchNums, priceTagRequestId } = body;
+          const [from, to] = body.dateTime ?? [`${date[0]} 00:00:00`, `${date[1]} 23:59:59`];
+          const documents = world.documents(NAME);
+          const rows = documents.find(
+            { offset: (pageNumber - 1) * pageSize, limit: pageSize },
+            ({ orderFid, orderCreateTime, branchNum }) =>
+              orderFid.includes(priceTagRequestId) &&
+              orderCreateTime >= from &&
+              orderCreateTime <= to &&
+              (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
+              worksAt(account, branchNum),
+          );
+          return { content: rows.map(({ orderFid }) => shown(documents.read(orderFid), world)) };
+        },
+      ),
     ),
     'GET pricetagrequest.read': takes(['priceTagRequestFid'], ({ query, account }, world) => {
       const document = world.documents(NAME).read(query.priceTagRequestFid!);

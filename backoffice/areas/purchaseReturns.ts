@@ -8,6 +8,7 @@ import type { World } from '../world';
 
 const returns = documentKind('return', {
   series: 'PR',
+  rights: { audit: '退货单审核' },
   branches: ['branchNum'],
   trade: 'Purchase',
   quick: true,

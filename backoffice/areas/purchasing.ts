@@ -20,6 +20,7 @@ const buyer = (step: number): Fields =>
 
 const orders = documentKind('purchase', {
   series: 'PO',
+  rights: { make: '采购订单制单', audit: '采购订单审核', void: '采购订单作废', remove: '采购订单删除' },
   branches: ['branchNum', 'receiveBranchNum'],
   trade: 'Purchase',
   quick: true,
@@ -96,6 +97,7 @@ const DIRECT = '供应商直送单';
 /** Goods that one branch orders and the supplier brings to another. */
 const deliveries = documentKind('delivery', {
   series: 'ZS',
+  rights: { make: '供应商直送单编辑', audit: '供应商直送单审核', void: '供应商直送单作废' },
   states: { making: [1, '制单'], audited: [2, '审核'], received: [3, '收货'], void: [7, '作废'] },
   branches: ['branchNum', 'receiveBranchNum'],
   trade: 'Purchase',
@@ -165,6 +167,7 @@ const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
 
 const receipts = documentKind('receive', {
   series: 'PI',
+  rights: { make: '收货单制单', audit: '收货单审核' },
   branches: ['branchNum'],
   trade: 'Purchase',
   fields: [

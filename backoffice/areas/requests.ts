@@ -70,6 +70,7 @@ const GUIDE = [
 
 const steps = documentKind('request', {
   series: 'YH',
+  rights: { make: '要货单制单', audit: '要货单审核', void: '要货单作废', remove: '要货单删除' },
   states: { making: [1, '制单'], audited: [2, '制单|审核'], void: [3, '制单|审核|作废'] },
   askedAs: { audited: 3, void: 7 },
   branches: ['branchNum', 'outBranchNum'],

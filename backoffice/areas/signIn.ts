@@ -3,7 +3,7 @@ import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/platform/
 import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { outsideAddress } from '../outsidePages';
 import { baseRights } from '../seed/baseRights';
-import { costRights, reportNames } from '../seed/privileges';
+import { costRights, reportRights } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
 import { blockRights } from './dataBlocks';
@@ -93,8 +93,8 @@ export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
 const APP_TYPES = ['VIO', 'ZOR2', 'OMS', 'FUND', 'CRM2', 'REPORT', 'RETAIL', 'BASE', 'USER', 'TRELIX'];
 
 /** Who somebody is to the user centre. */
-function companyUser(account: Account, world: World) {
-  const { userId, userCode, name, bookCode, kind, branchNums, clientFid, privileges = costRights } = account;
+export function companyUser(account: Account, world: World) {
+  const { userId, userCode, name, bookCode, kind, branchNums, clientFid, privileges = costRights, reports } = account;
   const wholesale = kind === 'WHOLESALE';
   // What an outlet orders is paid by the client that it belongs to.
   const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
@@ -118,9 +118,7 @@ function companyUser(account: Account, world: World) {
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
     authorities: {
       VIO: [
-        ...reportNames.map((name) => `Tamblo零售APP/${name}/查询`),
-        'Tamblo零售APP/仪表盘/编辑',
-        ...['含券', '不含券'].map((view) => `Tamblo零售APP/BI报表/门店应收/查询（${view}）`),
+        ...(reports ?? reportRights).map((name) => `Tamblo零售APP/${name.replaceAll('-', '/')}`),
         ...blockRights,
         ...costRights.filter((right) => privileges.includes(right)),
       ].map((name) => `报表/${name}`),

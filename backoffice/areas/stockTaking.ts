@@ -7,6 +7,7 @@ import { atShop } from '../seed/documents';
 
 const orders = documentKind('stockTaking', {
   series: 'PD',
+  rights: { remove: '盘点单删除' },
   branches: ['branchNum'],
   trade: 'Inventory',
   header: ({ pick }) =>

@@ -1,4 +1,4 @@
-import { area, Refusal, takes, worksAt } from '../area';
+import { area, needs, Refusal, takes, worksAt } from '../area';
 import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
@@ -160,33 +160,36 @@ const retail = area({
         return null;
       },
     ),
-    'POST priceadjustment.page': takes(
-      [
-        'pageNumber',
-        'pageSize',
-        'date',
-        'dateTimes',
-        'dateType',
-        'appliedBranchNums',
-        'departments',
-        'states',
-        'priceAdjustmentFid',
-        { orders: ['direction', 'property'] },
-      ],
-      ({ body, account }, world) => {
-        const { pageNumber, pageSize, date, dateTimes, states = [], appliedBranchNums = [] } = body;
-        const [from, to] = dateTimes ?? date.map((day: string, i: number) => `${day} ${i ? '23:59:59' : '00:00:00'}`);
-        const isAsked = ({ orderCreateTime, appliedBranch, orderFid }: Fields): boolean =>
-          orderCreateTime >= from &&
-          orderCreateTime <= to &&
-          orderFid.includes(body.priceAdjustmentFid ?? '') &&
-          (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
-          appliedBranch.some((each: number) => worksAt(account, each));
-        const rows = world
-          .documents(NAME)
-          .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
-        return { content: rows.map((row) => listed(row, world)), totalElements: rows[0]?.totalCount ?? 0 };
-      },
+    'POST priceadjustment.page': needs(
+      '商品调价单查看',
+      takes(
+        [
+          'pageNumber',
+          'pageSize',
+          'date',
+          'dateTimes',
+          'dateType',
+          'appliedBranchNums',
+          'departments',
+          'states',
+          'priceAdjustmentFid',
+          { orders: ['direction', 'property'] },
+        ],
+        ({ body, account }, world) => {
+          const { pageNumber, pageSize, date, dateTimes, states = [], appliedBranchNums = [] } = body;
+          const [from, to] = dateTimes ?? date.map((day: string, i: number) => `${day} ${i ? '23:59:59' : '00:00:00'}`);
+          const isAsked = ({ orderCreateTime, appliedBranch, orderFid }: Fields): boolean =>
+            orderCreateTime >= from &&
+            orderCreateTime <= to &&
+            orderFid.includes(body.priceAdjustmentFid ?? '') &&
+            (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
+            appliedBranch.some((each: number) => worksAt(account, each));
+          const rows = world
+            .documents(NAME)
+            .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
+          return { content: rows.map((row) => listed(row, world)), totalElements: rows[0]?.totalCount ?? 0 };
+        },
+      ),
     ),
     // Running promotions that name a price of their own for one of the goods.
     'POST policy.priceadjustmentcheckpolicy': takes(

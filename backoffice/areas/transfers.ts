@@ -13,6 +13,7 @@ const isOpen = ({ outOrderInState }: Fields) => outOrderInState !== '全部调�
 
 const out = documentKind('transferOut', {
   series: 'MO',
+  rights: { audit: '调出单审核' },
   branches: ['outBranchNum', 'branchNum'],
   trade: 'Transfer',
   quick: true,
@@ -75,6 +76,7 @@ const out = documentKind('transferOut', {
 
 const into = documentKind('transferIn', {
   series: 'MI',
+  rights: { make: '调入单制单', audit: '调入单审核' },
   branches: ['branchNum', 'outBranchNum'],
   trade: 'Transfer',
   fields: ['outBranchNum', 'outOrderFid'],

@@ -24,6 +24,7 @@ const OF_SALES: Record<string, true | FilterRule> = {
 
 const books = documentKind('wholesale', {
   series: 'WB',
+  rights: { make: '批发订单制单', audit: '批发订单审核', void: '批发订单中止' },
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',

@@ -9,6 +9,7 @@ import type { World } from '../world';
 
 const sales = documentKind('sale', {
   series: 'WO',
+  rights: { make: '批发销售单制单', audit: '批发销售单审核' },
   states: { making: [1, '制单'], audited: [3, '审核'], void: [5, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',

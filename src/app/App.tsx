@@ -14,6 +14,7 @@ import { GestureRoot } from '#/components/page/GestureRoot';
 import { AsyncIntlProvider } from '#/components/session/AsyncIntlProvider';
 import { fonts } from '#/components/text/Icon';
 import { COLUMN } from '#/components/theme/appWindow';
+import { ReaderField } from '#/devices/scanner/ReaderField';
 import { scannerService } from '#/devices/scanner/scannerService';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { appActive, appHide, appUnmount } from '#/services/session/appActions';
@@ -60,6 +61,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
                 <WaterMark />
               </View>
               <OverlayHost />
+              <ReaderField />
             </PersistGate>
           </AsyncIntlProvider>
         </GestureRoot>

@@ -31,6 +31,7 @@ jest.mock('#/app/screens', () => {
       { name: 'vio/a/buttons', load: at('vio/a/buttons') },
       { name: 'vio/a/late', load: late, frame },
       { name: 'vio/a/lost', load: late },
+      { name: 'vio/bills/list', load: late, frame },
     ],
   };
 });
@@ -86,6 +87,22 @@ test('a screen that can’t be fetched is asked for again', async () => {
   const declaration = defineScreen({ name: 'vio/a/lost', component: () => <Text>到了</Text> });
   mockAsked.shift()!.arrive({ StackScreen: declaration });
   await screen.findByText('到了');
+});
+
+test('who lacks the right of a screen reads so, and gets neither the screen nor its buttons', async () => {
+  const holder = await renderApp('vio/bills/list', { user: { privileges: ['往来账款查看'] } });
+  const declaration = defineScreen({
+    name: 'vio/bills/list',
+    component: () => <Text>账款</Text>,
+    options: { headerRight: () => <Text>下载</Text> },
+  });
+  mockAsked.shift()!.arrive({ StackScreen: declaration });
+  await screen.findByText('下载');
+  holder.unmount();
+
+  await renderApp('vio/bills/list', { user: { privileges: [] } });
+  await screen.findByText('当前用户无权限，请联系管理员');
+  expect([screen.queryByText('账款'), screen.queryByText('下载'), mockAsked]).toEqual([null, null, []]);
 });
 
 let isBroken = true;

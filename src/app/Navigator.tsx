@@ -17,7 +17,7 @@ import { hideAsync } from 'expo-splash-screen';
 import { Platform } from 'react-native';
 import { Fence } from '#/app/Fence';
 import { Launch } from '#/app/launch/Launch';
-import { declarationOf, type RegisteredScreen } from '#/app/registry';
+import { declarationOf, type RegisteredScreen, screenGate } from '#/app/registry';
 import { ScreenFrame } from '#/app/ScreenFrame';
 import { screens } from '#/app/screens';
 import { trackScreens } from '#/app/trackScreens';
@@ -50,6 +50,8 @@ const optionsOf =
   (screen: RegisteredScreen) =>
   (props: ScreenProps): NativeStackNavigationOptions => {
     const { options } = (declarationOf(screen.name) ?? {}) as Partial<ScreenDeclaration>;
+    // Buttons of a screen that isn't shown would still work.
+    if (options && screenGate().refusalOf(screen.name)) return { title: screen.frame?.().title ?? '' };
     try {
       return { ...(typeof options === 'function' ? options(props) : options), ...screen.frame?.() };
     } catch (error) {

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Fence } from '#/app/Fence';
-import { declarationOf, loadScreen, renewApp } from '#/app/registry';
+import { declarationOf, loadScreen, renewApp, screenGate } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -68,9 +68,12 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
   const declaration = known ?? arrived;
   if (declaration) {
     const Screen = declaration.component as ScreenDeclaration['component'];
+    const { Admitted } = screenGate();
     return (
       <Fence screen={screen.name} instead={(tryAgain) => <TryAgain onPress={tryAgain} />}>
-        <Screen navigation={navigation} route={route} />
+        <Admitted route={screen.name}>
+          <Screen navigation={navigation} route={route} />
+        </Admitted>
         <SecondTap navigation={navigation} />
       </Fence>
     );

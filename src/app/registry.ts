@@ -29,11 +29,16 @@ export const inFolder = (
 
 const declarations = new Map<string, ScreenDeclaration<never>>();
 
+/** Stands before every screen, and comes with the first one. */
+let gate: typeof import('#/app/screenGate');
+export const screenGate = (): typeof gate => gate;
+
 /** What a screen's module has declared, once it is here. */
 export const declarationOf = (name: string): ScreenDeclaration<never> | undefined => declarations.get(name);
 
 export async function loadScreen({ name, load }: RegisteredScreen): Promise<ScreenDeclaration<never>> {
-  const { StackScreen } = await load();
+  const [{ StackScreen }, arrived] = await Promise.all([load(), import('#/app/screenGate')]);
+  gate = arrived;
   declarations.set(name, StackScreen);
   return StackScreen;
 }

@@ -3,7 +3,6 @@ import type { ComponentProps, ReactElement, ReactNode } from 'react';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
 import { ListView } from '#/components/list/ListView';
-import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -83,16 +82,11 @@ export function GoodsEntry({
 }: Props) {
   const Shelves = categories ? GoodsList : UsualShelves;
   const { name } = useRoute();
-  const scan = async (code: string) => {
-    if (![name, ...hearsFor].includes(frontScreen() ?? name)) return;
-    // A question is answered first: the goods would open behind it.
-    if (isCovered()) await Scanner.error();
-    else
-      await scanItem(getItemByScan(code), (goods) => onScan(goods, code), code, { multiple: !takesFirst, renderPrice });
-  };
+  const scan = (code: string) =>
+    scanItem(getItemByScan(code), (goods) => onScan(goods, code), code, { multiple: !takesFirst, renderPrice });
   return (
     <Page>
-      <Scanner everywhere onSuccess={scan} />
+      <Scanner hears={() => [name, ...hearsFor].includes(frontScreen() ?? name)} onSuccess={scan} />
       {usual?.isOpen ? (
         <ListView<GoodsRecord>
           preFetch

@@ -41,24 +41,22 @@ export async function openTile(page: Page, name: string): Promise<void> {
   await page.getByText(name, { exact: true }).last().click();
 }
 
-/**
- * A reader types what it reads, faster than any hand, and ends with Enter. It is held to the code until a screen hears
- * it. A screen takes one code at a time: wait for what this one does before the next.
- */
+/** A reader types what it reads, faster than any hand, and ends with Enter. It is held to the code until a screen takes it. */
 export async function scan(page: Page, code: string): Promise<void> {
   await letTimePass(page);
-  for (let tries = 0; tries < 50; tries += 1) {
-    const isHeard = await page.evaluate(
+  for (let tries = 0; tries < 20; tries += 1) {
+    await page.evaluate(
       (keys) => {
         const target = document.activeElement ?? document.body;
-        const type = (key: string) =>
+        for (const key of keys)
           target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }));
-        return !keys.map(type).at(-1);
       },
       [...code, 'Enter'],
     );
-    if (isHeard) return;
-    await new Promise((resolve) => setTimeout(resolve, 100));
+    await page.waitForTimeout(200);
+    const refusal = page.getByText(/^(当前页面不能|请先处理当前提示，再)扫码$/).last();
+    if (!(await refusal.isVisible())) return;
+    await refusal.waitFor({ state: 'detached' });
   }
 }
 

@@ -1,17 +1,11 @@
-import { readdirSync } from 'node:fs';
-import { join } from 'node:path';
 import { act, create, type ReactTestRenderer, type ReactTestRendererNode } from 'react-test-renderer';
 import { App } from '#/app/App';
 import { screens } from '#/app/screens';
-import type { Openings } from '#test/phone/openings/opening';
+import { openings } from '#test/phone/allOpenings';
 import { signedInApp } from '#test/signedInApp';
 
 declare const PART: number;
 declare const PARTS: number;
-
-const openings: Openings = {};
-for (const file of readdirSync(join(__dirname, 'openings')))
-  Object.assign(openings, (require(join(__dirname, 'openings', file)) as { openings?: Openings }).openings);
 
 /** Texts that stand in no text element end the app on a phone. */
 function looseTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null, isText = false): string[] {
@@ -50,7 +44,7 @@ beforeEach(() => {
 });
 
 test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS === PART))('%s', async (name) => {
-  const { app } = await signedInApp(name, openings[name as keyof Openings] as object);
+  const { app } = await signedInApp(name, openings[name as keyof typeof openings] as object);
   let drawn!: ReactTestRenderer;
   await act(async () => {
     drawn = create(<App {...app} />);
@@ -64,4 +58,6 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   expect(mockComplaints).toEqual([]);
   expect(looseTexts(shown)).toEqual([]);
   expect(shownTexts(shown).filter((text) => WRONG.test(text))).toEqual([]);
+  // A screen of a new area needs an entry in `screenRights`.
+  expect(shownTexts(shown)).not.toContain('当前用户无权限，请联系管理员');
 });

@@ -1,5 +1,5 @@
 import { cents } from '../../amounts';
-import { area, takes } from '../../area';
+import { area, needs, takes } from '../../area';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
 
@@ -66,21 +66,24 @@ export const bills = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {
-    'GET accountSettlement/findV2': takes(
-      ['outBranchNum', 'branchNum', 'dateFrom', 'dateTo', 'centerBranchNums', 'accountTypes'],
-      ({ query }, world) => {
-        const types = listed(query.accountTypes);
-        const all = billsUntil(world, query).filter(({ orderType }) => !types.length || types.includes(orderType));
-        const before = all.filter(({ orderDate }) => orderDate < query.dateFrom!);
-        const within = all.slice(before.length);
-        const summary = {
-          accMoney: total(before),
-          dueMoney: total(within),
-          accPeriodMoney: total(within),
-          accNowMoney: total(all),
-        };
-        return [summary, ...within.map((bill, i) => ({ ...bill, accMoney: total(within.slice(0, i + 1)) }))];
-      },
+    'GET accountSettlement/findV2': needs(
+      '往来账款查看',
+      takes(
+        ['outBranchNum', 'branchNum', 'dateFrom', 'dateTo', 'centerBranchNums', 'accountTypes'],
+        ({ query }, world) => {
+          const types = listed(query.accountTypes);
+          const all = billsUntil(world, query).filter(({ orderType }) => !types.length || types.includes(orderType));
+          const before = all.filter(({ orderDate }) => orderDate < query.dateFrom!);
+          const within = all.slice(before.length);
+          const summary = {
+            accMoney: total(before),
+            dueMoney: total(within),
+            accPeriodMoney: total(within),
+            accNowMoney: total(all),
+          };
+          return [summary, ...within.map((bill, i) => ({ ...bill, accMoney: total(within.slice(0, i + 1)) }))];
+        },
+      ),
     ),
     'GET branchRdc': (_, { branches }) => branches.filter(({ branchRdc }) => branchRdc),
     'GET innerSettlement/detail': takes(['orderNo'], ({ query }, world) => ({

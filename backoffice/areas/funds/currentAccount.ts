@@ -1,7 +1,7 @@
 import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
 import { cents } from '../../amounts';
-import { area, Refusal, takes } from '../../area';
+import { area, needs, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
@@ -141,7 +141,11 @@ const account = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    'POST other.reconciliationdetail': takes(FUND_QUERY, ({ body }, world) => reconciliation(body, world)),
+    'POST other.reconciliationdetail': needs(
+      '往来对账',
+      takes(FUND_QUERY, ({ body }, world) => reconciliation(body, world)),
+      'fundRights',
+    ),
     // What a payment has settled, and the payments that have settled anything else.
     'GET other.reconciliationverificationdetail': takes(['id'], ({ query }, world) => {
       const { id, settles, ...asked } = documentOf(world, query.id);

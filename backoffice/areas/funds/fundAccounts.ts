@@ -1,5 +1,5 @@
 import { cents } from '../../amounts';
-import { area, Refusal, takes } from '../../area';
+import { area, needs, Refusal, takes } from '../../area';
 import { accountChannels } from '../../seed/fundAccounts';
 import { payer } from '../../seed/payments';
 import type { World } from '../../world';
@@ -17,8 +17,12 @@ const accounts = area({
   payload: 'result',
   calls: {
     // Clients see the account that they pay from, and none of the chain's.
-    'POST account.findbysearch': takes(FUND_QUERY, ({ body, account: { clientFid } }, { fundAccounts }) =>
-      fundPage(clientFid ? fundAccounts.filter(({ id }) => id === payer.dst_account_id) : fundAccounts, body),
+    'POST account.findbysearch': needs(
+      '资金账户',
+      takes(FUND_QUERY, ({ body, account: { clientFid } }, { fundAccounts }) =>
+        fundPage(clientFid ? fundAccounts.filter(({ id }) => id === payer.dst_account_id) : fundAccounts, body),
+      ),
+      'fundRights',
     ),
     'GET account.read': takes(['id'], ({ query }, world) => ({ relate_groups: [account(world, query.id).group] })),
     'GET account.readbalance': takes(['id'], ({ query }, world) => ({

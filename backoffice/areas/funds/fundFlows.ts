@@ -1,5 +1,5 @@
 import { cents } from '../../amounts';
-import { area, takes } from '../../area';
+import { area, needs, takes } from '../../area';
 import { before, DAY, stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { accountChannels } from '../../seed/fundAccounts';
@@ -90,8 +90,12 @@ const fundServer = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    'GET accountbyappidandgroupid.find': (_, { fundAccounts }) => fundAccounts.map(({ id, name }) => ({ id, name })),
-    'POST otherreportfund.page': history,
+    'GET accountbyappidandgroupid.find': needs(
+      '资金账户流水',
+      (_, { fundAccounts }) => fundAccounts.map(({ id, name }) => ({ id, name })),
+      'fundRights',
+    ),
+    'POST otherreportfund.page': needs('资金账户流水', history, 'fundRights'),
     'POST app.trelixallinquerybalance': takes([...WHOSE, 'page', 'date'], ({ body }) =>
       ofDay(body, body.date, { page: body.page, size: 20 }, citic),
     ),

@@ -1,12 +1,16 @@
 import { cents } from '../../amounts';
-import { area, takes } from '../../area';
+import { area, checkRight, needs, takes } from '../../area';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 
+/** A recharge of the current account is paid in the same way. */
+const PAYING = ['付款单管理', '往来对账'];
+
 const find = takes(SEARCH, ({ query, account }, world) => {
+  checkRight(account, query.abc_recharge ? '账户充值' : PAYING, 'fundRights');
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
   const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;
@@ -61,7 +65,7 @@ const orders = area({
     'POST receiptorderbalance.read': balance,
     'GET account.readtrelixaccount': takes(['id'], () => ({ big_transfer_available_amount: 5200 })),
     'GET paytype.find': takes(['order_type', 'account_id'], () => PAY_TYPES),
-    'POST receiptorder.payorappeal': payOrAppeal,
+    'POST receiptorder.payorappeal': needs(PAYING, payOrAppeal, 'fundRights'),
     'POST receiptorder.prepay': takes(['order_id', 'cash'], ({ body }, world) =>
       world.payments.prepay(body.order_id, body.cash),
     ),

@@ -76,6 +76,7 @@ export function NumberInput(props: NumberInputProps) {
 
   return (
     <TextField
+      isQuantity
       keyboardType={keyboard({ precision, enableNegtive })}
       placeholderTextColor={light_color}
       {...field}

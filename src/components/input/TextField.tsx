@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { Platform, TextInput, type TextInputProps } from 'react-native';
+import { useReaderKeys } from '#/components/input/useReaderKeys';
 
 /**
  * Selects the text of a field that has just got the focus. Browsers take that a moment later only. A key that is faster
@@ -15,10 +16,21 @@ function selectSoon(input: HTMLInputElement): void {
   input.addEventListener('keydown', select, true);
 }
 
+interface Props extends TextInputProps {
+  ref?: Ref<TextInput>;
+  /** Barcodes never belong in it. */
+  isQuantity?: boolean;
+}
+
+/** Tells a barcode reader in the browser. */
+const QUANTITY = { dataSet: { quantity: true } } as object;
+
 /** The field in which a text is typed. */
-export const TextField = ({ selectTextOnFocus, onFocus, ...rest }: TextInputProps & { ref?: Ref<TextInput> }) => (
+export const TextField = ({ selectTextOnFocus, isQuantity = false, onFocus, ...rest }: Props) => (
   <TextInput
     {...rest}
+    {...useReaderKeys(rest, isQuantity)}
+    {...(isQuantity && QUANTITY)}
     selectTextOnFocus={selectTextOnFocus && Platform.OS !== 'web'}
     onFocus={(event) => {
       if (selectTextOnFocus && Platform.OS === 'web') selectSoon(event.target as unknown as HTMLInputElement);

@@ -16,9 +16,12 @@ let covers = 0;
 let holds = 0;
 const listeners = new Set<() => void>();
 
+const tell = (): void => {
+  for (const listener of [...listeners]) listener();
+};
 function count(change: 1 | -1): void {
   covers += change;
-  for (const listener of [...listeners]) listener();
+  tell();
 }
 
 /** Returns whether a dialog, a sheet or a running save blocks the screens. Scans are refused meanwhile. */
@@ -29,6 +32,7 @@ export function refuseScans(): () => void {
   holds += 1;
   return () => {
     holds -= 1;
+    tell();
   };
 }
 
@@ -36,6 +40,17 @@ const follow = (listener: () => void) => {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 };
+/** Resolves as soon as nothing blocks the screens. */
+export async function uncovered(): Promise<void> {
+  while (isCovered()) {
+    await new Promise<void>((resolve) => {
+      const stop = follow(() => {
+        stop();
+        resolve();
+      });
+    });
+  }
+}
 /** Returns whether a dialog or a sheet is open. */
 export const useHasLayer = (): boolean => useSyncExternalStore(follow, () => covers > 0);
 

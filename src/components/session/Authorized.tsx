@@ -1,20 +1,20 @@
 import type { ReactNode } from 'react';
 import { type AuthoritySpec, authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { type Right, useMay } from '#/services/rights/may';
 
 interface Props {
-  /** The right to see the children. One of several is enough. Without it the children are always shown. */
-  authority?: AuthoritySpec;
+  /** The right to see the children. Without it they are always shown. */
+  authority?: Right;
   /** Shown to users without the right. */
   noMatch?: ReactNode;
-  /** The rights to check. Default: those of the signed-in user. */
+  /** Names to look among in place of those that the signed-in user holds. */
   currentAuthority?: readonly string[];
   children?: ReactNode;
 }
 
 export function Authorized({ authority, currentAuthority, noMatch, children }: Props) {
   if (authority === undefined || authority === '') return children;
-  if (currentAuthority) return authUser(currentAuthority, authority) ? children : noMatch;
+  if (currentAuthority) return authUser(currentAuthority, authority as AuthoritySpec) ? children : noMatch;
   return (
     <ForUser authority={authority} noMatch={noMatch}>
       {children}
@@ -22,7 +22,5 @@ export function Authorized({ authority, currentAuthority, noMatch, children }: P
   );
 }
 
-function ForUser({ authority, noMatch, children }: Props & { authority: AuthoritySpec }) {
-  const allowed = useSession(({ user }) => authUser(user.privileges, authority));
-  return allowed ? children : noMatch;
-}
+const ForUser = ({ authority, noMatch, children }: Props & { authority: Right }) =>
+  useMay(authority) ? children : noMatch;

@@ -2,6 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { render } from '@testing-library/react';
 import type { ContextType } from 'react';
 import { Vibration } from 'react-native';
+import { refuseScans } from '#/components/overlay/Layer';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { playSound } from '#/devices/sound/playSound';
@@ -10,7 +11,7 @@ import { turnsPass } from '#test/turns';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
-jest.mock('#/components/overlay/Toast', () => ({ Toast: { info: jest.fn() } }));
+jest.mock('#/components/overlay/Toast', () => ({ Toast: { info: jest.fn(), fail: jest.fn() } }));
 
 let now = 0;
 beforeEach(() => {
@@ -25,7 +26,7 @@ async function scan(code: string, later: number) {
   await turnsPass();
 }
 
-test('codes come clean, one at a time and no faster than a trigger is pulled', async () => {
+test('every code comes clean and in its turn, and one pull of the trigger counts once', async () => {
   const codes: string[] = [];
   let finish = () => {};
   const { unmount } = render(
@@ -37,32 +38,39 @@ test('codes come clean, one at a time and no faster than a trigger is pulled', a
     />,
   );
   await scan('\u00026901234567892\r\n', 5000);
-  await scan('2123456789012', 300);
-  await scan('slow', 700);
-  await scan('busy', 5000);
+  await scan('6901234567892', 100);
+  await scan('6901234567892', 250);
+  await scan('slow', 100);
+  for (const code of ['1', '2', '3']) await scan(code, 20);
+  expect(codes).toEqual(['6901234567892', '6901234567892', 'slow']);
   finish();
   await turnsPass();
-  await scan('2123456789012', 10);
+  expect(codes.slice(3)).toEqual(['1', '2', '3']);
+  expect(playSound).not.toHaveBeenCalled();
   unmount();
   await scan('gone', 5000);
-  expect(codes).toEqual(['6901234567892', 'slow', '2123456789012']);
+  expect(codes).toHaveLength(6);
+  expect(Toast.fail).toHaveBeenCalledWith('当前页面不能扫码');
 });
 
-test('an owner that keeps codes in a queue gets each of them at once, and none twice', async () => {
-  const codes: string[] = [];
-  render(
-    <Scanner
-      everyCode
-      onSuccess={(code) => {
-        codes.push(code);
-        return new Promise(() => {});
-      }}
-    />,
-  );
+test('a question is answered before the next code is read, and what it is about keeps its turn', async () => {
+  const heard = jest.fn();
+  render(<Scanner onSuccess={heard} />);
+  const answered = refuseScans();
   await scan('1', 5000);
-  for (const code of ['1', '2', '3', '3']) await scan(code, 100);
-  await scan('3', 1000);
-  expect(codes).toEqual(['1', '2', '3', '3']);
+  expect(Toast.fail).toHaveBeenCalledWith('请先处理当前提示，再扫码');
+  expect(playSound).toHaveBeenCalledWith('scanError');
+  answered();
+
+  let asked = () => {};
+  heard.mockImplementationOnce(() => {
+    asked = refuseScans();
+  });
+  await Promise.all([scan('2', 500), scan('3', 10)]);
+  expect(heard.mock.calls).toEqual([['2', '2']]);
+  asked();
+  await turnsPass();
+  expect(heard).toHaveBeenLastCalledWith('3', '3');
 });
 
 test('a scale label names its goods with seven digits; a failing screen takes the next code', async () => {
@@ -83,7 +91,7 @@ test('codes belong to the screen on top, unless a screen asks for all', async ()
   render(
     <NavigationContext.Provider value={covered}>
       <Scanner onSuccess={below} />
-      <Scanner everywhere onSuccess={everywhere} />
+      <Scanner hears={() => true} onSuccess={everywhere} />
     </NavigationContext.Provider>,
   );
   await scan('6901234567892', 5000);

@@ -47,8 +47,34 @@ test('what a hand types stays in the field, however it ends', () => {
   expect(field.value).toBe('3690123456789212');
 });
 
-test('where nobody waits for scans, the code stays in the field', () => {
+test.each([
+  ['a field keeps the code, and its Enter', '<input value="3">', true, '36901', 0],
+  ['a field of a question keeps the code alone', '<div aria-modal="true"><input value="3"></div>', false, '36901', 0],
+  ['a quantity stays as it is', '<input value="3" data-quantity="true">', false, '3', 1],
+])('where no screen waits for scans %s', (_, html, enters, text, refused) => {
   stops[1]!();
-  expect(type('6901', 8)).toBe(true);
-  expect(field.value).toBe('36901');
+  stops.push(
+    deviceEvents.listen(
+      'onScanSuccess',
+      (code) => scans.push(code),
+      () => false,
+    ),
+  );
+  document.body.innerHTML = html;
+  field = document.querySelector('input')!;
+  expect([type('6901', 8), field.value, scans.length]).toEqual([enters, text, refused]);
+});
+
+test.each([
+  ['a reader', 'A 12 B', 8, [], ['A 12 B']],
+  ['two keys hit together', '1', 8, [], []],
+  ['a hand', ' ', 300, [' ', 'Enter'], []],
+])('%s presses only the buttons that it means', (_, text, pause, pressed, read) => {
+  document.body.innerHTML = '<button type="button">确定</button>';
+  field = document.querySelector('button') as unknown as HTMLInputElement;
+  const arrived: string[] = [];
+  field.addEventListener('keydown', ({ key }) => arrived.push(key));
+  type(text, pause);
+  expect(arrived.filter((key) => [' ', 'Enter'].includes(key))).toEqual(pressed);
+  expect(scans).toEqual(read);
 });

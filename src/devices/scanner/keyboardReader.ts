@@ -1,17 +1,13 @@
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { keyBurst } from '#/services/platform/keyBurst';
 
-/** No hand types this fast over a whole code; barcode readers do. */
-const FASTEST_HAND = 50;
-/** A single key of a reader may come late, when the computer is busy. */
-const LONGEST_GAP = 100;
 /** What readers put after a code. */
 const ENDS = ['Enter', 'Tab'];
-/** Shorter bursts may be two keys hit together. */
-const SHORTEST_CODE = 4;
+const NO_TEXT = ['checkbox', 'radio', 'button', 'submit', 'file', 'range'];
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 const isField = (target: EventTarget | null): target is Field =>
-  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+  target instanceof HTMLTextAreaElement || (target instanceof HTMLInputElement && !NO_TEXT.includes(target.type));
 
 /** Sets a field as if it had been typed, so that its owner hears of it. */
 function retype(field: Field, text: string): void {
@@ -21,40 +17,41 @@ function retype(field: Field, text: string): void {
 }
 
 /**
- * Hears an ordinary barcode reader at a computer, which types like a keyboard, only faster, and ends with Enter or Tab.
- * The code goes to the screen that waits for scans; the field that happened to have the focus gets its text back.
- * Where nobody waits for scans, the code stays in the field like anything typed.
+ * Hears an ordinary barcode reader at a computer, which types like a keyboard, only faster, and ends with Enter or Tab. Its
+ * keys press no buttons. A code goes to `onScanSuccess`, and a field that happened to have the focus gets its text back;
+ * only where no screen waits for codes, a field that may hold one keeps it. There its Enter may search, but answers no
+ * question.
  */
 export function listenToKeyboardReader(): () => void {
-  let code = '';
-  let begun = 0;
-  let last = 0;
-  let before: { field: Field; text: string } | undefined;
+  const burst = keyBurst();
+  let before = '';
 
   const hear = (event: KeyboardEvent) => {
     const { key, timeStamp, target } = event;
     if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.repeat) return;
-    const inTime = timeStamp - last <= LONGEST_GAP;
-    last = timeStamp;
-
-    if (ENDS.includes(key)) {
-      const isFast = inTime && timeStamp - begun <= FASTEST_HAND * code.length;
-      const scanned = isFast ? code : '';
-      code = '';
-      if (scanned.length < SHORTEST_CODE || !deviceEvents.heard('onScanSuccess')) return;
+    const field = isField(target) ? target : undefined;
+    const holdBack = () => {
       event.preventDefault();
-      event.stopPropagation();
-      if (before) retype(before.field, before.text);
-      deviceEvents.emit('onScanSuccess', scanned);
+      event.stopImmediatePropagation();
+    };
+
+    if (!ENDS.includes(key)) {
+      if (key.length !== 1) return burst.touch(timeStamp);
+      const isNext = burst.type(key, timeStamp);
+      if (!isNext) before = field?.value ?? '';
+      else if (!field) holdBack();
       return;
     }
-    if (key.length !== 1) return;
-    if (!inTime || !code) {
-      code = '';
-      begun = timeStamp;
-      before = isField(target) ? { field: target, text: target.value } : undefined;
+    const { isNext, code } = burst.end(timeStamp);
+    if (!field && isNext) holdBack();
+    if (!code) return;
+    if (field && !deviceEvents.heard('onScanSuccess') && !field.dataset.quantity) {
+      if (field.closest('[aria-modal]')) holdBack();
+      return;
     }
-    code += key;
+    holdBack();
+    if (field) retype(field, before);
+    deviceEvents.emit('onScanSuccess', code);
   };
 
   window.addEventListener('keydown', hear, true);

@@ -12,6 +12,7 @@ let subscriptions: EmitterSubscription[] = [];
 
 export const scannerService = {
   register(): void {
+    require('#/devices/scanner/scanDesk');
     const scanner = NativeModules.ScanManager as ScanManager | undefined;
     if (!scanner) return;
     subscriptions = (['onScanSuccess', 'onScanError'] as const).map((name) =>

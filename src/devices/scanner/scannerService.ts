@@ -6,6 +6,8 @@ let stop: (() => void) | undefined;
 export const scannerService = {
   register(): void {
     stop ??= listenToKeyboardReader();
+    // Comes after the first screen, which takes no codes.
+    import('#/devices/scanner/scanDesk').catch(console.warn);
   },
   release(): void {
     stop?.();

@@ -1,5 +1,6 @@
 import { backOffice } from '#/services/http/calls';
 import { messageOf } from '#/services/http/reply';
+import { fundRight } from '#/services/rights/may';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const center = backOffice('/x', 'content');
@@ -71,4 +72,18 @@ test('what stands in a path is escaped, whoever builds the path', async () => {
     url: expect.stringMatching(/\/x\/find\/01,02\/3\?codes=01%2C02$/),
     body: undefined,
   });
+});
+
+test.each([
+  ['one of the back office', '供应商编辑', { user: { privileges: ['供应商编辑'] } }],
+  ['one of the fund server', fundRight('资金账户'), { unionUser: { app_types: ['FUND'], authorities: ['资金账户'] } }],
+  ['one that depends on what is sent', ({ id }: { id: number }) => (id ? '供应商编辑' : undefined), undefined],
+])('a call waits for its right: %s', async (_, right, holder) => {
+  const requests = answers(null);
+  const save = center.post<void, { id: number }>('/save', { right });
+  await expect(save({ id: 1 })).rejects.toThrow('当前用户无权限，请联系管理员');
+  expect(requests).toEqual([]);
+  if (holder) bindPlainSession(holder);
+  await save({ id: holder ? 1 : 0 });
+  expect(requests).toHaveLength(1);
 });

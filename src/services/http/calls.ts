@@ -3,6 +3,7 @@ import { type RequestOptions, request } from '#/services/http/httpClient';
 import { isRecord } from '#/services/http/outbound';
 import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
 import { withoutNulls } from '#/services/http/withoutNulls';
+import { may, noRight, type Right } from '#/services/rights/may';
 
 type Payload = 'content' | 'result' | 'data';
 type Method = 'get' | 'post' | 'patch' | 'delete';
@@ -11,6 +12,8 @@ type List = readonly unknown[];
 interface CallOptions<Sent, Read, Answer> {
   /** Where the payload lies, when it isn't where the service usually keeps it; "envelope" gives the whole reply. */
   payload?: Payload | 'envelope';
+  /** The right to make the call. Nothing is sent without it, whichever screen asks. */
+  right?: Right | ((sent: Sent) => Right | undefined);
   /** What goes over the wire, when it isn't the argument as it stands. */
   write?: (sent: Sent) => object | string | undefined;
   /** What a call with a body puts into the query of its address. */
@@ -56,6 +59,9 @@ type NoList<Answer, Given> = [Extract<Answer, List>] extends [never] ? Given : '
 /** An empty reply says null or nothing at all; callers get undefined for both. */
 type NoNull<Answer, Given> = [Extract<Answer, null>] extends [never] ? Given : 'no record is undefined';
 
+/** Reads like the refusal of the back office, which would follow. */
+const refused = (): RequestError => new RequestError(noRight(), { status: 403, headers: {}, data: {} });
+
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 
 /** Lists of numbers keep their commas, which every path may hold. */
@@ -91,6 +97,7 @@ export function backOffice(prefix: string, usualPayload: Payload) {
   ): Call<Sent, Answer> {
     const {
       payload = usualPayload,
+      right,
       write,
       query,
       read,
@@ -102,6 +109,8 @@ export function backOffice(prefix: string, usualPayload: Payload) {
       progress,
     } = options;
     const call = async (sent: Sent): Promise<Answer> => {
+      const wanted = typeof right === 'function' ? right(sent) : right;
+      if (wanted !== undefined && !may(wanted)) throw refused();
       const inPath = typeof path === 'function';
       const url = prefix + (inPath ? path(partsOf(sent)) : path);
       const wire = write ? write(sent) : inPath ? undefined : (sent as object | undefined);

@@ -5,6 +5,8 @@ interface DeviceEvents {
   onScanError: string;
   /** An input is about to open the keyboard. */
   KEYBOARD_WILL_SHOW: undefined;
+  /** On Android: an input has lost the focus. */
+  FIELD_LEFT: undefined;
   MESSAGES_UPDATED: undefined;
   /** An order of the mall or of an outside platform has come, or has changed. */
   ORDERS_CHANGED: undefined;
@@ -12,20 +14,22 @@ interface DeviceEvents {
 
 type Handler<Name extends keyof DeviceEvents> = (payload: DeviceEvents[Name]) => void;
 
-const handlers = new Map<string, Set<(payload: never) => void>>();
+/** With whether anybody waits for the event now. */
+const handlers = new Map<string, Map<(payload: never) => void, () => boolean>>();
 
 export const deviceEvents = {
-  listen<Name extends keyof DeviceEvents>(name: Name, handler: Handler<Name>): () => void {
-    const listening = handlers.get(name) ?? new Set();
-    handlers.set(name, listening.add(handler));
+  listen<Name extends keyof DeviceEvents>(name: Name, handler: Handler<Name>, isWaiting = () => true): () => void {
+    const listening = handlers.get(name) ?? new Map();
+    handlers.set(name, listening.set(handler, isWaiting));
     return () => void listening.delete(handler);
   },
   emit<Name extends keyof DeviceEvents>(
     name: Name,
     ...payload: DeviceEvents[Name] extends undefined ? [] : [DeviceEvents[Name]]
   ): void {
-    for (const handler of [...(handlers.get(name) ?? [])]) handler(payload[0] as never);
+    for (const handler of [...(handlers.get(name)?.keys() ?? [])]) handler(payload[0] as never);
   },
-  /** Whether anybody would hear it. */
-  heard: (name: keyof DeviceEvents): boolean => !!handlers.get(name)?.size,
+  /** Whether anybody waits for it. */
+  heard: (name: keyof DeviceEvents): boolean =>
+    [...(handlers.get(name)?.values() ?? [])].some((isWaiting) => isWaiting()),
 };

@@ -52,4 +52,10 @@ function reportRights(): string[] {
   );
 }
 
+/** The right to a report, as companies on the newer and on the older interface know it. */
+export const reportRight = (report: string, action = '查询'): string[] => [
+  `Tamblo零售APP-${report}-${action}`,
+  `Tamblo零售APP/${report}/${action}`,
+];
+
 export const authUserReport = (wanted: AuthoritySpec): boolean => authUser(reportRights(), wanted);

@@ -52,8 +52,8 @@ export interface ClientRecord extends ClientFields {
 /** Who the user is in the account set's back office. */
 export interface User extends BranchFields, ClientFields {
   appUserStockRole: string;
-  /** The user's goods departments, codes joined by ",". */
-  appUserDepartment: string;
+  /** The user's goods departments, codes joined by ","; absent for who works for all. */
+  appUserDepartment?: string;
   bookCode: string;
   bookName: string;
   branchModule: string;

@@ -93,7 +93,10 @@ const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
 export const sendMessage = afterLook({
   name: 'message',
   about: ({ messageBoardSubject, messageBoardContent }) => markOf([messageBoardSubject, messageBoardContent]),
-  call: basic.post<string, NewMessage | MessageBoard>('/messageBoard/save'),
+  call: basic.post<string, NewMessage | MessageBoard>('/messageBoard/save', {
+    // Whoever got a message may answer it.
+    right: ({ messageBoardRefId }) => (messageBoardRefId ? undefined : '留言编辑'),
+  }),
 });
 const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
 export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));

@@ -158,8 +158,6 @@ export type QueryBar = ComponentType<{ value: ReportQuery; onChange: (query: Rep
 export interface Report {
   /** Its name at the report service. The device keeps the user's view under it. */
   name: string;
-  /** Who lacks this right opens none of its screens. Any of several names will do. */
-  authority?: string[];
   /** Its name in the operation log. Without it nothing is logged. */
   pageName?: string;
   columns: readonly ReportColumn[];

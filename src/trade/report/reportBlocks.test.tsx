@@ -201,15 +201,6 @@ test('branches that were chosen last time narrow a report, but not what a presse
   await AsyncStorage.removeItem('sales');
 });
 
-test('who may not open a report reads so, and nothing is asked for', async () => {
-  const asked = answerReports(shops);
-  const report = { ...sales, authority: ['经营分析'] };
-  await show(<DetailScreen navigation={navigation} report={report} route={{ key: '', name: '', params: query }} />);
-  await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
-  expect(screen.getAllByText('当前用户无权限，请联系管理员')).toHaveLength(2);
-  expect(asked).toEqual([]);
-});
-
 test('screens of one report keep the ticks of columns that only the other has', async () => {
   keepView('shared', { fields: { sent: false, money: true }, group: 'item' });
   keepView('shared', { fields: { average: false, money: false } });

@@ -3,11 +3,9 @@ import { Queries } from '#/components/filter/Queries';
 import type { HeaderAction } from '#/components/header/HeaderOperators';
 import { Spin } from '#/components/page/Spin';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { authUserReport } from '#/services/rights/rights';
 import { againstOf } from '#/trade/report/chartLegend';
 import { flagsOf, hiddenNames, permittedColumns } from '#/trade/report/columns';
 import { comparisonOf } from '#/trade/report/loadReport';
-import { NoReportRight } from '#/trade/report/ReportRight';
 import type {
   ColumnFlags,
   GroupRow,
@@ -71,9 +69,9 @@ export interface Opened {
   start: Start;
 }
 
-/** A screen of a report, as the user has left it. Who lacks the right reads so. */
+/** A screen of a report, as the user has left it. */
 export function reportScreen<Props extends ReportScreenProps>(Contents: ComponentType<Props & Opened>) {
-  function Stored(props: Props) {
+  return function Stored(props: Props) {
     const { columns, name } = props.report;
     const report = { ...props.report, columns: permittedColumns(columns) };
     const start = useStoredView<Start>(name, (stored) => {
@@ -87,9 +85,7 @@ export function reportScreen<Props extends ReportScreenProps>(Contents: Componen
       };
     });
     return start ? <Contents {...props} report={report} isHidden={hiddenNames(columns)} start={start} /> : <Spin />;
-  }
-  return (props: Props) =>
-    props.report.authority && !authUserReport(props.report.authority) ? <NoReportRight /> : <Stored {...props} />;
+  };
 }
 
 /** The period, the branches and the filters that a report is asked by, with the bar and the panel that change them. */

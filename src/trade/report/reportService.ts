@@ -30,15 +30,16 @@ export type ReportValue = string | number | null | undefined;
 export interface ReportTable {
   header: string[];
   rows: ReportValue[][];
-  summary: ReportValue[];
+  /** The sums, which some answers don't have. */
+  summary?: ReportValue[];
 }
 
 /** The same on the wire, which says null in place of an empty list. */
 type AnsweredTable = { [Part in keyof ReportTable]?: ReportTable[Part] | null };
-export const wholeTable = ({ header, rows, summary }: AnsweredTable = {}): ReportTable => ({
+export const wholeTable = ({ header, rows, summary }: AnsweredTable = { summary: null }): ReportTable => ({
   header: header ?? [],
   rows: rows ?? [],
-  summary: summary ?? [],
+  summary: summary === null ? [] : summary,
 });
 
 export type ReportRecord = Record<string, ReportValue>;
@@ -201,7 +202,7 @@ export async function fetchReport(
     });
     return { ...record, ...Object.fromEntries(wanted) };
   };
-  const [summary] = recordsOf({ ...table, rows: table.summary.length ? [table.summary] : [] }).map(filled);
+  const [summary] = recordsOf({ ...table, rows: table.summary ? [table.summary] : [] }).map(filled);
   return { rows: recordsOf(table).map(filled), summary };
 }
 

@@ -1,22 +1,14 @@
 import type { ReactElement } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 import type { RouteName } from '#/services/navigation/routes';
-import type { AuthoritySpec } from '#/services/rights/authority';
+import type { AppRight } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 
 /** What a tile decides by. */
 export type AppState = Pick<SessionState, 'user' | 'unionUser' | 'setting' | 'basicData' | 'preferences'>;
 
-/** Kinds of tile whose right has an older and a newer name; the company's interface decides. */
-export type MixedModule = 'RETAIL_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
-
-type Rights =
-  /** A company's own app names one right for both interfaces. */
-  | { module: MixedModule; authorities?: [older: AuthoritySpec, newer: AuthoritySpec] | string }
-  | { module?: string; authorities?: AuthoritySpec };
-
 /** What a user needs to see and to open a tile. */
-export type Control = Rights & {
+export type Control = AppRight & {
   /** Further conditions, each answering why it isn't met. */
   others?: ((state: AppState) => string | undefined)[];
 };

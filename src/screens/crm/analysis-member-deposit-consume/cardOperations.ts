@@ -4,11 +4,8 @@ import type {
 } from '#/screens/crm/analysis-member-deposit-consume/cardDepositConsumeService';
 import { difference, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { reportRight } from '#/trade/report/ReportRight';
 import { type ReportQuery, userCenterIds } from '#/trade/report/reportService';
 import { datetimeutc, wholeDaysToServer } from '#/trade/report/serverTime';
-
-export const cardOperationsRight = reportRight('存款消费明细');
 
 export type CardOperationKind = 'deposit' | 'consume';
 

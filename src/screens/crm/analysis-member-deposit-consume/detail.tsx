@@ -12,13 +12,11 @@ import type { CardOperationRecord } from '#/screens/crm/analysis-member-deposit-
 import {
   billOf,
   type CardOperationKind,
-  cardOperationsRight,
   operationFacts,
   operationKinds,
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { type CenterBillLine, getPosOrder } from '#/trade/till/bills/posOrderService';
 
 export interface Params {
@@ -90,7 +88,7 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen<Params>({
   name: 'crm/analysis-member-deposit-consume/detail',
-  component: withReportRight(cardOperationsRight, CardOperation),
+  component: CardOperation,
   options: ({ route: { params } }) => ({
     title: params?.kind ? operationKinds()[params.kind] : $t({ defaultMessage: '明细详情' }),
   }),

@@ -16,14 +16,12 @@ import {
 import {
   type CardOperationKind,
   cardOperationQuery,
-  cardOperationsRight,
   currencyText,
   giftOf,
   operationKinds,
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -153,6 +151,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen({
   name: 'crm/analysis-member-deposit-consume/list',
-  component: withReportRight(cardOperationsRight, CardOperations),
+  component: CardOperations,
   options: () => ({ title: $t({ defaultMessage: '存款消费明细' }) }),
 });

@@ -3,14 +3,12 @@ import {
   levelFilter,
   loadLevels,
   paidMembers,
-  paidMembersRight,
   purchaseColumns,
 } from '#/screens/crm/analysis-member-purchase/paidMembers';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { DataScreen } from '#/trade/report/DataScreen';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 function PaidMembers({ navigation }: ScreenProps) {
   const levels = useLoad(loadLevels, []);
@@ -29,6 +27,6 @@ function PaidMembers({ navigation }: ScreenProps) {
 
 export const StackScreen = defineScreen({
   name: 'crm/analysis-member-purchase/data',
-  component: withReportRight(paidMembersRight, PaidMembers),
+  component: PaidMembers,
   options: () => ({ title: $t({ defaultMessage: '付费会员' }) }),
 });

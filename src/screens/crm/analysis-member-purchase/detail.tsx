@@ -3,14 +3,12 @@ import {
   levelFilter,
   loadLevels,
   paidMembers,
-  paidMembersRight,
   purchaseColumns,
 } from '#/screens/crm/analysis-member-purchase/paidMembers';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { DetailScreen } from '#/trade/report/DetailScreen';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { ShownReport } from '#/trade/report/report';
 
 export type Params = Partial<ShownReport>;
@@ -36,6 +34,6 @@ function PaidMembersDetail(props: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'crm/analysis-member-purchase/detail',
-  component: withReportRight(paidMembersRight, PaidMembersDetail),
+  component: PaidMembersDetail,
   options: () => ({ title: $t({ defaultMessage: '付费会员明细' }) }),
 });

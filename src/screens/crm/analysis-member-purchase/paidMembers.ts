@@ -10,7 +10,6 @@ import {
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { figureOf } from '#/trade/report/loadReport';
-import { reportRight } from '#/trade/report/ReportRight';
 import type {
   Figure,
   GroupRow,
@@ -44,12 +43,9 @@ const columns = (): ReportColumn[] => [
   { key: 'refund_amount', name: $t({ defaultMessage: '退款金额' }), precision: 2 },
 ];
 
-export const paidMembersRight = reportRight('付费会员');
-
 /** Memberships that were bought and given back. */
 export const paidMembers = (): Report => ({
   name: 'crm/analysis-member-purchase',
-  authority: paidMembersRight,
   columns: columns(),
   groups: [
     {

@@ -1,7 +1,6 @@
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { byBranch, byDate } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
 const count = (key: string, name: string): ReportColumn => ({ key, name, precision: 0 });
@@ -10,7 +9,6 @@ const money = (key: string, name: string): ReportColumn => ({ key, name, precisi
 /** What members put on their cards and pay with them, by branch and by day. The screens call the groups by their own names. */
 export const memberAnalysis = (branch?: string, date?: string): Report => ({
   name: 'newApi/memberAnalysis',
-  authority: reportRight('会员分析'),
   columns: [
     count('newCardNum', $t({ defaultMessage: '发卡数' })),
     count('depositCustNum', $t({ defaultMessage: '首存会员数' })),

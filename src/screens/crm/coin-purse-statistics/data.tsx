@@ -10,11 +10,9 @@ import {
   type WalletFlowRecord,
 } from '#/screens/crm/coin-purse-statistics/changeWalletService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { CRM2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { numberOf } from '#/trade/report/figureText';
 import { getDefaultReportParams, userCenterIds } from '#/trade/report/reportService';
-import { withControl } from '#/trade/tiles/withControl';
 
 interface Row {
   key: string;
@@ -89,6 +87,6 @@ function ChangeWallets({ navigation }: ScreenProps) {
 
 export const StackScreen = defineScreen({
   name: 'crm/coin-purse-statistics/data',
-  component: withControl({ module: CRM2_TO_REPORT_MIX }, ChangeWallets),
+  component: ChangeWallets,
   options: () => ({ title: $t({ defaultMessage: '零钱包统计' }) }),
 });

@@ -3,12 +3,9 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import type { CommentQuery, CommentSummary } from '#/screens/crm/comment-analysis/commentService';
 import { $t } from '#/services/text/intl';
 import { masked } from '#/services/user/phone';
-import { reportRight } from '#/trade/report/ReportRight';
 import { isEmpty, type ReportQuery, userCenterIds } from '#/trade/report/reportService';
 import { wholeDaysToServer } from '#/trade/report/serverTime';
 import type { ValueCard } from '#/trade/report/ValueCards';
-
-export const commentsRight = reportRight('会员评价');
 
 /** The worst come first, and the newest of each grade. */
 export const WORST_FIRST = [

@@ -9,17 +9,10 @@ import { Page } from '#/components/page/Page';
 import { bottom_border_color, whitespace_lg } from '#/components/theme/themeTokens';
 import { CommentCard } from '#/screens/crm/comment-analysis/CommentCard';
 import { orderCommentPage, orderCommentSum } from '#/screens/crm/comment-analysis/commentService';
-import {
-  commentCards,
-  commentQuery,
-  commentsRight,
-  gradesChart,
-  WORST_FIRST,
-} from '#/screens/crm/comment-analysis/comments';
+import { commentCards, commentQuery, gradesChart, WORST_FIRST } from '#/screens/crm/comment-analysis/comments';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { MoreLink } from '#/trade/report/MoreLink';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { LoadedCards } from '#/trade/report/ValueCards';
@@ -76,6 +69,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen({
   name: 'crm/comment-analysis/data',
-  component: withReportRight(commentsRight, Comments),
+  component: Comments,
   options: () => ({ title: $t({ defaultMessage: '会员评价' }) }),
 });

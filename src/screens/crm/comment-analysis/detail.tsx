@@ -4,11 +4,10 @@ import { Queries } from '#/components/filter/Queries';
 import { DocumentList } from '#/documents/DocumentList';
 import { CommentCard } from '#/screens/crm/comment-analysis/CommentCard';
 import { type OrderComment, orderCommentPage } from '#/screens/crm/comment-analysis/commentService';
-import { commentQuery, commentsRight, WORST_FIRST } from '#/screens/crm/comment-analysis/comments';
+import { commentQuery, WORST_FIRST } from '#/screens/crm/comment-analysis/comments';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
 
 export type Params = ReportQuery;
@@ -69,6 +68,6 @@ function CommentList({ navigation, route }: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'crm/comment-analysis/detail',
-  component: withReportRight(commentsRight, CommentList),
+  component: CommentList,
   options: () => ({ title: $t({ defaultMessage: '会员评价' }) }),
 });

@@ -10,10 +10,8 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { couponRows, usableBranches } from '#/screens/crm/coupon-query/couponRows';
 import { couponReadByBarcode } from '#/screens/crm/coupon-query/couponService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { CRM2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import { dispatch, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { withControl } from '#/trade/tiles/withControl';
 import { type CouponRecord, couponQuerySlice } from '#/trade/till/couponQuery';
 
 const { setCouponQueryOrder, clear } = couponQuerySlice.actions;
@@ -77,6 +75,6 @@ function CouponQuery() {
 
 export const StackScreen = defineScreen({
   name: 'crm/coupon-query/detail',
-  component: withControl({ module: CRM2_TO_REPORT_MIX }, CouponQuery),
+  component: CouponQuery,
   options: () => ({ title: $t({ defaultMessage: '优惠券查询' }), headerRight: () => <CameraScanner /> }),
 });

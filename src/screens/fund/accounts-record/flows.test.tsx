@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const below = ['dealer/home'];
 const LIST = 'fund/accounts-record/list';
 
-async function openFlows({ authorities = ['资金账户'] } = {}) {
+async function openFlows({ authorities = ['资金账户流水', '资金账户'] } = {}) {
   const backOffice = createBackOffice();
   await renderApp(LIST, { below, backOffice, state: { unionUser: { authorities } } });
   const asked = (path: string) => backOffice.requests.filter((request) => request.path.endsWith(path));
@@ -83,7 +83,7 @@ test('a channel that fails is told, and can be asked again', async () => {
 });
 
 test('the balance opens its account for those who may see it', async () => {
-  await openFlows({ authorities: [] });
+  await openFlows({ authorities: ['资金账户流水'] });
   await press('¥5,200');
   await answer('资金账户模块无权限，请联系管理员处理');
 });

@@ -9,7 +9,10 @@ import { renderApp } from '#test/renderApp';
 
 const LIST = 'fund/contact/list';
 const group = { group_id: 301, group_name: '人民路店资金组织' };
-const ofFund = { below: ['dealer/home'], state: { unionUser: { group, authorities: ['往来对账对账单下载'] } } };
+const ofFund = {
+  below: ['dealer/home'],
+  state: { unionUser: { group, authorities: ['往来对账', '往来对账对账单下载'] } },
+};
 const askedOf = ({ requests }: BackOffice, path: string) => requests.filter((request) => request.path.endsWith(path));
 type Condition = { query_key: string; query_value: unknown };
 const conditions = (backOffice: BackOffice, path: string): Record<string, unknown> =>

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const below = ['dealer/home'];
 const LIST = 'fund/fund-accounts-recharge/orders';
 const shop = { branchNum: 11, branchName: '人民路店' };
-const unionUser = { authorities: ['账户充值充值'] };
+const unionUser = { authorities: ['账户充值', '账户充值充值'] };
 
 test('a recharge whose reply is lost is made once, and paid on the bank’s page', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
@@ -49,7 +49,7 @@ test('nobody recharges without the right; head office sees the orders alone', as
     below,
     backOffice,
     user: shop,
-    state: { unionUser: { authorities: [] } },
+    state: { unionUser: { authorities: ['账户充值'] } },
   });
   await screen.findAllByText('人民路店货款户');
   await press('充值');
@@ -60,7 +60,7 @@ test('nobody recharges without the right; head office sees the orders alone', as
     below,
     backOffice,
     user: shop,
-    state: { unionUser: { authorities: [] } },
+    state: { unionUser: { authorities: ['账户充值'] } },
     params: { account: { id: 'CZ501', name: '人民路店货款户' } },
   });
   await press('提交');

@@ -4,12 +4,11 @@ import { comparedRange, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import { compareFigure } from '#/services/numbers/change';
 import { product } from '#/services/numbers/round';
-import { authUserReport } from '#/services/rights/rights';
+import { authUserReport, reportRight } from '#/services/rights/rights';
 import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { getHomePageData, type HomeAnalysisQuery } from '#/trade/report/homeAnalysisService';
-import { reportRight } from '#/trade/report/ReportRight';
 
 type FigureLayout = ReportVisiableParams['homePageReportShow'];
 export type FigureGroup = keyof FigureLayout;

@@ -1,36 +1,27 @@
 import type { RouteName } from '#/services/navigation/routes';
-import {
-  APP_TYPE_OMS,
-  APP_TYPE_RETAIL_MIX,
-  APP_TYPE_TRELIX,
-  APP_TYPE_VIO,
-  APP_TYPE_ZOR2,
-  CRM2_TO_REPORT_MIX,
-} from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { rightFor } from '#/trade/tiles/screenRights';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
 import { tileArea } from '#/trade/tiles/tileArea';
 
-const right = (authorities: string): Pick<AppTile, 'control'> => ({ control: { module: APP_TYPE_VIO, authorities } });
-/** A right that companies on the newer interface know by another name. */
-const eitherRight = (older: string, newer: string): Pick<AppTile, 'control'> => ({
-  control: { module: APP_TYPE_RETAIL_MIX, authorities: [older, newer] },
-});
 /** Tiles with a short key of their own: users have it among their frequent ones. */
-const leadsTo = (route: RouteName): Pick<Required<AppTile>, 'path'> => ({ path: () => ({ name: route }) });
+const leadsTo = (route: RouteName): Pick<Required<AppTile>, 'path' | 'control'> => ({
+  path: () => ({ name: route }),
+  control: rightFor(route),
+});
 
-const supply = tileArea('#4C9673', { module: APP_TYPE_VIO });
-const purchase = tileArea('#5B8DB8', { module: APP_TYPE_VIO });
-const stock = tileArea('#B0763A', { module: APP_TYPE_VIO });
-const goods = tileArea('#7A6BB5', { module: APP_TYPE_VIO });
-const wholesale = tileArea('#3E8E9E', { module: APP_TYPE_VIO });
-const shop = tileArea('#C65F5F', { module: APP_TYPE_RETAIL_MIX });
-const factory = tileArea('#6E7F50', { module: APP_TYPE_VIO });
-const money = tileArea('#B87D1F', { module: APP_TYPE_VIO });
-const online = tileArea('#B65C8E', { module: APP_TYPE_OMS });
-const mall = tileArea('#B65C8E', { module: APP_TYPE_ZOR2 });
-const promotion = tileArea('#C9693F', { module: APP_TYPE_ZOR2 });
-const office = tileArea('#66758A', { module: APP_TYPE_VIO });
+const supply = tileArea('#4C9673');
+const purchase = tileArea('#5B8DB8');
+const stock = tileArea('#B0763A');
+const goods = tileArea('#7A6BB5');
+const wholesale = tileArea('#3E8E9E');
+const shop = tileArea('#C65F5F');
+const factory = tileArea('#6E7F50');
+const money = tileArea('#B87D1F');
+const online = tileArea('#B65C8E');
+const mall = tileArea('#B65C8E');
+const promotion = tileArea('#C9693F');
+const office = tileArea('#66758A');
 
 export const appSections = (): AppSection[] => [
   {
@@ -43,9 +34,9 @@ export const appSections = (): AppSection[] => [
       supply('vio/request-calendar/orders', $t({ defaultMessage: '要货日历' }), 'calendar'),
       supply('vio/replenish-guide/guide', $t({ defaultMessage: '补货向导' }), 'compass'),
       supply('transfer-out', $t({ defaultMessage: '调拨出库' }), 'box-out', leadsTo('vio/transfer-out/preselect')),
-      supply('vio/transfer-out-orders/orders', $t({ defaultMessage: '调出单' }), 'sheet-out', right('调出单查看')),
+      supply('vio/transfer-out-orders/orders', $t({ defaultMessage: '调出单' }), 'sheet-out'),
       supply('vio/transfer-confirm/orders', $t({ defaultMessage: '配送收货' }), 'truck'),
-      supply('vio/transfer-in-orders/orders', $t({ defaultMessage: '调入单' }), 'sheet-in', right('调入单查看')),
+      supply('vio/transfer-in-orders/orders', $t({ defaultMessage: '调入单' }), 'sheet-in'),
       supply('vio/branch-review/orders', $t({ defaultMessage: '调入单复核' }), 'sheet-check'),
       supply('vio/storehouse-review/orders', $t({ defaultMessage: '调出单复核' }), 'box-check'),
       supply('vio/internal-apply/orders', $t({ defaultMessage: '内部申请' }), 'plane'),
@@ -74,7 +65,7 @@ export const appSections = (): AppSection[] => [
       stock('vio/stock-taking/list', $t({ defaultMessage: '库存盘点' }), 'barcode-scan'),
       stock('vio/stock-taking-orders/orders', $t({ defaultMessage: '盘点单' }), 'checklist'),
       stock('vio/check-mission/missions', $t({ defaultMessage: '盘点任务' }), 'sheet-clock'),
-      stock('vio/inventory-query/list', $t({ defaultMessage: '库存查询' }), 'box-search', right('库存查询')),
+      stock('vio/inventory-query/list', $t({ defaultMessage: '库存查询' }), 'box-search'),
       stock('vio/inventory-adjust/preselect', $t({ defaultMessage: '库存调整' }), 'box-adjust'),
       stock('vio/inventory-adjust/orders', $t({ defaultMessage: '调整单' }), 'sheet-adjust'),
       stock('vio/inventory-warranty/list', $t({ defaultMessage: '保质期管理' }), 'hourglass'),
@@ -100,18 +91,8 @@ export const appSections = (): AppSection[] => [
     category: '门店零售',
     title: $t({ defaultMessage: '门店零售' }),
     content: [
-      shop(
-        'retail/pos-price-adjustment/orders',
-        $t({ defaultMessage: '商品调价' }),
-        'tag-yuan',
-        eitherRight('商品调价单查看', '经营管理-门店商品管理-商品调价-查询'),
-      ),
-      shop(
-        'retail/pos-price-tag/orders',
-        $t({ defaultMessage: '价签申请' }),
-        'shelf-label',
-        eitherRight('价签打印查询', '经营管理-经营管理-价签打印-查询'),
-      ),
+      shop('retail/pos-price-adjustment/orders', $t({ defaultMessage: '商品调价' }), 'tag-yuan'),
+      shop('retail/pos-price-tag/orders', $t({ defaultMessage: '价签申请' }), 'shelf-label'),
       shop('retail/pos-discount-label/detail', $t({ defaultMessage: '特惠折扣标签' }), 'label'),
       shop('retail/pos-promote-activities/orders', $t({ defaultMessage: '促销特价' }), 'percent'),
       shop('retail/pos-excess-special/orders', $t({ defaultMessage: '超量特价' }), 'layers'),
@@ -122,9 +103,7 @@ export const appSections = (): AppSection[] => [
       shop('retail/pos-grant-code/detail', $t({ defaultMessage: '授权码' }), 'qr'),
       shop('payment-counter/orders', $t({ defaultMessage: '收银缴款' }), 'cash'),
       shop('retail/pos-bills-closed/list', $t({ defaultMessage: '已结账单' }), 'receipt-check'),
-      shop('crm/coupon-query/detail', $t({ defaultMessage: '优惠券查询' }), 'ticket', {
-        control: { module: CRM2_TO_REPORT_MIX },
-      }),
+      shop('crm/coupon-query/detail', $t({ defaultMessage: '优惠券查询' }), 'ticket'),
     ],
   },
   {
@@ -158,15 +137,13 @@ export const appSections = (): AppSection[] => [
     category: '往来账款',
     title: $t({ defaultMessage: '往来账款' }),
     content: [
-      money('vio/bills/list', $t({ defaultMessage: '往来账款' }), 'book', right('往来账款查看')),
+      money('vio/bills/list', $t({ defaultMessage: '往来账款' }), 'book'),
       money('vio/transfer-money/list', $t({ defaultMessage: '现金转账' }), 'cash-out'),
       money('vio/pre-settlement/orders', $t({ defaultMessage: '门店预收' }), 'store-yuan'),
       money('vio/pre-client-settlements/orders', $t({ defaultMessage: '客户预收' }), 'user-yuan'),
       money('vio/supplier-prepay/orders', $t({ defaultMessage: '供应商预付' }), 'factory-yuan'),
       money('fund/supplier-fund-accounts/supplier-list', $t({ defaultMessage: '供应商资金账务' }), 'coins'),
-      money('fund/transactions/list', $t({ defaultMessage: '收款流水' }), 'repeat', {
-        control: { module: APP_TYPE_TRELIX },
-      }),
+      money('fund/transactions/list', $t({ defaultMessage: '收款流水' }), 'repeat'),
     ],
   },
   {

@@ -1,16 +1,11 @@
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont } from '#/components/theme/sizeScale';
-import type { RouteName } from '#/services/navigation/routes';
-import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
-import { profitRights } from '#/trade/report/profitRights';
-import { reportRight } from '#/trade/report/ReportRight';
-import type { AppSection, AppState, AppTile, Control } from '#/trade/tiles/tile';
+import { rightFor } from '#/trade/tiles/screenRights';
+import type { AppSection, AppState, AppTile } from '#/trade/tiles/tile';
 import { tileArea } from '#/trade/tiles/tileArea';
-
-const control = (report: string): Control => ({ module: APP_TYPE_REPORT, authorities: reportRight(report) });
 
 const ownedBy =
   (mine: boolean) =>
@@ -29,32 +24,23 @@ const dashboardTile = (dashboard: Dashboard, mine: boolean): AppTile => ({
       color={dashboard.dashboardColor || '#4C9673'}
     />
   ),
-  control: control('仪表盘'),
+  control: rightFor('report/dashboard'),
   path: () =>
     mine
       ? { name: 'report/dashboard/dashboard', params: { dashboardId: dashboard.dashboardId } }
       : { name: 'report/dashboard/single-dashboard', params: { dashboard } },
 });
 
-/** Reports of one section share a colour; each has a right of its own. */
-const reports =
-  (color: string) =>
-  (key: RouteName, name: string, authority: string, glyph: GlyphName): AppTile =>
-    tileArea(color, control(authority))(key, name, glyph);
-
-const business = reports('#4F7CC9');
-const goods = reports('#7A6BB5');
-const members = reports('#B65C8E');
-/** Reports whose right has no name: who has the back office sees them. */
-const finance = tileArea('#4F7CC9', { module: APP_TYPE_REPORT });
-const memberCare = tileArea('#B65C8E', { module: CRM2_TO_REPORT_MIX });
-const mall = tileArea('#3E8E9E', { module: ZOR2_TO_REPORT_MIX });
+const business = tileArea('#4F7CC9');
+const goods = tileArea('#7A6BB5');
+const members = tileArea('#B65C8E');
+const mall = tileArea('#3E8E9E');
 
 export const reportSections = (): AppSection[] => [
   {
     category: '我的仪表盘',
     title: $t({ defaultMessage: '我的仪表盘' }),
-    content: [business('report/dashboard/dashboard', $t({ defaultMessage: '仪表盘' }), '仪表盘', 'gauge')],
+    content: [business('report/dashboard/dashboard', $t({ defaultMessage: '仪表盘' }), 'gauge')],
     shortcuts: ownedBy(true),
   },
   { category: '共享仪表盘', title: $t({ defaultMessage: '共享仪表盘' }), content: [], shortcuts: ownedBy(false) },
@@ -62,42 +48,25 @@ export const reportSections = (): AppSection[] => [
     category: '经营',
     title: $t({ defaultMessage: '经营' }),
     content: [
-      business('report/business-report/data', $t({ defaultMessage: '经营分析' }), '经营分析', 'statistic'),
-      business('report/branch-operation-report/data', $t({ defaultMessage: '门店经营分析' }), '门店经营分析', 'store'),
+      business('report/business-report/data', $t({ defaultMessage: '经营分析' }), 'statistic'),
+      business('report/branch-operation-report/data', $t({ defaultMessage: '门店经营分析' }), 'store'),
+      business('report/branch-performance-summary-report/index', $t({ defaultMessage: '门店业绩汇总' }), 'trophy'),
+      business('report/branch-custom-sort-report/data', $t({ defaultMessage: '门店自定义排名' }), 'podium'),
+      business('report/customer-report/data', $t({ defaultMessage: '客单分析' }), 'receipt'),
+      business('report/gross-profit-report/data', $t({ defaultMessage: '毛利分析' }), 'pie'),
+      business('report/business-gross-profit-report/data', $t({ defaultMessage: '营业进销毛利' }), 'swap'),
+      business('report/revenue-collection-report/data', $t({ defaultMessage: '收款分析' }), 'wallet'),
+      business('report/revenue-collection-report-v2/data', $t({ defaultMessage: '收款分析V2' }), 'coin'),
+      business('report/profit-loss-report/data', $t({ defaultMessage: '损益分析' }), 'balance'),
+      business('report/history-report/data', $t({ defaultMessage: '历史营业分析' }), 'history'),
+      business('report/bi-reports/actual-revenue-report', $t({ defaultMessage: '门店实收报表' }), 'cash'),
+      business('report/bi-reports/receivable-report', $t({ defaultMessage: '门店经营利润' }), 'line'),
       business(
-        'report/branch-performance-summary-report/index',
-        $t({ defaultMessage: '门店业绩汇总' }),
-        '门店业绩汇总',
-        'trophy',
-      ),
-      business(
-        'report/branch-custom-sort-report/data',
-        $t({ defaultMessage: '门店自定义排名' }),
-        '门店自定义排名',
-        'podium',
-      ),
-      business('report/customer-report/data', $t({ defaultMessage: '客单分析' }), '客单分析', 'receipt'),
-      business('report/gross-profit-report/data', $t({ defaultMessage: '毛利分析' }), '毛利分析', 'pie'),
-      business(
-        'report/business-gross-profit-report/data',
-        $t({ defaultMessage: '营业进销毛利' }),
-        '营业进销毛利',
-        'swap',
-      ),
-      business('report/revenue-collection-report/data', $t({ defaultMessage: '收款分析' }), '收款分析', 'wallet'),
-      business('report/revenue-collection-report-v2/data', $t({ defaultMessage: '收款分析V2' }), '收款分析V2', 'coin'),
-      business('report/profit-loss-report/data', $t({ defaultMessage: '损益分析' }), '损益分析', 'balance'),
-      business('report/history-report/data', $t({ defaultMessage: '历史营业分析' }), '历史营业分析', 'history'),
-      finance('report/bi-reports/actual-revenue-report', $t({ defaultMessage: '门店实收报表' }), 'cash'),
-      finance('report/bi-reports/receivable-report', $t({ defaultMessage: '门店经营利润' }), 'line', {
-        control: { module: APP_TYPE_REPORT, authorities: profitRights },
-      }),
-      finance(
         'report/bi-reports/funds-collection-summary-report/data',
         $t({ defaultMessage: '资金回款明细' }),
         'refund',
       ),
-      finance(
+      business(
         'report/bi-reports/funds-income-summary-report/index',
         $t({ defaultMessage: '资金收支汇总' }),
         'yuan-swap',
@@ -108,43 +77,33 @@ export const reportSections = (): AppSection[] => [
     category: '商品与供应',
     title: $t({ defaultMessage: '商品与供应' }),
     content: [
-      goods('report/goods-report/data', $t({ defaultMessage: '商品分析' }), '商品分析', 'label'),
-      goods('report/abc-report/data', $t({ defaultMessage: 'ABC分析' }), 'ABC分析', 'abc'),
-      goods('report/sales-inventory-report/data', $t({ defaultMessage: '销售库存分析' }), '销售库存分析', 'boxes'),
-      goods('report/procurement-report/data', $t({ defaultMessage: '采配分析' }), '采配分析', 'cart'),
-      goods('report/arrival-rate-report/data', $t({ defaultMessage: '到货率分析' }), '到货率分析', 'box-check'),
-      goods('report/pur-fre-count-report/data', $t({ defaultMessage: '进货频次统计' }), '进货频次统计', 'repeat'),
-      goods('report/distribution-report/data', $t({ defaultMessage: '配送分析' }), '配送分析', 'truck'),
-      goods('report/distribution-sale-report/data', $t({ defaultMessage: '配销分析' }), '配销分析', 'route'),
-      goods('report/wholesale-report/data', $t({ defaultMessage: '批发分析' }), '批发分析', 'trolley'),
-      goods('report/ai-recognition-report/data', $t({ defaultMessage: 'AI识别分析' }), 'AI识别分析', 'eye-scan'),
+      goods('report/goods-report/data', $t({ defaultMessage: '商品分析' }), 'label'),
+      goods('report/abc-report/data', $t({ defaultMessage: 'ABC分析' }), 'abc'),
+      goods('report/sales-inventory-report/data', $t({ defaultMessage: '销售库存分析' }), 'boxes'),
+      goods('report/procurement-report/data', $t({ defaultMessage: '采配分析' }), 'cart'),
+      goods('report/arrival-rate-report/data', $t({ defaultMessage: '到货率分析' }), 'box-check'),
+      goods('report/pur-fre-count-report/data', $t({ defaultMessage: '进货频次统计' }), 'repeat'),
+      goods('report/distribution-report/data', $t({ defaultMessage: '配送分析' }), 'truck'),
+      goods('report/distribution-sale-report/data', $t({ defaultMessage: '配销分析' }), 'route'),
+      goods('report/wholesale-report/data', $t({ defaultMessage: '批发分析' }), 'trolley'),
+      goods('report/ai-recognition-report/data', $t({ defaultMessage: 'AI识别分析' }), 'eye-scan'),
     ],
   },
   {
     category: '营销与会员',
     title: $t({ defaultMessage: '营销与会员' }),
     content: [
-      members('report/coupon-report/data', $t({ defaultMessage: '营销分析' }), '营销分析', 'target'),
-      members('report/promotion-report/orders', $t({ defaultMessage: '促销分析' }), '促销分析', 'megaphone'),
-      members('report/card-rank-report/index', $t({ defaultMessage: '发卡排行' }), '发卡排行', 'card'),
-      members('report/integral-redemption-report/data', $t({ defaultMessage: '积分兑换分析' }), '积分兑换分析', 'gift'),
-      members(
-        'report/salesperson-commission-report/data',
-        $t({ defaultMessage: '销售员提成' }),
-        '销售员提成',
-        'user-yuan',
-      ),
-      members('report/abnormal-report/data', $t({ defaultMessage: '异常收银分析' }), '异常收银分析', 'warning'),
-      members('crm/analysis-member/data', $t({ defaultMessage: '会员分析' }), '会员分析', 'users'),
-      members('crm/analysis-member-purchase/data', $t({ defaultMessage: '付费会员' }), '付费会员', 'crown'),
-      members(
-        'crm/analysis-member-deposit-consume/list',
-        $t({ defaultMessage: '存款消费明细' }),
-        '存款消费明细',
-        'sheet-yuan',
-      ),
-      members('crm/comment-analysis/data', $t({ defaultMessage: '会员评价' }), '会员评价', 'comment-star'),
-      memberCare('crm/coin-purse-statistics/data', $t({ defaultMessage: '零钱包统计' }), 'coins'),
+      members('report/coupon-report/data', $t({ defaultMessage: '营销分析' }), 'target'),
+      members('report/promotion-report/orders', $t({ defaultMessage: '促销分析' }), 'megaphone'),
+      members('report/card-rank-report/index', $t({ defaultMessage: '发卡排行' }), 'card'),
+      members('report/integral-redemption-report/data', $t({ defaultMessage: '积分兑换分析' }), 'gift'),
+      members('report/salesperson-commission-report/data', $t({ defaultMessage: '销售员提成' }), 'user-yuan'),
+      members('report/abnormal-report/data', $t({ defaultMessage: '异常收银分析' }), 'warning'),
+      members('crm/analysis-member/data', $t({ defaultMessage: '会员分析' }), 'users'),
+      members('crm/analysis-member-purchase/data', $t({ defaultMessage: '付费会员' }), 'crown'),
+      members('crm/analysis-member-deposit-consume/list', $t({ defaultMessage: '存款消费明细' }), 'sheet-yuan'),
+      members('crm/comment-analysis/data', $t({ defaultMessage: '会员评价' }), 'comment-star'),
+      members('crm/coin-purse-statistics/data', $t({ defaultMessage: '零钱包统计' }), 'coins'),
     ],
   },
   {

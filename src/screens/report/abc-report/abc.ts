@@ -4,7 +4,6 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { costRight } from '#/trade/report/costRight';
 import { goodsLabel } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { ColumnSort } from '#/trade/report/report';
 import { getReport } from '#/trade/report/reportService';
 
@@ -51,8 +50,6 @@ const ABCType = (): Record<ABCLetter, string> => ({
   B: $t({ defaultMessage: '中' }),
   C: $t({ defaultMessage: '低' }),
 });
-
-export const abcRight = reportRight('ABC分析');
 
 /** Whether the user may see what goods earn. Everybody sees their classes. */
 const maySeeProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);

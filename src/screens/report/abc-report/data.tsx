@@ -9,14 +9,13 @@ import { LoadFailure } from '#/components/page/LoadFailure';
 import { Page } from '#/components/page/Page';
 import { ReportBranchChip } from '#/components/picker/ReportBranchChip';
 import { AbcOverview } from '#/screens/report/abc-report/AbcOverview';
-import { type AbcQuery, abcRight, loadAbcRows, offeredReports, STOCK_ABC } from '#/screens/report/abc-report/abc';
+import { type AbcQuery, loadAbcRows, offeredReports, STOCK_ABC } from '#/screens/report/abc-report/abc';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { logView } from '#/trade/report/loadReport';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 /** Today, in the shops. Stock also lies in the distribution centres. */
 function usualQuery(report: string): AbcQuery {
@@ -83,6 +82,6 @@ function AbcAnalysis({ navigation }: ScreenProps) {
 
 export const StackScreen = defineScreen({
   name: 'report/abc-report/data',
-  component: withReportRight(abcRight, AbcAnalysis),
+  component: AbcAnalysis,
   options: () => ({ title: $t({ defaultMessage: 'ABC分析' }) }),
 });

@@ -11,7 +11,6 @@ import { AbcGoodsRow } from '#/screens/report/abc-report/AbcGoodsRow';
 import {
   type AbcQuery,
   type AbcRow,
-  abcRight,
   abcTabs,
   className,
   loadAbcRows,
@@ -24,7 +23,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import { nextColumnSort } from '#/trade/report/columns';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { ColumnSort } from '#/trade/report/report';
 import { useWordSearch } from '#/trade/report/useWordSearch';
 
@@ -93,6 +91,6 @@ function AbcDetail({ route }: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/abc-report/detail',
-  component: withReportRight(abcRight, AbcDetail),
+  component: AbcDetail,
   options: () => ({ headerRight: () => <CameraScanner /> }),
 });

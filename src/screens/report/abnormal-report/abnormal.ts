@@ -1,5 +1,3 @@
-import { reportRight } from '#/trade/report/ReportRight';
-
 /** What cashiers do now and then, by the names that the back office gives it. */
 export const ABNORMAL_KINDS = [
   '异常收银',
@@ -17,9 +15,3 @@ export const ABNORMAL_KINDS = [
 
 /** The kind that a filter starts with. */
 export const usualKind = '异常收银';
-
-/** The operations are a report of their own, and a part of how a branch runs. */
-export const abnormalRight = [...reportRight('异常收银分析'), ...reportRight('门店经营分析')];
-
-/** What the cameras over the tills have recorded is also opened from the comments of customers. */
-export const replayRight = [...abnormalRight, ...reportRight('会员评价')];

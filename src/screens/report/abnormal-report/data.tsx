@@ -13,7 +13,6 @@ import { inWords } from '#/services/text/storedWords';
 import { amountText } from '#/trade/report/figureText';
 import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
-import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import type { Figure } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
@@ -121,6 +120,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen({
   name: 'report/abnormal-report/data',
-  component: withReportRight(reportRight('异常收银分析'), AbnormalOperations),
+  component: AbnormalOperations,
   options: () => ({ title: $t({ defaultMessage: '异常收银分析' }) }),
 });

@@ -11,12 +11,11 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
-import { ABNORMAL_KINDS, abnormalRight, usualKind } from '#/screens/report/abnormal-report/abnormal';
+import { ABNORMAL_KINDS, usualKind } from '#/screens/report/abnormal-report/abnormal';
 import { OperationCard } from '#/screens/report/abnormal-report/OperationCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords, wordOptions } from '#/services/text/storedWords';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { type AbnormalRecord, getAbnormalDetails } from '#/trade/report/summaries';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -104,6 +103,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/detail',
-  component: withReportRight(abnormalRight, Operations),
+  component: Operations,
   options: () => ({ title: $t({ defaultMessage: '异常收银明细' }) }),
 });

@@ -1,11 +1,9 @@
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Page } from '#/components/page/Page';
-import { abnormalRight } from '#/screens/report/abnormal-report/abnormal';
 import { OperationCard } from '#/screens/report/abnormal-report/OperationCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { AbnormalRecord } from '#/trade/report/summaries';
 
 export interface Params {
@@ -26,6 +24,6 @@ const OperationGoods = ({ route: { params } }: ScreenProps<Params>) => (
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/goods-detail',
-  component: withReportRight(abnormalRight, OperationGoods),
+  component: OperationGoods,
   options: () => ({ title: $t({ defaultMessage: '详情' }) }),
 });

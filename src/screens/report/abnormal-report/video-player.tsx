@@ -1,9 +1,7 @@
 import { Page } from '#/components/page/Page';
 import { OutsidePage } from '#/components/web/OutsidePage';
-import { replayRight } from '#/screens/report/abnormal-report/abnormal';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 export interface Params {
   /** Holds a token: it is neither logged nor kept. */
@@ -18,6 +16,6 @@ const VideoPlayer = ({ route }: ScreenProps<Params>) => (
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/video-player',
-  component: withReportRight(replayRight, VideoPlayer),
+  component: VideoPlayer,
   options: () => ({ title: $t({ defaultMessage: '视频详情' }) }),
 });

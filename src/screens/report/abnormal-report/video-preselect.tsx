@@ -7,7 +7,6 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import { replayRight } from '#/screens/report/abnormal-report/abnormal';
 import {
   playerAddress,
   type ReplayWindow,
@@ -18,7 +17,6 @@ import {
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { monitoringReadEzopenUrl } from '#/trade/till/retailBusinessService';
 
 export interface Params {
@@ -82,6 +80,6 @@ const styles = StyleSheet.create({ button: { padding: whitespace_lg } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/video-preselect',
-  component: withReportRight(replayRight, VideoPreselect),
+  component: VideoPreselect,
   options: () => ({ title: $t({ defaultMessage: '视频回放' }) }),
 });

@@ -1,10 +1,5 @@
 import dayjs from 'dayjs';
-import {
-  CHANNELS,
-  findTerminals,
-  recognitionColumns,
-  recognitionRight,
-} from '#/screens/report/ai-recognition-report/recognition';
+import { CHANNELS, findTerminals, recognitionColumns } from '#/screens/report/ai-recognition-report/recognition';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DetailScreen } from '#/trade/report/DetailScreen';
@@ -46,7 +41,6 @@ function Recognition(props: ScreenProps<Partial<ShownReport>>) {
       {...props}
       report={{
         name: 'ai-recognition-report',
-        authority: recognitionRight,
         columns: recognitionColumns(),
         groups: [byTerminal],
         filters: [channelFilter()],

@@ -4,16 +4,10 @@ import { ChartSwitcher } from '#/components/chart/ChartSwitcher';
 import { Queries } from '#/components/filter/Queries';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import {
-  CHANNELS,
-  loadTerminal,
-  recognitionColumns,
-  recognitionRight,
-} from '#/screens/report/ai-recognition-report/recognition';
+import { CHANNELS, loadTerminal, recognitionColumns } from '#/screens/report/ai-recognition-report/recognition';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inUnit } from '#/trade/report/figureText';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { GroupRow } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -81,6 +75,6 @@ const styles = StyleSheet.create({ chart: { marginHorizontal: whitespace_lg } })
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/ai-recognition-report/detail',
-  component: withReportRight(recognitionRight, Terminal),
+  component: Terminal,
   options: ({ route }) => ({ title: route.params?.data?.label || $t({ defaultMessage: 'AI识别分析' }) }),
 });

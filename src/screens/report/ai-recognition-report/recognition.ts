@@ -1,6 +1,5 @@
 import { backOffice } from '#/services/http/calls';
 import { $t } from '#/services/text/intl';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { ReportColumn } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 
@@ -31,8 +30,6 @@ const posAiUseInfoFindDetail = usage.post<
   { result?: DailyUsage[] | null },
   Pick<TerminalQuery, 'date' | 'pos_ai_serial_num'>
 >('finddetail', { payload: 'envelope' });
-
-export const recognitionRight = reportRight('AI识别分析');
 
 export const recognitionColumns = (): ReportColumn[] => [
   { key: 'allc', name: $t({ defaultMessage: '打秤次数' }), precision: 0 },

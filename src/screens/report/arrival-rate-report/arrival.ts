@@ -1,12 +1,10 @@
 import { SAME_DAYS } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportGroup } from '#/trade/report/report';
 
 /** What branches have asked for, what was sent to them, and what they took in. */
 export const arrivals = (groups: readonly ReportGroup[]): Report => ({
   name: '/vireon-report/report/app/quorix.vireon.app.branchreceiverate',
-  authority: reportRight('到货率分析'),
   columns: [
     { key: 'requestQty', name: $t({ defaultMessage: '要货数量' }), precision: 2 },
     { key: 'outRequestQty', name: $t({ defaultMessage: '调出数量' }), precision: 2 },

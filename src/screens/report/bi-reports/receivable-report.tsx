@@ -5,8 +5,7 @@ import { BiBranchList } from '#/screens/report/bi-reports/BiBranchList';
 import type { BranchMoney, MoneyTotals } from '#/screens/report/bi-reports/branchMoney';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type CouponView, permittedViews, profitRights } from '#/trade/report/profitRights';
-import { withReportRight } from '#/trade/report/ReportRight';
+import { type CouponView, permittedViews } from '#/trade/report/profitRights';
 
 /** The same figures with coupons and without them. */
 const withCoupons = () => ({
@@ -110,6 +109,6 @@ const onWhite = {
 
 export const StackScreen = defineScreen({
   name: 'report/bi-reports/receivable-report',
-  component: withReportRight(profitRights, OperatingProfit),
+  component: OperatingProfit,
   options: () => ({ title: $t({ defaultMessage: '门店经营利润' }) }),
 });

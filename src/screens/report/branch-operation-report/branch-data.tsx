@@ -9,13 +9,12 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { branchOptions } from '#/components/picker/optionPickers';
 import { FigureRow } from '#/screens/report/branch-operation-report/FigureRow';
-import { operationRight, type RankingParams } from '#/screens/report/branch-operation-report/operationFigures';
+import type { RankingParams } from '#/screens/report/branch-operation-report/operationFigures';
 import { loadRanking, type RankedBranch } from '#/screens/report/branch-operation-report/ranking';
 import { useOperationPeriod } from '#/screens/report/branch-operation-report/useOperationPeriod';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { useAnswer } from '#/trade/report/useAnswer';
 
 export type Params = RankingParams;
@@ -78,6 +77,6 @@ function Ranking({ navigation, route: { params } }: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/branch-data',
-  component: withReportRight(operationRight, Ranking),
+  component: Ranking,
   options: () => ({ title: $t({ defaultMessage: '门店经营分析' }) }),
 });

@@ -2,7 +2,6 @@ import {
   askBoth,
   cashFigures,
   type OperationFigure,
-  operationRight,
   type PartsParams,
   paired,
 } from '#/screens/report/branch-operation-report/operationFigures';
@@ -13,7 +12,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { amountText } from '#/trade/report/figureText';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { fetchReport } from '#/trade/report/reportService';
 
 export interface Params extends PartsParams {
@@ -108,6 +106,6 @@ function BranchDetail({ navigation, route }: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/branch-detail',
-  component: withReportRight(operationRight, BranchDetail),
+  component: BranchDetail,
   options: ({ route }) => ({ title: route.params.branchName || $t({ defaultMessage: '门店经营分析' }) }),
 });

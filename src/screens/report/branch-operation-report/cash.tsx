@@ -1,12 +1,7 @@
 import { FigureParts } from '#/screens/report/branch-operation-report/FigureParts';
-import {
-  cashFigures,
-  operationRight,
-  type PartsParams,
-} from '#/screens/report/branch-operation-report/operationFigures';
+import { cashFigures, type PartsParams } from '#/screens/report/branch-operation-report/operationFigures';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 export type Params = PartsParams;
 
@@ -16,6 +11,6 @@ const Cash = (props: ScreenProps<Params>) => (
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/cash',
-  component: withReportRight(operationRight, Cash),
+  component: Cash,
   options: () => ({ title: $t({ defaultMessage: '现金累计' }) }),
 });

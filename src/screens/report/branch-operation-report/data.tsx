@@ -2,14 +2,12 @@ import {
   askBoth,
   type BranchOperationFigure,
   type OperationFigure,
-  operationRight,
   paired,
 } from '#/screens/report/branch-operation-report/operationFigures';
 import type { OperationPeriod } from '#/screens/report/branch-operation-report/operationPeriod';
 import { PeriodFigures } from '#/screens/report/branch-operation-report/PeriodFigures';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 /** Each figure leads to its parts or to the branches behind it. */
 type Figure = BranchOperationFigure | (OperationFigure & { parts: 'cash' | 'discount' | 'payment' | 'deposit' });
@@ -46,6 +44,6 @@ function BranchOperation({ navigation }: ScreenProps) {
 
 export const StackScreen = defineScreen({
   name: 'report/branch-operation-report/data',
-  component: withReportRight(operationRight, BranchOperation),
+  component: BranchOperation,
   options: () => ({ title: $t({ defaultMessage: '门店经营分析' }) }),
 });

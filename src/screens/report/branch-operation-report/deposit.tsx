@@ -1,9 +1,8 @@
-import { operationRight, type PartsParams } from '#/screens/report/branch-operation-report/operationFigures';
+import type { PartsParams } from '#/screens/report/branch-operation-report/operationFigures';
 import { WayParts } from '#/screens/report/branch-operation-report/WayParts';
 import { deposits } from '#/screens/report/branch-operation-report/waysToPay';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 export type Params = PartsParams;
 
@@ -11,6 +10,6 @@ const Deposit = (props: ScreenProps<Params>) => <WayParts {...props} money={depo
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/deposit',
-  component: withReportRight(operationRight, Deposit),
+  component: Deposit,
   options: () => ({ title: $t({ defaultMessage: '卡存款' }) }),
 });

@@ -1,12 +1,7 @@
 import { FigureParts } from '#/screens/report/branch-operation-report/FigureParts';
-import {
-  type OperationFigure,
-  operationRight,
-  type PartsParams,
-} from '#/screens/report/branch-operation-report/operationFigures';
+import type { OperationFigure, PartsParams } from '#/screens/report/branch-operation-report/operationFigures';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 export type Params = PartsParams;
 
@@ -26,6 +21,6 @@ const Discount = (props: ScreenProps<Params>) => (
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/discount',
-  component: withReportRight(operationRight, Discount),
+  component: Discount,
   options: () => ({ title: $t({ defaultMessage: '优惠折扣' }) }),
 });

@@ -1,11 +1,8 @@
 import type { OperationPeriod, PeriodGroup } from '#/screens/report/branch-operation-report/operationPeriod';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { ReportColumn, ReportParams } from '#/trade/report/report';
 import { fetchReport, type ReportField, type ReportRecords, type ReportValue } from '#/trade/report/reportService';
-
-export const operationRight = reportRight('门店经营分析');
 
 /** A column of a report. */
 export interface OperationFigure {

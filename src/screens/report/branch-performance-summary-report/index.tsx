@@ -13,7 +13,6 @@ import { flagsOf, hasCard, permittedColumns, tickedColumns } from '#/trade/repor
 import type { TableQuestion } from '#/trade/report/DataTable';
 import { branchLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
-import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import type { ColumnFlags, ReportColumn } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 import { keptQuery, storedQuery } from '#/trade/report/storedQuery';
@@ -112,6 +111,6 @@ function Contents({ navigation, columns, opened, ticks }: Opened) {
 
 export const StackScreen = defineScreen({
   name: 'report/branch-performance-summary-report/index',
-  component: withReportRight(reportRight('门店业绩汇总'), BranchPerformance),
+  component: BranchPerformance,
   options: () => ({ title: $t({ defaultMessage: '门店业绩汇总' }) }),
 });

@@ -1,6 +1,5 @@
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 import { getSubPosItemType } from '#/trade/report/summaries';
@@ -11,7 +10,6 @@ export function useBusinessGrossProfit(): Report {
   const comparison = useComparison('analysisBusinessGrossProfit');
   return {
     name: 'itemInOutAnalyisReport',
-    authority: reportRight('营业进销毛利'),
     pageName: '营业进销毛利',
     columns: [
       { key: 'realInoutProfitMoney', name: $t({ defaultMessage: '营业进销毛利' }), precision: 2 },

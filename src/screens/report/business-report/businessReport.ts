@@ -2,7 +2,6 @@ import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilte
 import type { Comparison } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import { byBranch, byDate } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
 const columns = (): ReportColumn[] => [
@@ -62,7 +61,6 @@ export const businessReport = ({
   dailyYoY,
 }: ReturnType<typeof usePreferences>): Report => ({
   name: 'newApi/saleMemberReport',
-  authority: reportRight('经营分析'),
   pageName: '经营分析',
   columns: columns(),
   groups: [byBranch({ goal: true }), byDate('bizday', { goal: true })],

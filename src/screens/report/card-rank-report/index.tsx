@@ -14,7 +14,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { branchLabel } from '#/trade/report/groups';
-import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 
 interface CardRank {
   branchName: string;
@@ -105,6 +104,6 @@ const Ranks = ({ rows }: { rows: readonly CardRank[] }) =>
 
 export const StackScreen = defineScreen({
   name: 'report/card-rank-report/index',
-  component: withReportRight(reportRight('发卡排行'), CardRanking),
+  component: CardRanking,
   options: () => ({ title: $t({ defaultMessage: '发卡排行' }) }),
 });

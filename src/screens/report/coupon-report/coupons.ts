@@ -1,7 +1,6 @@
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { figureOf } from '#/trade/report/loadReport';
-import { reportRight } from '#/trade/report/ReportRight';
 import type {
   Figure,
   GroupRow,
@@ -34,7 +33,6 @@ const byCouponType = (): ReportGroup => ({
 /** What coupons were given out and used, and what was sold with them. */
 export const couponReport = (): Report => ({
   name: 'couponAnalysis',
-  authority: reportRight('营销分析'),
   columns: [
     { key: 'sendCount', name: $t({ defaultMessage: '发券数量' }), precision: 0 },
     { key: 'sendMoney', name: $t({ defaultMessage: '发券金额' }), precision: 2 },

@@ -4,7 +4,6 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byDate } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
 
@@ -48,7 +47,6 @@ export const useCustomerPreferences = () =>
 /** What customers buy at a time, by branch and by day. */
 export const customerReport = (comparison: Comparison): Report => ({
   name: 'newApi/customerDetailAnalysisReport',
-  authority: reportRight('客单分析'),
   pageName: '客单分析',
   columns: columns(),
   groups: [byBranch(), byDate('bizday')],

@@ -12,20 +12,18 @@ import { useUnsureSaves } from '#/documents/unsureSaves';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { authUserReport } from '#/services/rights/rights';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BUILT_IN, builtInCards, formatBlocks } from '#/trade/report/dashboard/cards';
 import { DashboardView } from '#/trade/report/dashboard/DashboardView';
-import { getDashboardDetails, getDashboards } from '#/trade/report/dashboard/dashboardService';
+import { EDIT_DASHBOARDS, getDashboardDetails, getDashboards } from '#/trade/report/dashboard/dashboardService';
 import { keepDashboards, withDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
   /** The one to begin with. */
   dashboardId?: number;
 }
-
-const EDIT = ['Tamblo零售APP-仪表盘-编辑', 'Tamblo零售APP/仪表盘/编辑'];
 
 /** The built-in dashboard and those that the user has made, each in a tab. */
 function Dashboards({ route }: ScreenProps<Params>) {
@@ -71,7 +69,7 @@ function Dashboards({ route }: ScreenProps<Params>) {
                 {$t({ defaultMessage: '热门仪表盘' })}
               </Text>
             </PressArea>
-            {authUserReport(EDIT) && (
+            {may(EDIT_DASHBOARDS) && (
               <PressArea onPress={add} aria-label={$t({ defaultMessage: '新建仪表盘' })} style={styles.way}>
                 <Icon name="plus-circle" size={scaleFont(70)} color={primary_color} />
               </PressArea>

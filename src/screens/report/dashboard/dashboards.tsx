@@ -14,11 +14,13 @@ import { useUnsureSaves } from '#/documents/unsureSaves';
 import { DashboardItem } from '#/screens/report/dashboard/DashboardItem';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dashboardShareRule, isCreator } from '#/trade/report/dashboard/cards';
 import {
+  EDIT_DASHBOARDS,
   getDashboardDetails,
   getDashboards,
   getHotDashboards,
@@ -121,7 +123,7 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
             renderItem={({ item }) => (
               <DashboardItem
                 data={item}
-                editable={isCreator(item)}
+                editable={isCreator(item) && may(EDIT_DASHBOARDS)}
                 onPress={open}
                 onSubscribe={(dashboard) => void askToSubscribe(dashboard)}
                 onEdit={(dashboard) => void edit(dashboard)}

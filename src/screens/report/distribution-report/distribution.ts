@@ -1,7 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byDate, byGoods } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 
@@ -45,7 +44,6 @@ const MEASURED = [
 /** What the branches have ordered from the distribution centre, and what they have got of it. */
 export const useDistributionReport = (): Report => ({
   name: 'itemTransferSaleAnalysis2',
-  authority: reportRight('配送分析'),
   columns: columns(),
   groups: [
     byBranch(),

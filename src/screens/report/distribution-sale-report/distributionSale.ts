@@ -1,7 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 
@@ -31,7 +30,6 @@ export const distributionSaleGroups = (branch = {}, category = {}, item = {}): R
 /** What the branches were delivered, against what they have sold. */
 export const useDistributionSale = (groups: readonly ReportGroup[]): Report => ({
   name: 'findCategoryAnalysisReport',
-  authority: reportRight('配销分析'),
   columns: columns(),
   groups,
   params: useDateBasis(),

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { counting, type GoodsReportParams, goodsReportRight } from '#/screens/report/goods-report/goodsAnalysis';
+import { counting, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 import { goodsMeasures } from '#/trade/report/goodsMeasures';
@@ -21,7 +21,6 @@ export function GoodsList({ report, group, rows, route, ...props }: Props) {
       route={{ ...route, params }}
       report={{
         name: 'itemReport',
-        authority: goodsReportRight,
         pageName: '商品分析',
         namesOrder: true,
         limit: 200,

@@ -7,7 +7,6 @@ import {
   counting,
   departmentRows,
   type GoodsReportParams,
-  goodsReportRight,
 } from '#/screens/report/goods-report/goodsAnalysis';
 import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -80,7 +79,6 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
       navigation={navigation}
       report={{
         name: 'newApi/itemReport',
-        authority: goodsReportRight,
         pageName: '商品分析',
         columns,
         groups: groups(level).map((group) => counting(columns, group)),

@@ -2,12 +2,7 @@ import { useState } from 'react';
 import { ListItem } from '#/components/list/ListItem';
 import type { PageQuery } from '#/components/list/usePages';
 import { Page } from '#/components/page/Page';
-import {
-  type GoodsReportParams,
-  goodsReportRight,
-  groupingFilter,
-  isByGrade,
-} from '#/screens/report/goods-report/goodsAnalysis';
+import { type GoodsReportParams, groupingFilter, isByGrade } from '#/screens/report/goods-report/goodsAnalysis';
 import { SaleCells, SaleHeads } from '#/screens/report/goods-report/SaleHeads';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
@@ -116,7 +111,6 @@ function SalesOfGoods({ navigation, route: { params } }: ScreenProps<Params>) {
       query={params}
       report={{
         name: 'newApi/itemReport',
-        authority: goodsReportRight,
         pageName: '商品分析',
         columns: goodsMeasures({ isGraded: isByGrade(otherParams) }),
         groups: [],

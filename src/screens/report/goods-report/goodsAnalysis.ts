@@ -1,11 +1,8 @@
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { byGoods, goodsLabel } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { ReportColumn, ReportFilter, ReportGroup, ReportParams, ShownReport } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
-
-export const goodsReportRight = reportRight('商品分析');
 
 /** What the lists behind the report's first screen are opened with. */
 export interface GoodsReportParams extends Partial<ShownReport> {

@@ -4,7 +4,6 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 
 /** The level of the categories that goods belong to themselves; 0 and more add up all that lies below. */
@@ -116,7 +115,6 @@ export const dimensionGroups = (level?: unknown): Record<GrossProfitDimension, R
 /** What goods have earned, as all screens of the report show it. */
 export const grossProfitReport = (groups: readonly ReportGroup[]): Report => ({
   name: 'newApi/profitReport2',
-  authority: reportRight('毛利分析'),
   pageName: '毛利分析',
   columns: grossProfitColumns(),
   groups,

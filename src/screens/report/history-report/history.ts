@@ -1,7 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
 const columns = (): ReportColumn[] => [
@@ -22,7 +21,6 @@ const columns = (): ReportColumn[] => [
 /** What the shops took in whole years and months, by branch and by time. */
 export const historyReport = (): Report => ({
   name: 'historyBusiness',
-  authority: reportRight('历史营业分析'),
   pageName: '历史营业分析',
   columns: columns(),
   groups: [

@@ -1,12 +1,10 @@
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods, goodsLabel } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report } from '#/trade/report/report';
 
 /** What members have got for their points, by branch and by product. */
 export const redemptionReport = (): Report => ({
   name: 'findConsumePoint',
-  authority: reportRight('积分兑换分析'),
   columns: [
     { key: 'consumePointPoint', name: $t({ defaultMessage: '累计兑换积分' }), precision: 0 },
     { key: 'consumePointAmount', name: $t({ defaultMessage: '兑换数量' }), precision: 0 },

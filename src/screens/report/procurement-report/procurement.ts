@@ -1,6 +1,5 @@
 import { $t } from '#/services/text/intl';
 import { byDate, byGoods } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 
 /** The columns of the whole lists, with average prices. */
@@ -31,7 +30,6 @@ export const procurementGroups = (category: Partial<ReportGroup>): ReportGroup[]
 /** What was bought, and where it went. */
 export const procurementReport = (groups: readonly ReportGroup[], columns = averaged()): Report => ({
   name: 'newApi/itemPurchaseDeliveryAnalysis',
-  authority: reportRight('采配分析'),
   columns,
   groups,
   params: { vioReport: 'TRUE' },

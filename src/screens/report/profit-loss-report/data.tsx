@@ -5,13 +5,7 @@ import { Queries } from '#/components/filter/Queries';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import {
-  type LossType,
-  loadLosses,
-  lossColumns,
-  lossTypes,
-  profitLossRight,
-} from '#/screens/report/profit-loss-report/profitLoss';
+import { type LossType, loadLosses, lossColumns, lossTypes } from '#/screens/report/profit-loss-report/profitLoss';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { againstOf } from '#/trade/report/chartLegend';
@@ -20,7 +14,6 @@ import { sortKeyOf } from '#/trade/report/figureText';
 import { comparisonOf } from '#/trade/report/loadReport';
 import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { useDateBasis } from '#/trade/report/reportPreferences';
 import { getDefaultReportParams } from '#/trade/report/reportService';
 import { monthAndDay } from '#/trade/report/timeRows';
@@ -82,6 +75,6 @@ const styles = StyleSheet.create({ list: { padding: whitespace_lg } });
 
 export const StackScreen = defineScreen({
   name: 'report/profit-loss-report/data',
-  component: withReportRight(profitLossRight, ProfitLoss),
+  component: ProfitLoss,
   options: () => ({ title: $t({ defaultMessage: '损益分析' }) }),
 });

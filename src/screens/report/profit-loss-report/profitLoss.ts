@@ -3,13 +3,11 @@ import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
 import { comparisonOf, figureFields, figuresIn, loadRows } from '#/trade/report/loadReport';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Figure, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
 import { fetchReport, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
 
-export const profitLossRight = reportRight('损益分析');
 const REPORT = 'newApi/lossProfitAnalysisReport';
 
 /** A way in which stock is gained or lost outside sales. */
@@ -109,7 +107,6 @@ const loadLossRows: typeof loadRows = (report, { filters: { filterZeroLoss, ...f
 /** One way of gaining or losing stock, divided in several ways. */
 export const lossReport = (params: ReportParams): Report => ({
   name: REPORT,
-  authority: profitLossRight,
   columns: lossColumns().map((column) => ({ ...column, compares: false })),
   groups: groups().map(({ primaryKey, labelKey, params: own, ...group }) => ({
     ...{ ...group, primaryKey, labelKey },

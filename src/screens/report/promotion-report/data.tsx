@@ -7,15 +7,10 @@ import { EffectCard } from '#/screens/report/promotion-report/EffectCard';
 import { effectPeriods } from '#/screens/report/promotion-report/effect';
 import { GoodsEffect } from '#/screens/report/promotion-report/GoodsEffect';
 import { loadEffect } from '#/screens/report/promotion-report/loadEffect';
-import {
-  maySeePromotionProfit,
-  type PromotionActivity,
-  promotionRight,
-} from '#/screens/report/promotion-report/promotions';
+import { maySeePromotionProfit, type PromotionActivity } from '#/screens/report/promotion-report/promotions';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { monthAndDay } from '#/trade/report/timeRows';
 
 export interface Params {
@@ -60,6 +55,6 @@ function PromotionEffect({ route }: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/promotion-report/data',
-  component: withReportRight(promotionRight, PromotionEffect),
+  component: PromotionEffect,
   options: () => ({ title: $t({ defaultMessage: '促销分析' }) }),
 });

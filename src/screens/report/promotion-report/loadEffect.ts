@@ -40,7 +40,7 @@ export async function loadEffect(activity: PromotionActivity) {
     profit: metricOf(sales, 'profit'),
     card: metricOf(cards, 'cardUserNum', isOver),
     /** The sales in which the promotion has counted. */
-    appliedOrderCount: Number(applied.summary[2]) || 0,
+    appliedOrderCount: Number(applied.summary?.[2]) || 0,
   };
 }
 

@@ -2,12 +2,10 @@ import dayjs from 'dayjs';
 import { HeaderButton } from '#/components/header/HeaderButton';
 import { Page } from '#/components/page/Page';
 import { PromotionTerms } from '#/screens/report/promotion-report/PromotionTerms';
-import { type PromotionActivity, promotionRight } from '#/screens/report/promotion-report/promotions';
+import type { PromotionActivity } from '#/screens/report/promotion-report/promotions';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUserReport } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import { withReportRight } from '#/trade/report/ReportRight';
 
 export interface Params {
   activity?: PromotionActivity;
@@ -19,7 +17,7 @@ const Promotion = ({ route: { params } }: ScreenProps<Params>) => (
 
 /** Leads to what a promotion has brought, once it has begun. */
 const EffectButton = ({ activity }: { activity: PromotionActivity }) =>
-  dayjs(activity.policyDateFrom).isBefore(dayjs()) && authUserReport(promotionRight) ? (
+  dayjs(activity.policyDateFrom).isBefore(dayjs()) ? (
     <HeaderButton onPress={() => navigate('report/promotion-report/data', { item: activity })}>
       {$t({ defaultMessage: '促销分析' })}
     </HeaderButton>
@@ -27,7 +25,7 @@ const EffectButton = ({ activity }: { activity: PromotionActivity }) =>
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/promotion-report/order',
-  component: withReportRight(promotionRight, Promotion),
+  component: Promotion,
   options: ({ route: { params } }) => ({
     title: params?.activity?.policyNo ?? '',
     headerRight: () => params?.activity && <EffectButton activity={params.activity} />,

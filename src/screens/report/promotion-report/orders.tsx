@@ -13,7 +13,6 @@ import {
   getActivitiesNew,
   getActivity,
   type ListedPromotion,
-  promotionRight,
 } from '#/screens/report/promotion-report/promotions';
 import { getBranchesRange } from '#/services/branch/branchRange';
 import { paging } from '#/services/http/paging';
@@ -21,7 +20,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { formatTimeToServer } from '#/trade/report/serverTime';
 
 const MADE_AT = 1;
@@ -126,6 +124,6 @@ function Promotions({ navigation }: ScreenProps) {
 
 export const StackScreen = defineScreen({
   name: 'report/promotion-report/orders',
-  component: withReportRight(promotionRight, Promotions),
+  component: Promotions,
   options: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }),
 });

@@ -2,7 +2,6 @@ import { backOffice } from '#/services/http/calls';
 import { authUserReport } from '#/services/rights/rights';
 import { changeEnName } from '#/trade/report/changeEnName';
 import { costRight } from '#/trade/report/costRight';
-import { reportRight } from '#/trade/report/ReportRight';
 
 const promotions = backOffice('/vireon-center/v2/pos', 'content');
 
@@ -92,9 +91,6 @@ export const getActivity = promotions.get<PromotionActivity, string>((policyNo) 
     policyPromotionDetails: found.policyPromotionDetails ?? [],
   }),
 });
-
-/** The right to all screens about promotions. */
-export const promotionRight = reportRight('促销分析');
 
 export const maySeePromotionProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);
 

@@ -10,7 +10,6 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { type BranchDeliveries, loadBranchDeliveries } from '#/screens/report/pur-fre-count-report/deliveries';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import { getDefaultReportParams } from '#/trade/report/reportService';
 import { StatementTable } from '#/trade/report/StatementTable';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -62,6 +61,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen({
   name: 'report/pur-fre-count-report/data',
-  component: withReportRight(reportRight('进货频次统计'), Deliveries),
+  component: Deliveries,
   options: () => ({ title: $t({ defaultMessage: '进货频次统计' }) }),
 });

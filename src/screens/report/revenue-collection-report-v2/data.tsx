@@ -12,7 +12,6 @@ import {
 } from '#/screens/report/revenue-collection-report-v2/CollectionTabs';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { reportRight, withReportRight } from '#/trade/report/ReportRight';
 import type { ReportQuery } from '#/trade/report/reportService';
 import { keptQuery, storedQuery } from '#/trade/report/storedQuery';
 import { switchFilter } from '#/trade/report/switchFilter';
@@ -85,6 +84,6 @@ function Contents({ navigation, opened }: ScreenProps & { opened: View }) {
 
 export const StackScreen = defineScreen({
   name: 'report/revenue-collection-report-v2/data',
-  component: withReportRight(reportRight('收款分析V2'), Collections),
+  component: Collections,
   options: () => ({ title: $t({ defaultMessage: '收款分析V2' }) }),
 });

@@ -4,7 +4,6 @@ import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { figuresIn, loadRows, totalsOf } from '#/trade/report/loadReport';
-import { reportRight } from '#/trade/report/ReportRight';
 import type {
   Figure,
   GroupRow,
@@ -19,8 +18,6 @@ import { fetchReport, type ReportQuery } from '#/trade/report/reportService';
 import { monthAndDay } from '#/trade/report/timeRows';
 import { collectionDateFilter, countedMoneyFilter } from '#/trade/report/usualFilters';
 import { allPages, wholeList } from '#/trade/report/whole';
-
-export const collectionRight = reportRight('收款分析');
 
 /** What money is taken for. */
 const allTypes = (): Option[] => [
@@ -71,7 +68,6 @@ export const collectionFilters = (): ReportFilter[] => [
 
 /** What all of these reports have in common. */
 const shared = () => ({
-  authority: collectionRight,
   pageName: '收款分析',
   comparison: SAME_DAYS,
   namesOrder: true,

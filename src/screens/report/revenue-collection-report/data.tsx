@@ -9,7 +9,6 @@ import {
   byCoupon,
   type CollectionFilters,
   collectionFilters,
-  collectionRight,
   collections,
   couponCollections,
   isCouponType,
@@ -23,7 +22,6 @@ import { columnsOfGroup } from '#/trade/report/columns';
 import { GroupLists } from '#/trade/report/GroupLists';
 import { loadRows, logView } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
-import { withReportRight } from '#/trade/report/ReportRight';
 import { ReportRow } from '#/trade/report/ReportRow';
 import type { Figure } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
@@ -102,6 +100,6 @@ function Latest({ navigation, way: { name }, query, filters }: LatestProps) {
 
 export const StackScreen = defineScreen({
   name: 'report/revenue-collection-report/data',
-  component: withReportRight(collectionRight, Collections),
+  component: Collections,
   options: () => ({ title: $t({ defaultMessage: '收款分析' }) }),
 });

@@ -9,7 +9,6 @@ import {
   leftOutGoods,
   saleInventoryQuery,
   salesInventoryColumns,
-  salesInventoryRight,
 } from '#/screens/report/sales-inventory-report/salesInventory';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -17,7 +16,6 @@ import { flagsOf, tickedColumns } from '#/trade/report/columns';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import { goodsLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { ColumnFlags, ReportFilter } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { keptQuery, storedQuery } from '#/trade/report/storedQuery';
@@ -116,6 +114,6 @@ function Contents({ navigation, opened, ticks }: ScreenProps & { opened: View; t
 
 export const StackScreen = defineScreen({
   name: 'report/sales-inventory-report/data',
-  component: withReportRight(salesInventoryRight, SalesInventory),
+  component: SalesInventory,
   options: () => ({ title: $t({ defaultMessage: '销售库存分析' }) }),
 });

@@ -6,14 +6,12 @@ import {
   type SaleInventoryFilters,
   saleInventoryQuery,
   salesInventoryColumns,
-  salesInventoryRight,
 } from '#/screens/report/sales-inventory-report/salesInventory';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { tickedColumns } from '#/trade/report/columns';
 import { branchLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
-import { withReportRight } from '#/trade/report/ReportRight';
 import type { ColumnFlags } from '#/trade/report/report';
 import type { ReportQuery } from '#/trade/report/reportService';
 
@@ -56,6 +54,6 @@ function BranchesOfProduct({ route }: ScreenProps<Params>) {
 
 export const StackScreen = defineScreen<Params>({
   name: 'report/sales-inventory-report/detail',
-  component: withReportRight(salesInventoryRight, BranchesOfProduct),
+  component: BranchesOfProduct,
   options: ({ route }) => ({ title: route.params?.itemName || $t({ defaultMessage: '销售库存分析' }) }),
 });

@@ -4,12 +4,9 @@ import { isMarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import type { TableQuestion } from '#/trade/report/DataTable';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { ReportColumn, ReportParams } from '#/trade/report/report';
 import { type SortForm, sortForm } from '#/trade/report/reportRequest';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
-
-export const salesInventoryRight = reportRight('销售库存分析');
 
 export const salesInventoryColumns = (): ReportColumn[] => [
   { key: 'saleQty', name: $t({ defaultMessage: '商品销售数量' }) },

@@ -1,9 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods } from '#/trade/report/groups';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
-const authority = reportRight('销售员提成');
 const link = 'report/salesperson-commission-report/deep-detail';
 
 const commission = (): ReportColumn[] => [
@@ -15,7 +13,6 @@ const commission = (): ReportColumn[] => [
 /** What salespeople have earned, by branch and by person. Sales that nobody is named on are left out. */
 export const commissionReport = (): Report => ({
   name: 'findSalerCommissionAnalysis',
-  authority,
   columns: [
     ...commission(),
     { key: 'actualDueMoneyNoCoupon', name: $t({ defaultMessage: '实收金额（不含券）' }), precision: 2 },
@@ -38,7 +35,6 @@ export const commissionReport = (): Report => ({
 /** The goods that a branch or a salesperson has sold. */
 export const commissionGoodsReport = (): Report => ({
   name: 'findSalerCommissionDetailAnalysis',
-  authority,
   columns: commission(),
   groups: [byGoods()],
 });

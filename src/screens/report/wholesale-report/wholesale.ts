@@ -2,7 +2,6 @@ import { SAME_DAYS } from '#/services/dates/periods';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
-import { reportRight } from '#/trade/report/ReportRight';
 import type { Report, ReportGroup } from '#/trade/report/report';
 
 /** What was sold to wholesale clients, and what was earned with it. */
@@ -10,7 +9,6 @@ export function wholesale(groups: readonly ReportGroup[]): Report {
   const right = costRight('商品批发成本');
   return {
     name: 'wholesaleAnalysis',
-    authority: reportRight('批发分析'),
     columns: [
       { key: 'money', name: $t({ defaultMessage: '批发销售额' }), precision: 2 },
       { key: 'qty', name: $t({ defaultMessage: '批发销售量' }), precision: 0 },

@@ -49,7 +49,7 @@ function PriceTagScan({ navigation }: ScreenProps) {
 
   return (
     <>
-      <Scanner everyCode isAskedFor={scans.isBusy} onSuccess={scans.push} />
+      <Scanner queue={scans} />
       <PriceTagList
         listRef={list}
         renderCopies={(line) => (

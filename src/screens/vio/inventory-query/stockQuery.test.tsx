@@ -10,7 +10,7 @@ test('the lots of a product are those of all the branches that its stock is coun
   const { itemName } = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
   const { requests } = await renderApp('vio/inventory-query/list', {
     backOffice,
-    user: { branchNum: 11, branchs: branchs as never, privileges: ['库存单价查看'] },
+    user: { branchNum: 11, branchs: branchs as never, privileges: ['库存查询', '库存单价查看'] },
   });
   await user.type(await screen.findByPlaceholderText(/^输入商品名称/), itemName);
   await press(itemName);

@@ -9,6 +9,7 @@ const departments = ['生鲜', '食品', '日化'].map(
 test.each([
   // template, user's departments, department of the application
   ['食品', '', '食品'],
+  ['食品', undefined, '食品'],
   ['食品', '生鲜,食品', '食品'],
   ['食品', '日化,生鲜', '日化'],
   [undefined, '日化,生鲜', '日化'],

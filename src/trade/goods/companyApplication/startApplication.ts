@@ -37,7 +37,7 @@ function departmentOf(
 export function fromApplicationTemplate(
   template: NewProductApplication | undefined,
   departments: readonly DepartmentRecord[],
-  ownDepartments: string,
+  ownDepartments = '',
 ): NewProductApplication {
   const { item_num: _, ...goods } = fromTemplate(template && omit(template, APPLICATION_FIELDS));
   const weighed = isWeight(goods.unit_name ?? '');

@@ -63,7 +63,7 @@ export const timeColumnOf = (query: MallAnalysisQuery): string =>
 
 /** A figure of both periods out of such an answer. */
 export function figureIn({ header, rows, summary }: ReportTable, time: string, column: ReportColumn): Figure {
-  const [whole = {}] = recordsOf({ header, rows: [summary] });
+  const [whole = {}] = recordsOf({ header, rows: summary ? [summary] : [] });
   const points = recordsOf({ header, rows }).map((row) => [String(row[time] ?? ''), ...pairIn(row, column)] as const);
   return figureOf(column, pairIn(whole, column), points);
 }

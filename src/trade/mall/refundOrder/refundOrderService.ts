@@ -1,5 +1,6 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
+import { REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 interface ZorvaneRefundOrderLine {
@@ -51,10 +52,10 @@ export const readRefundOrderDetail = (id: string) => read({ id });
 
 const hasEnded = (state: string) => async (id: string) => (await readRefundOrderDetail(id))?.refund_state === state;
 
-const approve = mall.post<void, { id: string }>('refundorder.approve');
+const approve = mall.post<void, { id: string }>('refundorder.approve', { right: REFUND_ORDERS });
 export const approveOrder = once((id: string) => approve({ id }), hasEnded('REFUNDED'));
 export const rejectOrder = once(
-  mall.post<void, { id: string; reject_reason: string }>('refundorder.reject'),
+  mall.post<void, { id: string; reject_reason: string }>('refundorder.reject', { right: REFUND_ORDERS }),
   ({ id }) => hasEnded('REJECTED')(id),
 );
 
@@ -78,6 +79,6 @@ export interface ZorvaneRefundApplication {
 export const refundOrderCreate = afterLook({
   name: 'mallRefund',
   about: ({ order_id }) => order_id,
-  call: mall.post<void, ZorvaneRefundApplication>('refundorder.create'),
+  call: mall.post<void, ZorvaneRefundApplication>('refundorder.create', { right: REFUND_ORDERS }),
   look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).sale_order_refunds?.length ?? 0,
 });

@@ -1,5 +1,6 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { mall } from '#/services/mall/mall';
+import { CANCEL_ORDERS, HAND_OVER } from '#/trade/mall/saleOrder/orderRights';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** What the mall is told while a store hands an order over. Each call counts once, also when its reply is lost. */
@@ -16,11 +17,14 @@ const isNow =
 const isComplete = isNow<OfOrder>(({ display_state }) => display_state === 'COMPLETE');
 
 /** The buyer has the goods, from the store or from its rider. */
-export const verifySaleOrder = once(mall.post<void, OfOrder>('saleorder.verify'), isComplete);
+export const verifySaleOrder = once(mall.post<void, OfOrder>('saleorder.verify', { right: HAND_OVER }), isComplete);
 /** The parcel has arrived. */
-export const confirmSaleOrderArrived = once(mall.post<void, OfOrder>('saleorder.arrive'), isComplete);
+export const confirmSaleOrderArrived = once(
+  mall.post<void, OfOrder>('saleorder.arrive', { right: HAND_OVER }),
+  isComplete,
+);
 export const cancelSaleOrder = once(
-  mall.post<void, OfOrder>('saleorder.cancel'),
+  mall.post<void, OfOrder>('saleorder.cancel', { right: CANCEL_ORDERS }),
   isNow(({ sale_order_state_desc }) => sale_order_state_desc === '已取消'),
 );
 
@@ -32,7 +36,7 @@ export const transferSaleOrder = once(
 
 /** The buyer takes one line along. */
 export const pickUpSaleOrderItem = once(
-  mall.post<void, { order_id: string; detail_num: number }>('saleorder.item.pickup'),
+  mall.post<void, { order_id: string; detail_num: number }>('saleorder.item.pickup', { right: HAND_OVER }),
   isNow(
     ({ sale_order_detail_dtos }, { detail_num }) =>
       !!sale_order_detail_dtos?.some((line) => line.detail_num === detail_num && line.item_state_desc === '已提货'),
@@ -43,7 +47,7 @@ export const pickUpSaleOrderItem = once(
 export const extendSaleOrderComplete = afterLook({
   name: 'extension',
   about: ({ id }) => id,
-  call: mall.post<void, OfOrder & { days: number }>('saleorder.extend'),
+  call: mall.post<void, OfOrder & { days: number }>('saleorder.extend', { right: HAND_OVER }),
 });
 
 // Goods that are paid by weight
@@ -62,7 +66,7 @@ interface Settlement {
 export const DIFFERS = 666;
 export const queryweightdiffpay = mall.post<Settlement, WeightDifference>('weightdiffpay.query');
 
-const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay');
+const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay', { right: HAND_OVER });
 /** Other weights are no other settlement. */
 export const weightdiffpayService = afterLook({
   name: 'weightDifference',
@@ -74,7 +78,9 @@ export const weightdiffpayService = afterLook({
   look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).weight_diff_pay_state,
 });
 /** Takes back what the buyer has yet to pay; its id is the order's `weight_diff_order_id`. */
-export const cancelWeightDiffPay = once(mall.post<void, { order_id: string }>('weightdiffpay.cancel'));
+export const cancelWeightDiffPay = once(
+  mall.post<void, { order_id: string }>('weightdiffpay.cancel', { right: HAND_OVER }),
+);
 
 // Goods that a store gathers before
 

@@ -1,7 +1,8 @@
 import type { ZorvaneSystemSetting } from '#/services/mall/mallSettings';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
-import { zorAuthUser } from '#/services/rights/rights';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { CANCEL_ORDERS, HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** An order with all that decides about its steps. */
@@ -23,10 +24,9 @@ export interface LineAtHand extends OrderAtHand {
 export const lineAt = ({ order, line }: Pick<LineAtHand, 'order' | 'line'>): ZorvaneSaleOrderDetail | undefined =>
   order.sale_order_detail_dtos?.find(({ detail_num }) => detail_num === line);
 
-const may = (right: string) => () => zorAuthUser(`Tamblo零售APP-${right}`);
-export const mayHandOver = may('微商城订单-编辑');
-export const mayRefund = may('退货订单-审核');
-export const mayCancel = may('微商城订单-审核');
+export const mayHandOver = (): boolean => may(HAND_OVER);
+export const mayRefund = (): boolean => may(REFUND_ORDERS);
+export const mayCancel = (): boolean => may(CANCEL_ORDERS);
 
 // States
 

@@ -1,5 +1,6 @@
 import { afterLook } from '#/documents/takeOnce';
 import { mall } from '#/services/mall/mall';
+import { HAND_OVER } from '#/trade/mall/saleOrder/orderRights';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 // By express
@@ -32,7 +33,7 @@ interface Parcel {
 export const expressPackageAdd = afterLook({
   name: 'parcel',
   about: ({ order_id, detail_nums }) => `${order_id}/${detail_nums}`,
-  call: mall.post<void, Parcel>('express.package.add'),
+  call: mall.post<void, Parcel>('express.package.add', { right: HAND_OVER }),
   async look({ order_id, detail_nums }) {
     const { sale_order_detail_dtos: lines = [] } = await readSaleOrderDetail(order_id, true);
     return detail_nums.every((sent) => lines.some((line) => line.detail_num === sent && !!line.param?.express_id));
@@ -70,7 +71,7 @@ export const wayOf = ({ display_state, delivery_logs }: ZorvaneSaleOrder): strin
 export const deliveryCreate = afterLook({
   name: 'delivery',
   about: ({ order_id }) => order_id,
-  call: mall.post<void, Delivery>('delivery.create'),
+  call: mall.post<void, Delivery>('delivery.create', { right: HAND_OVER }),
   look: async ({ order_id }) => wayOf(await readSaleOrderDetail(order_id, true)),
 });
 

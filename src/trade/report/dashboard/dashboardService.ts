@@ -1,9 +1,12 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
+import { reportRights } from '#/services/rights/may';
 import type { Dashboard } from '#/services/session/basicData';
 
 const center = backOffice('/vireon-center/v2/report', 'content');
+
+export const EDIT_DASHBOARDS = reportRights(['仪表盘'], '编辑');
 
 const findDashboards = center.getList<Dashboard, { appUserNum: string | number }>('/findDataBlockDashboards', {
   read: (dashboards: Dashboard[]) => dashboards.map((each) => ({ ...each, subscribe: true })),
@@ -38,11 +41,13 @@ export const searchDashboards = center.getList<Dashboard, DashboardQuery>('/find
 
 /** 0 stands for a new dashboard, which has no number yet. */
 export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
+  right: EDIT_DASHBOARDS,
   write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
 });
 export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardDetail[] }>(
   '/batchSaveDashboardDetails',
+  { right: EDIT_DASHBOARDS },
 );
-export const removeDashboard = once(center.post<void, DashboardKey>('/deleteDashboard'));
+export const removeDashboard = once(center.post<void, DashboardKey>('/deleteDashboard', { right: EDIT_DASHBOARDS }));
 export const subscribeDashboard = once(center.post<void, DashboardKey>('/subscribeDashboard'));
 export const unsubscribeDashboard = once(center.post<void, DashboardKey>('/cancelSubscribeDashboard'));

@@ -124,6 +124,7 @@ test('averages of regions and periods count by their customers', async () => {
 });
 
 test('a new dashboard is sent without a number', async () => {
+  bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/Tamblo零售APP/仪表盘/编辑']) } } });
   const requests = answerWith(() => ({ body: { code: 0 } }));
   const dashboard = { dashboardId: 0, dashboardName: '新' };
   await saveDashboard(dashboard);

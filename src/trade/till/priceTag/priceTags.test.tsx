@@ -90,7 +90,7 @@ test.each([
   const pending = requestsIn(backOffice).find({ orderState: 'CREATED' })[0]!;
   const params = { id: pending.orderFid };
   await renderApp('retail/pos-price-tag/orders-detail', { backOffice, params, user: { privileges } });
-  await screen.findByText('制单');
+  await screen.findByText(offered.length ? '制单' : '当前用户无权限，请联系管理员');
   const steps = ['作废', '审核', '打印价签'];
   expect(steps.filter((text) => screen.queryByText(text) || screen.queryByRole('button', { name: text }))).toEqual(
     offered,

@@ -58,9 +58,6 @@ async function readTransferIn(id: string): Promise<TransferInState> {
 }
 
 export function transferInOpening(id: string): Opening<TransferInState> {
-  if (!authUser(getSession().user.privileges, '调入单查看')) {
-    throw new Error($t({ defaultMessage: '无调入单查询权限，请联系管理员' }));
-  }
   return {
     slice: transferInSlice,
     key: id,

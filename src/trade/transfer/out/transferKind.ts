@@ -4,7 +4,6 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
-import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { enoughStock } from '#/trade/transfer/out/enoughStock';
@@ -60,9 +59,6 @@ async function readTransfer(id: string): Promise<TransferOutState> {
 
 /** How a saved transfer is opened. */
 export function transferOpening(id: string): Opening<TransferOutState> {
-  if (!authUser(getSession().user.privileges, '调出单查看')) {
-    throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
-  }
   return {
     slice: transferOutSlice,
     key: id,

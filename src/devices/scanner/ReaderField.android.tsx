@@ -1,0 +1,82 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { StyleSheet, TextInput } from 'react-native';
+// biome-ignore lint/suspicious/noReactNativeDeepImports: nothing else tells lists that no keyboard is open.
+import TextInputState from 'react-native/Libraries/Components/TextInput/TextInputState';
+import { followPlace } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { keyBurst } from '#/services/platform/keyBurst';
+
+/** By then whatever was pressed has the focus. */
+const SETTLED = 50;
+
+/**
+ * Hears a barcode reader that types like a keyboard. Android hands keys to the field with the focus alone: this one, which
+ * nobody sees, has it whenever no other has, and opens no keyboard on the screen.
+ */
+export function ReaderField() {
+  const field = useRef<TextInput>(null);
+  const [keys] = useState(() => ({ burst: keyBurst(), text: '' }));
+
+  /** Lists would take the next touch for one that closes the keyboard. */
+  const pretendNone = useCallback(() => TextInputState.blurInput(field.current), []);
+
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const hold = () => {
+      if (TextInput.State.currentlyFocusedInput()) return;
+      field.current?.focus();
+      pretendNone();
+    };
+    const holdSoon = () => {
+      clearTimeout(timer);
+      if (field.current) timer = setTimeout(hold, SETTLED);
+    };
+    holdSoon();
+    followPlace(holdSoon);
+    const stop = deviceEvents.listen('FIELD_LEFT', holdSoon);
+    return () => {
+      clearTimeout(timer);
+      stop();
+    };
+  }, [pretendNone]);
+
+  const type = (text: string) => {
+    keys.burst.type(text.slice(keys.text.length), performance.now());
+    keys.text = text;
+  };
+  const end = () => {
+    const { code } = keys.burst.end(performance.now());
+    keys.text = '';
+    field.current?.clear();
+    if (code) deviceEvents.emit('onScanSuccess', code);
+  };
+
+  return (
+    <TextInput
+      ref={field}
+      onFocus={pretendNone}
+      onBlur={() => {
+        // Some readers end with Tab, which leaves the field.
+        end();
+        deviceEvents.emit('FIELD_LEFT');
+      }}
+      onChangeText={type}
+      onSubmitEditing={end}
+      submitBehavior="submit"
+      showSoftInputOnFocus={false}
+      autoCorrect={false}
+      autoCapitalize="none"
+      autoComplete="off"
+      keyboardType="visible-password"
+      caretHidden
+      contextMenuHidden
+      importantForAccessibility="no-hide-descendants"
+      style={styles.hidden}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  // A field without a size gets no focus.
+  hidden: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0 },
+});

@@ -1,0 +1,2 @@
+/** Computers hear their readers without a field, and iPhones have none that type. */
+export const ReaderField = () => null;

@@ -1,0 +1,175 @@
+import {
+  APP_TYPE_CRM2,
+  APP_TYPE_FUND,
+  APP_TYPE_OMS,
+  APP_TYPE_REPORT,
+  APP_TYPE_RETAIL,
+  APP_TYPE_VIO,
+  APP_TYPE_ZOR2,
+} from '#/services/platform/appConstants';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
+import { authUserReport, holdsFundRight, reportRight, zorAuthUser } from '#/services/rights/rights';
+import { getSession, type SessionState, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+/** Kinds of right with an older and a newer name; the company's interface decides. */
+export type MixedModule = 'RETAIL_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
+
+/** Rights of an app that the company has. Without names the company only needs the app. */
+export type AppRight =
+  /** One name stands for both interfaces. */
+  (
+    | { module: MixedModule; authorities?: [older: AuthoritySpec, newer: AuthoritySpec] | string }
+    | { module?: string; authorities?: AuthoritySpec }
+  ) & {
+    /** What is said to those who lack it, where that is more than the usual words. */
+    words?: () => string;
+  };
+
+/** What has to be held. Names alone are rights of the store-operations back office. */
+export type Right = AuthoritySpec | AppRight;
+
+/** Rights at the fund server. */
+export const fundRight = (authorities: AuthoritySpec): AppRight => ({ module: APP_TYPE_FUND, authorities });
+/** Rights in the online mall, such as "微商城订单-编辑". */
+export const mallRight = (name: string): AppRight => ({
+  module: APP_TYPE_ZOR2,
+  authorities: `Tamblo零售APP-${name}`,
+});
+/** Any of these rights at the reports, "查询" unless something else is wanted of them. */
+export const reportRights = (names: readonly string[], action = '查询'): AppRight => ({
+  module: APP_TYPE_REPORT,
+  authorities: names.flatMap((name) => reportRight(name, action)),
+});
+
+type Holder = Pick<SessionState, 'user' | 'unionUser'>;
+
+interface Gate {
+  /** Whether the company has the app, and what to say when it hasn't. */
+  open?: (holder: Holder) => boolean;
+  missing?: () => string;
+  authorised: (wanted: AuthoritySpec, holder: Holder) => boolean;
+  refusal?: () => string;
+  /** The tile is drawn although the user lacks the right. */
+  staysVisible?: boolean;
+}
+
+export interface Verdict {
+  /** Whether a tile is drawn for it. */
+  visible: boolean;
+  /** Why it is refused, where there is something to say. */
+  error: string;
+  /** The company lacks the app, which its administrator can change. */
+  lacksApp?: true;
+}
+
+const holds =
+  (appType: string) =>
+  ({ unionUser }: Holder): boolean =>
+    unionUser.app_types.includes(appType);
+const byRights =
+  (appType: string) =>
+  (wanted: AuthoritySpec, { unionUser }: Holder): boolean =>
+    authUser(unionUser.auth[appType], wanted);
+const byPrivileges = (wanted: AuthoritySpec, { user }: Holder): boolean => authUser(user.privileges, wanted);
+
+const askForRetail = () => $t({ defaultMessage: '请联系管理员开通Tamblo零售' });
+const askForMembers = () => $t({ defaultMessage: '请联系管理员开通会员系统' });
+const notForUser = () => $t({ defaultMessage: '当前用户无权限，请联系管理员处理' });
+
+const vio: Gate = {
+  open: holds(APP_TYPE_VIO),
+  missing: askForRetail,
+  authorised: byPrivileges,
+  refusal: notForUser,
+};
+const crm: Gate = {
+  open: holds(APP_TYPE_CRM2),
+  missing: askForMembers,
+  authorised: byRights(APP_TYPE_CRM2),
+  refusal: notForUser,
+};
+const newReport: Gate = { authorised: authUserReport, refusal: notForUser };
+
+const gates: Record<string, Gate> = {
+  [APP_TYPE_FUND]: {
+    open: holds(APP_TYPE_FUND),
+    missing: () => $t({ defaultMessage: '请联系管理员开通资金系统' }),
+    authorised: (wanted, session) => holdsFundRight(wanted)(session),
+    refusal: () => $t({ defaultMessage: '当前模块无权限，请联系管理员处理' }),
+  },
+  [APP_TYPE_VIO]: vio,
+  // Reports come with the back office; nobody buys them alone.
+  [APP_TYPE_REPORT]: { ...vio, authorised: authUserReport },
+  [APP_TYPE_OMS]: {
+    open: holds(APP_TYPE_OMS),
+    missing: () => $t({ defaultMessage: '请联系管理员开通OMS' }),
+    authorised: byRights(APP_TYPE_OMS),
+    refusal: notForUser,
+  },
+  [APP_TYPE_CRM2]: crm,
+  [APP_TYPE_ZOR2]: { open: holds(APP_TYPE_ZOR2), authorised: zorAuthUser },
+  [APP_TYPE_RETAIL]: {
+    open: ({ unionUser }) => Boolean(unionUser.company?.new_interface_flag),
+    authorised: byRights(APP_TYPE_RETAIL),
+    refusal: notForUser,
+    staysVisible: true,
+  },
+};
+
+const mixedGates: Record<MixedModule, [older: Gate, newer: Gate]> = {
+  RETAIL_MIX: [vio, { authorised: byRights(APP_TYPE_RETAIL), refusal: notForUser }],
+  ZOR2_TO_REPORT_MIX: [
+    {
+      open: holds(APP_TYPE_ZOR2),
+      missing: () => $t({ defaultMessage: '请联系管理员开通Tamblo新零售' }),
+      authorised: byRights(APP_TYPE_ZOR2),
+      refusal: notForUser,
+    },
+    newReport,
+  ],
+  CRM2_TO_REPORT_MIX: [crm, newReport],
+};
+
+const isMixed = (module?: string): module is MixedModule => !!module && module in mixedGates;
+
+const gateOf = (module?: string): Gate =>
+  gates[module ?? ''] ?? {
+    open: module ? holds(module) : undefined,
+    authorised: (wanted, holder) => !!module && byRights(module)(wanted, holder),
+  };
+
+function pass(gate: Gate, wanted: AuthoritySpec | undefined, holder: Holder): Verdict {
+  if (gate.open && !gate.open(holder)) return { visible: false, error: gate.missing?.() ?? '', lacksApp: true };
+  if (wanted !== undefined && !gate.authorised(wanted, holder))
+    return { visible: !!gate.staysVisible, error: gate.refusal?.() ?? '' };
+  return { visible: true, error: '' };
+}
+
+/** What a tile tells somebody who wants what the right opens. */
+export function judge(right: Right, holder: Holder = getSession()): Verdict {
+  if (typeof right === 'string' || Array.isArray(right))
+    return authUser(holder.user.privileges, right)
+      ? { visible: true, error: '' }
+      : { visible: false, error: notForUser() };
+  const { module, authorities } = right;
+  if (!isMixed(module)) return pass(gateOf(module), authorities as AuthoritySpec | undefined, holder);
+  const isNewer = Number(Boolean(holder.unionUser.company?.new_interface_flag)) as 0 | 1;
+  return pass(mixedGates[module][isNewer], Array.isArray(authorities) ? authorities[isNewer] : authorities, holder);
+}
+
+/** What users read who lack a right. */
+export const noRight = (): string => $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+
+/** What stands against somebody, in words for them; nothing when they hold the right. */
+export function refusal(right: Right, holder?: Holder): string | undefined {
+  const { visible, error, lacksApp } = judge(right, holder);
+  if (visible && !error) return undefined;
+  return (lacksApp && error) || (right as AppRight).words?.() || noRight();
+}
+
+/** Whether the user holds a right, wherever it lies. */
+export const may = (right: Right, holder?: Holder): boolean => refusal(right, holder) === undefined;
+
+/** The same for what is drawn, which follows a change of rights. */
+export const useMay = (right: Right): boolean => useSession((session) => may(right, session));

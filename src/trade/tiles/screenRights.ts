@@ -1,0 +1,133 @@
+import {
+  APP_TYPE_OMS,
+  APP_TYPE_REPORT,
+  APP_TYPE_RETAIL_MIX,
+  APP_TYPE_TRELIX,
+  APP_TYPE_VIO,
+  APP_TYPE_ZOR2,
+  CRM2_TO_REPORT_MIX,
+  ZOR2_TO_REPORT_MIX,
+} from '#/services/platform/appConstants';
+import { type AppRight, fundRight, reportRights } from '#/services/rights/may';
+import { $t } from '#/services/text/intl';
+import { HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
+import { profitRights } from '#/trade/report/profitRights';
+
+const shop = (authorities?: string): AppRight => ({ module: APP_TYPE_VIO, authorities });
+const report = (...names: string[]): AppRight => reportRights(names);
+/** A right that companies on the newer interface know by another name. */
+const eitherRight = (older: string, newer: string): AppRight => ({
+  module: APP_TYPE_RETAIL_MIX,
+  authorities: [older, newer],
+});
+const everybody: AppRight = {};
+/** Pickers, and parts of a record that its screen hands over: whoever may open that one may open them. */
+const ofItsOpener = everybody;
+
+/** What the screens below a path take, and the tiles that lead there. The nearest entry counts. */
+const screenRights: Record<string, AppRight> = {
+  common: everybody,
+  dealer: everybody,
+  download: everybody,
+  'external-apps': everybody,
+  homepage: everybody,
+  message: everybody,
+  'message/edit': shop('留言编辑'),
+  user: everybody,
+
+  vio: shop(),
+  'vio/bills': shop('往来账款查看'),
+  'vio/goods-search/branch-inventory': shop('库存查询'),
+  'vio/inventory-query': shop('库存查询'),
+  'vio/transfer-in-orders': {
+    ...shop('调入单查看'),
+    words: () => $t({ defaultMessage: '无调入单查询权限，请联系管理员' }),
+  },
+  'vio/transfer-in-orders/detail': ofItsOpener,
+  'vio/transfer-out-orders': {
+    ...shop('调出单查看'),
+    words: () => $t({ defaultMessage: '无调出单查询权限，请联系管理员' }),
+  },
+  'vio/transfer-out-orders/detail': ofItsOpener,
+  whs: shop(),
+  wms: shop(),
+  'setting-center': shop(),
+
+  retail: { module: APP_TYPE_RETAIL_MIX },
+  'retail/pos-price-adjustment': eitherRight('商品调价单查看', '经营管理-门店商品管理-商品调价-查询'),
+  'retail/pos-price-tag': eitherRight('价签打印查询', '经营管理-经营管理-价签打印-查询'),
+  'payment-counter': { module: APP_TYPE_RETAIL_MIX },
+
+  'fund/accounts': fundRight('资金账户'),
+  'fund/accounts-record': fundRight('资金账户流水'),
+  'fund/contact': fundRight('往来对账'),
+  'fund/fund-accounts-recharge': fundRight('账户充值'),
+  'fund/receipts': fundRight('付款单管理'),
+  'fund/supplier-fund-accounts': shop(),
+  'fund/transactions': { module: APP_TYPE_TRELIX },
+
+  oms: { module: APP_TYPE_OMS },
+  zorvane: { module: APP_TYPE_ZOR2 },
+  'zorvane/zorvane-mall-order/refund': REFUND_ORDERS,
+  'zorvane/zorvane-mall-order/ship-order': HAND_OVER,
+  'zorvane/analysis-zorvane2-business': { module: ZOR2_TO_REPORT_MIX },
+  'zorvane/analysis-zorvane2-collection': { module: ZOR2_TO_REPORT_MIX },
+  'zorvane/analysis-zorvane2-group-buy': { module: ZOR2_TO_REPORT_MIX },
+  'zorvane/analysis-zorvane2-verification': { module: ZOR2_TO_REPORT_MIX },
+  'zorvane/analysis-zorvane2-wechat-delivery': { module: ZOR2_TO_REPORT_MIX },
+
+  'crm/analysis-member': report('会员分析'),
+  'crm/analysis-member-deposit-consume': report('存款消费明细'),
+  'crm/analysis-member-purchase': report('付费会员'),
+  'crm/coin-purse-statistics': { module: CRM2_TO_REPORT_MIX },
+  'crm/comment-analysis': report('会员评价'),
+  'crm/coupon-query': { module: CRM2_TO_REPORT_MIX },
+
+  report: { module: APP_TYPE_REPORT },
+  'report/abc-report': report('ABC分析'),
+  'report/abnormal-report': report('异常收银分析', '门店经营分析'),
+  'report/abnormal-report/data': report('异常收银分析'),
+  'report/abnormal-report/video-player': report('异常收银分析', '门店经营分析', '会员评价'),
+  'report/abnormal-report/video-preselect': report('异常收银分析', '门店经营分析', '会员评价'),
+  'report/ai-recognition-report': report('AI识别分析'),
+  'report/arrival-rate-report': report('到货率分析'),
+  'report/bi-reports/receivable-report': { module: APP_TYPE_REPORT, authorities: profitRights },
+  'report/branch-custom-sort-report': report('门店自定义排名'),
+  'report/branch-operation-report': report('门店经营分析'),
+  'report/branch-performance-summary-report': report('门店业绩汇总'),
+  'report/business-gross-profit-report': report('营业进销毛利'),
+  'report/business-report': report('经营分析'),
+  'report/card-rank-report': report('发卡排行'),
+  'report/coupon-report': report('营销分析'),
+  'report/customer-report': report('客单分析'),
+  'report/dashboard': report('仪表盘'),
+  'report/dashboard/edit': reportRights(['仪表盘'], '编辑'),
+  'report/distribution-report': report('配送分析'),
+  'report/distribution-sale-report': report('配销分析'),
+  'report/goods-report': report('商品分析'),
+  'report/goods-report/favorite': ofItsOpener,
+  'report/goods-report/flags': ofItsOpener,
+  'report/gross-profit-report': report('毛利分析'),
+  'report/history-report': report('历史营业分析'),
+  'report/integral-redemption-report': report('积分兑换分析'),
+  'report/procurement-report': report('采配分析'),
+  'report/profit-loss-report': report('损益分析'),
+  'report/promotion-report': report('促销分析'),
+  'report/pur-fre-count-report': report('进货频次统计'),
+  'report/revenue-collection-report': report('收款分析'),
+  'report/revenue-collection-report-v2': report('收款分析V2'),
+  'report/salesperson-commission-report': report('销售员提成'),
+  'report/sales-inventory-report': report('销售库存分析'),
+  'report/wholesale-report': report('批发分析'),
+};
+
+/** What a user needs for a screen, whatever leads there: a tile, a notice, a link or an outside page. */
+export function rightFor(route: string): AppRight {
+  const steps = route.split('/');
+  for (let length = steps.length; length > 0; length--) {
+    const found = screenRights[steps.slice(0, length).join('/')];
+    if (found) return found;
+  }
+  // Nobody has said who may see it.
+  return { authorities: [] };
+}
