@@ -1,6 +1,7 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { mayRepeat } from '#/documents/lostReply';
 import { markStored } from '#/documents/openDocument';
@@ -21,13 +22,20 @@ import { $t } from '#/services/text/intl';
 export const actionName = (noun: string, audit: boolean): string =>
   audit ? $t({ defaultMessage: '审核{noun}' }, { noun }) : $t({ defaultMessage: '保存{noun}' }, { noun });
 
-/** The question before a save; it stands among the checks, where its turn is. */
+/**
+ * The question before a save; it stands among the checks, where its turn is. Before an audit, which can't be taken back, it
+ * says what is booked.
+ */
 export const asksFirst =
-  (noun: () => string) =>
-  (_: unknown, { audit, isAsked }: Press): boolean | Promise<boolean> => {
+  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Promise<Booked>) =>
+  async (doc: Doc, { audit, isAsked }: Press): Promise<boolean> => {
     if (isAsked) return true;
     const action = actionName(noun(), audit);
-    return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
+    const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
+    const booked = audit ? await bookedOf?.(doc) : undefined;
+    return booked
+      ? confirmKnowing(question, consequencesOf(booked), { title: action })
+      : confirm(question, { title: action });
   };
 
 /** What a save asks and says in dialogs. */

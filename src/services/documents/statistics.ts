@@ -2,7 +2,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { product, round, sum } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
-interface StatisticFields {
+export interface StatisticFields {
   price?: string;
   quantity?: string;
   areaSize?: string;

@@ -4,10 +4,11 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { enoughStock } from '#/trade/transfer/out/enoughStock';
-import { transferNeedsLot } from '#/trade/transfer/out/transferDocument';
+import { TRANSFER_PRICE, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import { type TransferOutState, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrder, saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
 
@@ -41,7 +42,10 @@ export const transferKind = (
     hasDates,
     hasLots,
     ...before,
-    asksFirst(() => $t({ defaultMessage: '调出单' })),
+    asksFirst(
+      () => $t({ defaultMessage: '调出单' }),
+      ({ order }: TransferOutState) => ({ lines: order.details, seesMoney: may(TRANSFER_PRICE) }),
+    ),
     // A sale from the car is checked as if it were only saved.
     (state, { audit, isCarSale }) => enoughStock(state, { audit: audit && !isCarSale }),
   ],

@@ -1,0 +1,77 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { confirm } from '#/components/overlay/ask';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import type { Fact } from '#/documents/DocumentRow';
+import { type LineFields, lineTotals } from '#/services/documents/lineTotals';
+import { $t } from '#/services/text/intl';
+
+/** What is to be known before something can't be taken back. */
+export interface Consequences {
+  facts?: readonly (Fact | string | false | undefined)[];
+  /** What is unusual about it. */
+  warnings?: readonly (string | false | undefined)[];
+}
+
+/** What a document comes to when it is booked. */
+export interface Booked<Line extends object = object> {
+  lines: readonly Line[];
+  /** Which fields of a line are added up, where they haven't the usual names. */
+  fields?: LineFields;
+  /** Absent for kinds without money. False for users who may not see it. */
+  seesMoney?: boolean;
+  warnings?: Consequences['warnings'];
+}
+
+/** Asks a question, with what follows from a yes below it. The warnings come first: nobody scrolls to read one. */
+export const confirmKnowing = (
+  question: string,
+  { facts = [], warnings = [] }: Consequences,
+  manner?: Parameters<typeof confirm>[1],
+): Promise<boolean> =>
+  confirm(
+    <>
+      <Text size="h3" color="dark" style={styles.question}>
+        {question}
+      </Text>
+      <ScrollView style={styles.consequences}>
+        {warnings.map(
+          (warning) =>
+            warning && (
+              <Text key={warning} size="h4" color="error" style={styles.line}>
+                {warning}
+              </Text>
+            ),
+        )}
+        {facts.map(
+          (fact) =>
+            fact && (
+              <Text key={typeof fact === 'string' ? fact : fact[0]} size="h4" color="grey" style={styles.line}>
+                {fact}
+              </Text>
+            ),
+        )}
+      </ScrollView>
+    </>,
+    manner,
+  );
+
+/** Lines, quantity and money of what is about to be booked, and what is unusual about it. */
+export function consequencesOf({ lines, fields, seesMoney, warnings }: Booked): Consequences {
+  const { count, quantity: amount, money } = lineTotals(lines, fields);
+  const total =
+    seesMoney === undefined
+      ? $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count, amount })
+      : $t(
+          { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
+          { count, amount, money: seesMoney ? money : '***' },
+        );
+  return { facts: [total], warnings };
+}
+
+const styles = StyleSheet.create({
+  question: { textAlign: 'center', marginBottom: whitespace },
+  consequences: { maxHeight: scaleSize(360) },
+  line: { marginTop: whitespace_xs },
+});
