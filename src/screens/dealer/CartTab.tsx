@@ -12,8 +12,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { CartLine } from '#/screens/dealer/CartLine';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingLineKey } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
@@ -28,7 +27,7 @@ const askAndClear = async () => {
 export function CartTab() {
   const state = useDocumentState(cart, (now) => now);
   const { details, orderFid } = state.order;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const { count, amount, money, freight } = orderTotals(state);
   const isEmpty = details.length === 0;
   return (

@@ -5,6 +5,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -19,7 +20,7 @@ interface Props {
 
 /** What a product looks like, and what it costs. */
 export function GoodsIntro({ goods, line }: Props) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const price = mayPrice ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
   return (
     <>

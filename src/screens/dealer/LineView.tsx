@@ -4,8 +4,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -48,7 +47,7 @@ export function LineView({
   children,
   onClose,
 }: Props) {
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, PRICE));
+  const seesPrices = useMay(PRICE);
   const { itemPrice, itemQty, itemUnit, itemUseUnit, itemUseRate } = item;
   return (
     <LineEditor

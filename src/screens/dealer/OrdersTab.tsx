@@ -20,7 +20,7 @@ import {
 } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
@@ -84,7 +84,7 @@ const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<ClientOrderFi
 export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
   const [kind, setKind] = useState<OrderKind>('orders');
   const isMain = useSession(({ user }) => !!user.mainClientFid);
-  const mayClaim = useSession(({ user }) => authUser(user.privileges, CLAIM_EDIT));
+  const mayClaim = useMay(CLAIM_EDIT);
   const list = useRef<ListViewRef<ListedOrder>>(null);
   usePaymentChanges(() => void list.current?.renew());
 
@@ -127,7 +127,7 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
 }
 
 function OrderRow({ order, kind, onPress }: { order: ListedOrder; kind: OrderKind; onPress: () => void }) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const isMain = useSession(({ user }) => !!user.mainClientFid);
   const { stateOf, tagOf } = orderLists()[kind];
   const freight = kind === 'orders' && order.wholesaleBookPostFee;

@@ -9,8 +9,7 @@ import { SettledLine } from '#/screens/dealer/SettledLine';
 import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { isWholesaleReturnPending, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
@@ -37,7 +36,7 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
 
 /** What has come back from the client. */
 function Return({ navigation, order }: { navigation: ScreenNavigation; order: WholesaleReturnOrder }) {
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
+  const seesPrices = useMay(WHOLESALE_RETURN_PRICE);
   const share = useSharePdf(() => returnPdf(order));
   useHeaderActions(
     navigation,

@@ -12,7 +12,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking/booking';
@@ -30,7 +30,7 @@ function Confirm() {
   const { order } = state;
   // An order of another outlet goes to that one.
   const address = useSession(({ user }) => order.clientFid === user.clientFid && user.clientShipAddr);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const { count, amount, money, freight } = orderTotals(state);
   const submit = useDocumentSubmit(cartKind, cart, showCartResult);
   return (

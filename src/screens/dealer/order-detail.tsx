@@ -14,8 +14,7 @@ import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { changeLine } from '#/services/documents/changeLine';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking/booking';
@@ -38,7 +37,7 @@ interface Props extends ScreenProps<Params> {
 /** A line of a saved order. The order takes what was changed on "确定", with the other members of a kit. */
 function OrderLine({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const [start] = useState(() => reorderedLine(item, goods));
   const [copy] = useState(() => {
     const working = createDocument(wholesaleSlice, `${booking.key}/line`, booking.get());

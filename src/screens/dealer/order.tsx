@@ -15,8 +15,7 @@ import { OrderActions } from '#/screens/dealer/OrderActions';
 import { orderLists } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
 import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking/booking';
@@ -112,7 +111,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
   const state = useDocumentState(booking, (now) => now);
   const { order } = state;
   const { money, count, amount, freight } = orderTotals(state);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const submit = useDocumentSubmit(clientOrderKind, booking, replaceByResult);
   const { run: again } = useRequest(() => orderIntoCart(order), {
     toast: $t({ defaultMessage: '加载中' }),

@@ -3,8 +3,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { yesOrNo } from '#/services/text/yesOrNo';
@@ -17,7 +16,7 @@ export interface Params {
 
 /** The promotion that a product is part of. */
 function PolicyDetails({ route }: ScreenProps<Params>) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const promotion = route.params.goods?.itemPolicyPromotionPriceDTO;
   return (
     <Page>

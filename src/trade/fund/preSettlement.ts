@@ -8,7 +8,7 @@ import type { ImageKind } from '#/services/documents/images';
 import { type Paging, paging } from '#/services/http/paging';
 import type { RouteName } from '#/services/navigation/routes';
 import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
@@ -99,10 +99,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
     set: (state, preSettlementNo = '') => ({ ...state, record: { ...state.record, preSettlementNo } }),
   },
   checks: [
-    ({ record }) =>
-      (!authUser(getSession().user.privileges, right) && $t({ defaultMessage: '当前用户无权限，请联系管理员' })) ||
-      missing(record) ||
-      true,
+    ({ record }) => (!may(right) && $t({ defaultMessage: '当前用户无权限，请联系管理员' })) || missing(record) || true,
     asksFirst(noun),
   ],
   send: ({ record }, { audit }) => save(record, audit),

@@ -12,8 +12,7 @@ import {
 import { isUnanswered, messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { delay } from '#/services/platform/runtime';
-import { holdsFundRight } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
+import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { codeToScan } from '#/trade/payment/codeToScan';
 import { mayMoveMoney, provenByOrder, sendMoney } from '#/trade/payment/moneyGuard';
@@ -58,7 +57,7 @@ async function chooseWay(payment: Payment): Promise<void> {
     checkAccount(payment);
     return sendPayment(payment);
   }
-  const maySee = holdsFundRight('资金账户')(getSession());
+  const maySee = may(fundRight('资金账户'));
   const options = payOptions(offered, maySee ? (transferBalance ?? 0) : undefined);
   const [only] = options;
   if (!only) throw new Error($t({ defaultMessage: '服务端返回未知的支付方式' }));

@@ -6,8 +6,7 @@ import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { type CheckRule, requisitionMoney } from '#/trade/requisition/checkRules';
@@ -32,7 +31,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
   const [left, setLeft] = useState<ReadonlySet<CheckEntry>>(new Set());
   const chosen = entries.filter((entry) => !left.has(entry));
   const lines = cart.details;
-  const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
+  const seesPrices = may(requestPrice(cart));
 
   const answer = (given?: CheckEntry[]) => {
     if (!isOpen) return;

@@ -10,7 +10,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
 import { product } from '#/services/numbers/round';
 import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { tellUnpaid } from '#/trade/payment/openPayment';
@@ -60,7 +60,7 @@ const hasCounts: RequisitionCheck = (cart) => {
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
   const { money, count, amount } = orderStatistic(cart.details, { price: 'itemUsePrice', quantity: 'count' });
-  const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
+  const seesPrices = may(requestPrice(cart));
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const summary = $t(
     { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },

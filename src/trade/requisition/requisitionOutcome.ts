@@ -2,8 +2,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { holdsFundRight } from '#/services/rights/rights';
+import { fundRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -26,8 +25,7 @@ interface Outcome {
 /** What the order costs, with its fees where there are any. */
 function requisitionAmountText(money: number, cart: Cart): string {
   const { requestOrderFeeMoney: freight = 0, billingFee = 0, requestOrderType } = cart;
-  const shown = (amount: number) =>
-    authUser(getSession().user.privileges, requestPrice(cart)) ? round(amount, 2, 'halfUp').toFixed(2) : '***';
+  const shown = (amount: number) => (may(requestPrice(cart)) ? round(amount, 2, 'halfUp').toFixed(2) : '***');
   if (!freight && !billingFee) return $t({ defaultMessage: '订单金额¥{money}' }, { money: shown(money) });
   const parts = [
     requestOrderType !== DIRECT_SALE && $t({ defaultMessage: '订单金额:¥{money}' }, { money: shown(money) }),
@@ -39,8 +37,7 @@ function requisitionAmountText(money: number, cart: Cart): string {
 }
 
 function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
-  if (!holdsFundRight('账户充值')(getSession()))
-    return Modal.error($t({ defaultMessage: '账户充值模块无权限，请联系管理员处理' }));
+  if (!may(fundRight('账户充值'))) return Modal.error($t({ defaultMessage: '账户充值模块无权限，请联系管理员处理' }));
   if (getSession().user.branchNum !== branchNum)
     return Modal.error($t({ defaultMessage: '审核的要货单要货门店非当前门店，不允许充值' }));
   navigation.replace('fund/fund-accounts-recharge/orders');

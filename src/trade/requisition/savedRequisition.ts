@@ -2,7 +2,7 @@ import { centerLock, markStored, type Opening } from '#/documents/openDocument';
 import { getImages, storedPicture } from '#/services/documents/images';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
@@ -23,8 +23,7 @@ const PICTURES = 'request_order_image';
 export const isRequisitionPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
 
 /** Whether the user may change the lines of a saved order. */
-export const mayChange = (order: Pick<Cart, 'orderState'>): boolean =>
-  isRequisitionPending(order) && authUser(getSession().user.privileges, '要货单制单');
+export const mayChange = (order: Pick<Cart, 'orderState'>): boolean => isRequisitionPending(order) && may('要货单制单');
 
 /** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
 const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>

@@ -11,8 +11,7 @@ import type { FlowSummary } from '#/services/fund/fundFlowService';
 import { money } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { numberPrecision } from '#/services/numbers/numberPrecision';
-import { holdsFundRight } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
+import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { FLOW_COLORS, InAndOut } from '#/trade/fund/flow/FlowRow';
 import type { FlowTotal } from '#/trade/fund/flow/flow';
@@ -37,7 +36,7 @@ function useOpenAccount(account: string): () => void {
     onError: () => {},
   });
   return () => {
-    if (holdsFundRight('资金账户')(getSession())) void run(account);
+    if (may(fundRight('资金账户'))) void run(account);
     else Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '资金账户模块无权限，请联系管理员处理' }));
   };
 }

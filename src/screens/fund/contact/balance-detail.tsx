@@ -10,8 +10,7 @@ import { FundDocuments } from '#/screens/fund/contact/FundDocuments';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { difference } from '#/services/numbers/round';
-import { holdsFundRight } from '#/services/rights/rights';
-import { useSession } from '#/services/session/session';
+import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ContactSummary, SourceGroup } from '#/trade/fund/contact/contactService';
 import type { KnownUnit } from '#/trade/fund/contact/holder';
@@ -79,7 +78,7 @@ const totalsOf = ({
 function BalanceDetail({ navigation, route }: ScreenProps<Params>) {
   const { group, unit, business_type: businessType, groupName, calculationType, orderType, defaultDate } = route.params;
   const [range, setRange] = useState(defaultDate);
-  const mayDownload = useSession(holdsFundRight(STATEMENT_RIGHT));
+  const mayDownload = useMay(fundRight(STATEMENT_RIGHT));
   useHeaderActions(navigation, [
     {
       title: $t({ defaultMessage: '账单下载' }),

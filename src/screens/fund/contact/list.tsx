@@ -16,8 +16,7 @@ import { useUnitBalances } from '#/screens/fund/contact/useUnitBalances';
 import { getRuleConfig } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { holdsFundRight } from '#/services/rights/rights';
-import { useSession } from '#/services/session/session';
+import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ContactSummary } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
@@ -52,7 +51,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
   const isOpen = useDocumentState(draftOf(refundSlice), isUnsure);
 
   const { data: rules } = useLoad(getRuleConfig, [], { onError: tellFailure });
-  const mayDownload = useSession(holdsFundRight(STATEMENT_RIGHT));
+  const mayDownload = useMay(fundRight(STATEMENT_RIGHT));
   const recharge = {
     title: $t({ defaultMessage: '充值' }),
     onPress: () =>

@@ -13,8 +13,7 @@ import { MoneySection } from '#/screens/fund/receipts/MoneySection';
 import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
 import { PaymentOrderFacts } from '#/screens/fund/receipts/PaymentOrderFacts';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { holdsFundRight } from '#/services/rights/rights';
-import { useSession } from '#/services/session/session';
+import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
@@ -36,7 +35,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
   };
   const loading = useLoad(() => reloadPayment(payment), [payment], { onError: refuse });
 
-  const holdsRight = useSession(holdsFundRight('付款单管理作废'));
+  const holdsRight = useMay(fundRight('付款单管理作废'));
   const mayVoid = !!order && isVoidable({ order, status }) && holdsRight;
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '作废' }), disabled: !mayVoid, onPress: () => void payment.run(askAndVoid) },

@@ -10,8 +10,7 @@ import { where } from '#/services/fund/fundQuery';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { holdsFundRight } from '#/services/rights/rights';
-import { useSession } from '#/services/session/session';
+import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { fundOrderTag } from '#/trade/fund/fundOrderTag';
@@ -86,7 +85,7 @@ const questions = (
 /** What the branch owes a supplier, what it has paid, and both by day. */
 function Ledger({ navigation, supplier, unit }: ScreenProps<Params> & Params & { unit: number | string }) {
   const [tab, setTab] = useState<Tab>('payables');
-  const mayAdd = useSession(holdsFundRight(supplierRights.editPayables));
+  const mayAdd = useMay(fundRight(supplierRights.editPayables));
   const ask = questions(unit, supplier);
   const open = (kind: string, id: string) => {
     const route = screens[kind];

@@ -14,8 +14,7 @@ import { PayableLines } from '#/screens/fund/supplier-fund-accounts/PayableLines
 import { twoDecimals } from '#/services/fund/money';
 import { replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { holdsFundRight } from '#/services/rights/rights';
-import { getSession, useSession } from '#/services/session/session';
+import { fundRight, may, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { supplierRights } from '#/trade/fund/supplier/ledger';
 import { isMade, type PayableState, payableKind, payableOpening } from '#/trade/fund/supplier/payable';
@@ -41,7 +40,7 @@ function showAudited(payable: string, supplier: FundSupplier): void {
     text: $t({ defaultMessage: '返回列表' }),
     onPress: (navigation: ScreenNavigation) => navigation.navigate(LEDGER, { supplier }),
   };
-  const mayPay = holdsFundRight(supplierRights.editPayments)(getSession());
+  const mayPay = may(fundRight(supplierRights.editPayments));
   const pay = { text: $t({ defaultMessage: '生成付款单' }), onPress: () => void payPayable(payable, supplier) };
   replace('common/result', {
     type: 'success',
@@ -65,9 +64,9 @@ function Payable({ document, supplier }: { document: DocumentStore<PayableState>
   const isNew = useDocumentState(document, ({ made }) => !!made);
   const types = useBusinessTypes(tellFailure);
   const [mayEdit, mayAudit, mayPay] = [
-    useSession(holdsFundRight(supplierRights.editPayables)),
-    useSession(holdsFundRight(supplierRights.auditPayables)),
-    useSession(holdsFundRight(supplierRights.editPayments)),
+    useMay(fundRight(supplierRights.editPayables)),
+    useMay(fundRight(supplierRights.auditPayables)),
+    useMay(fundRight(supplierRights.editPayments)),
   ];
   const money = (
     <Text size="h3" color="dark">

@@ -8,8 +8,7 @@ import { OpenedDocument } from '#/documents/SavedDocument';
 import { twoDecimals } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { holdsFundRight } from '#/services/rights/rights';
-import { useSession } from '#/services/session/session';
+import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { supplierRights } from '#/trade/fund/supplier/ledger';
 import { isMade } from '#/trade/fund/supplier/payable';
@@ -37,8 +36,8 @@ const pickSettlement = ({ types, record: { settlement_type: name } }: SupplierPa
 function Payment({ document, supplier }: { document: DocumentStore<SupplierPaymentState>; supplier: FundSupplier }) {
   const editable = useDocumentState(document, ({ record }) => isMade(record));
   const types = useBusinessTypes(tellFailure);
-  const mayEdit = useSession(holdsFundRight(supplierRights.editPayments));
-  const mayAudit = useSession(holdsFundRight(supplierRights.auditPayments));
+  const mayEdit = useMay(fundRight(supplierRights.editPayments));
+  const mayAudit = useMay(fundRight(supplierRights.auditPayments));
   const rows = (state: SupplierPaymentState): FormGroup<SupplierPaymentOrder>[] => {
     const { record: order } = state;
     const payable = !editable && order.payable_order_id;

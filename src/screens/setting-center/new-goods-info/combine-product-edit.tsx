@@ -8,8 +8,7 @@ import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { componentCost, componentProblem, withComponent, withComponentSpec } from '#/trade/goods/company/combination';
 import type { CombineItem, ProductEditorValues } from '#/trade/goods/company/companyGoods';
@@ -39,7 +38,7 @@ function Component({ navigation, route }: ScreenProps<Params>) {
     value: value ?? {},
     onChange: (edited) => onChange?.(edited as CombineItem),
   });
-  const seesCost = useSession(({ user }) => authUser(user.privileges, '商品档案进货价格查看'));
+  const seesCost = useMay('商品档案进货价格查看');
   const spec = draft.item_spec?.[0];
   const goods = draft.item?.[0];
 

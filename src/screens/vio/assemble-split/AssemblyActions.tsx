@@ -4,7 +4,7 @@ import { showResult } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { pickAssemblyGoods } from '#/screens/vio/assemble-split/pickAssemblyGoods';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
@@ -51,7 +51,7 @@ const readCosts = ({ storehouseNum, branchNum, details, itemNum, assembleSplitLo
 export function AssemblyActions({ assembly, order, index }: Props) {
   const isEditable = useIsAssembleSplitEditable(order);
   const isSaved = !!order.orderFid;
-  const mayDelete = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_DELETE));
+  const mayDelete = useMay(ASSEMBLE_DELETE);
   const mayAdd = useSession(({ setting }) => setting.canChangeSpiltDetail);
   const change = (edit: (order: AssembleSplitOrder) => AssembleSplitOrder) => changeOrder(assembly, index, edit);
   const { run: takeCosts } = useRequest(readCosts, {

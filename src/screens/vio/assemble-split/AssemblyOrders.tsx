@@ -11,8 +11,7 @@ import { AssemblyActions, assemblyList } from '#/screens/vio/assemble-split/Asse
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import {
@@ -45,7 +44,7 @@ export function AssemblyOrders() {
   const { orders, index, order } = useCurrent(assembly);
   const { setParams } = useNavigation<{ setParams: (params: Params) => void } & ReturnType<typeof useNavigation>>();
   const isEditable = useIsAssembleSplitEditable(order);
-  const mayAudit = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_AUDIT));
+  const mayAudit = useMay(ASSEMBLE_AUDIT);
   const { money, count, amount } = useOrderStatistic(order?.details ?? []);
   const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>
     showResult({

@@ -7,7 +7,7 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
@@ -72,7 +72,7 @@ export function KitCard({ assembly, order, index }: Props) {
 /** One of the goods that the kit is made of. */
 export function PartCard({ assembly, order, index, line }: Props & { line: AssembleSplitLine }) {
   const isEditable = useIsAssembleSplitEditable(order);
-  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK_RIGHT));
+  const seesStock = useMay(STOCK_RIGHT);
   const mayRemove = useSession(({ setting }) => setting.canChangeSpiltDetail) && isEditable;
   const setting = useSession((state) => state.setting);
   const change = (useQty: number) =>

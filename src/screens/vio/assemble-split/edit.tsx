@@ -13,7 +13,7 @@ import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
@@ -51,7 +51,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
   const assembly = useAssembly();
   const isEditable = useIsAssembleSplitEditable(order);
   const setting = useSession((state) => state.setting);
-  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK_RIGHT));
+  const seesStock = useMay(STOCK_RIGHT);
   const isAssisted = countsAssisted(goods, setting);
   const isSplit = order.assembleSplitType === '拆分';
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });

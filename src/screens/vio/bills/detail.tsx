@@ -15,8 +15,7 @@ import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { type BillDocument, billTypeOf, readBillDocument, settledScreens } from '#/trade/fund/bill/billDocument';
@@ -90,7 +89,7 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
   });
 
 function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
-  const maySee = useSession(({ user }) => authUser(user.privileges, authority));
+  const maySee = useMay(authority);
   const { count, amount, money } = useOrderStatistic(lines);
   return <ActionFooter count={count} amount={amount} money={maySee ? round(money, 2) : '***'} actions={[]} />;
 }

@@ -15,7 +15,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type BranchProcessOrder, branchProcessSlice } from '#/trade/production/receipt/branchProcess';
@@ -44,7 +44,7 @@ function ProcessOrder() {
   const order = useProcessOrder(process);
   const isEditable = useIsProductionEditable(order);
   const setting = useSession((state) => state.setting);
-  const mayAudit = useSession(({ user }) => authUser(user.privileges, PROCESS_AUDIT));
+  const mayAudit = useMay(PROCESS_AUDIT);
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(processKind, process, (saved) =>
     showResult({
@@ -115,7 +115,7 @@ function Operators() {
 function Actions({ process }: { process: Process }) {
   const order = useProcessOrder(process);
   const isEditable = useIsProductionEditable(order);
-  const mayDelete = useSession(({ user }) => authUser(user.privileges, PROCESS_DELETE));
+  const mayDelete = useMay(PROCESS_DELETE);
   const entryOf = useMenuSteps(process);
   const remove = removal($t({ defaultMessage: '请确认是否删除单据' }), {
     isOffered: ({ orderFid }: BranchProcessOrder) => mayDelete && !!orderFid,

@@ -5,8 +5,7 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
 import { getBranchProcessOrders, type ListedProcess } from '#/trade/production/receipt/branchProcessService';
@@ -20,7 +19,7 @@ import { PROCESS_EDIT, processOpening } from '#/trade/production/receipt/process
 
 /** Goods that the branches have made. */
 function Processes({ navigation }: ScreenProps) {
-  const mayEdit = useSession(({ user }) => authUser(user.privileges, PROCESS_EDIT));
+  const mayEdit = useMay(PROCESS_EDIT);
   const open = useOpenDocument({
     opening: processOpening,
     show: ({ key: doc }) => navigate('vio/branch-process/order', { doc }),

@@ -18,8 +18,7 @@ import { removal } from '#/documents/useMenuSteps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
@@ -76,10 +75,7 @@ const OrderRow = ({ order, onPress }: { order: TransferInOrder; onPress: () => v
       [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
       [$t({ defaultMessage: '调入门店：' }), order.branchName],
       [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],
-      authUser(getSession().user.privileges, receiptPriceAuthority(order)) && [
-        $t({ defaultMessage: '金额：' }),
-        money(order),
-      ],
+      may(receiptPriceAuthority(order)) && [$t({ defaultMessage: '金额：' }), money(order)],
       order.orderState === 1
         ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
         : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],

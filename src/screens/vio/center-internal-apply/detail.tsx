@@ -17,7 +17,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -55,7 +55,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const setting = useSession((state) => state.setting);
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, applicationPrice(order)));
+  const seesPrices = useMay(applicationPrice(order));
   const isWaiting = isAwaitingReply(order);
   const [form, setForm] = useState(() => decisionOn(line));
   const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));

@@ -6,8 +6,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { DeliveredGoods } from '#/trade/transfer/application/deliveryRecords';
 import type { DeliveryRecord } from '#/trade/transfer/application/innerOrderService';
@@ -39,7 +38,7 @@ const labels = (isTransferIn: boolean) =>
 function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
   const { item, records, showPrice = true, isTransferIn } = route.params;
   const right = isTransferIn ? '调入价查看' : '配送价查看';
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, right)) && showPrice;
+  const seesPrices = useMay(right) && showPrice;
   const shown = records.filter(({ posOrderType }) => isTransferIn || posOrderType === '调出单').slice(0, MOST);
   const label = labels(isTransferIn);
   const moneyOf = ({ inMoney, outMoney }: DeliveryRecord) => (isTransferIn ? inMoney : outMoney);

@@ -10,8 +10,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ShelfLineCard } from '#/screens/vio/check-mission/ShelfLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { type CheckOrderLine, checkOrderSlice } from '#/trade/stock/count/checkOrder';
@@ -40,7 +39,7 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
   const order = useShelfOrder();
   const { checkOrderType, preCheckOrderDetails: lines, preCheckOrderFid } = order;
   const isFirst = checkOrderType === '预盘单';
-  const seesStock = useSession(({ user }) => authUser(user.privileges, '库存查询'));
+  const seesStock = useMay('库存查询');
   const [showsStock, setShowsStock] = useState(false);
   const mayChange = !route.params?.canceled && mayEdit(order);
   const isEditable = mayChange && !isDone(order);

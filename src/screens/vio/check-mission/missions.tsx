@@ -12,8 +12,8 @@ import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
@@ -100,7 +100,7 @@ function Missions({ navigation }: ScreenProps) {
 }
 
 function AddMission() {
-  const mayAdd = useSession(({ user }) => authUser(user.privileges, '盘点任务编辑'));
+  const mayAdd = useMay('盘点任务编辑');
   const action = {
     title: $t({ defaultMessage: '新增盘点任务' }),
     onPress: () => navigate('vio/check-mission/check-preselect'),

@@ -8,7 +8,7 @@ import { createRecord } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
@@ -20,7 +20,7 @@ import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
 
 /** A required attribute is named first, because it is the one that users forget. */
 function problemOf(draft: GoodsDraft): string | undefined {
-  const seesAttributes = authUser(getSession().user.privileges, '商品档案拓展属性查询');
+  const seesAttributes = may('商品档案拓展属性查询');
   const missing = seesAttributes ? missingAttribute(draft.itemExtends, draft.posItemMatrix) : undefined;
   return missing ?? recordProblem(draft);
 }

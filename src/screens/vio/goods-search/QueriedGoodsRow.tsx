@@ -1,8 +1,7 @@
 import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { searchedStockText } from '#/trade/goods/search/stockText';
@@ -14,7 +13,7 @@ interface Props {
 
 /** A product with what is asked for most: its barcode, how much of it is left, and what it costs. */
 export function QueriedGoodsRow({ goods, onPress }: Props) {
-  const maySeeStock = useSession(({ user }) => authUser(user.privileges, '库存查询'));
+  const maySeeStock = useMay('库存查询');
   return (
     <Pressable role="button" onPress={() => onPress(goods)}>
       <GoodsView

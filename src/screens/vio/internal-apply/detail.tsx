@@ -14,7 +14,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -42,7 +42,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const isEditable = isAwaitingAudit(order);
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, applicationPrice(order)));
+  const seesPrices = useMay(applicationPrice(order));
   const setting = useSession((state) => state.setting);
   const branchNum = useSession(({ user }) => user.branchNum);
   const [line, setLine] = useState(orderItem);

@@ -8,8 +8,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { useAdjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods, handleSearchGoods } from '#/trade/stock/adjustment/adjustmentGoods';
@@ -20,7 +19,7 @@ function AdjustGoods() {
   const order = useAdjustOrder(adjustment);
   const { details } = order;
   const open = (goods: GoodsRecord) => openDetail(adjustment, goods);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, STOCK_PRICE));
+  const mayPrice = useMay(STOCK_PRICE);
   const { money, amount, count } = useOrderStatistic(details);
   return (
     <GoodsEntry

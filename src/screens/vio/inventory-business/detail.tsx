@@ -9,8 +9,7 @@ import { Page } from '#/components/page/Page';
 import { showCarryDone } from '#/screens/vio/inventory-business/carryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { carryDay, carryState } from '#/trade/stock/carry/stockCarry';
 import {
@@ -24,7 +23,7 @@ export interface Params {
   order: StockCarryOrder;
 }
 
-const useMayEdit = () => useSession(({ user }) => authUser(user.privileges, '成本结转编辑'));
+const useMayEdit = () => useMay('成本结转编辑');
 
 /** A carry-forward that hasn't run, or has failed. */
 function PendingCarry({ route }: ScreenProps<Params>) {

@@ -7,8 +7,8 @@ import { ownBranchField } from '#/documents/list/filterFields';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { carryDay, carryState, isCarried } from '#/trade/stock/carry/stockCarry';
@@ -59,7 +59,7 @@ function findOrders({ page, limit, filter }: DocumentQuery<Filter>): Promise<Sto
 
 /** Where the cost of stock is carried forward, branch by branch. */
 function StockCarries({ navigation }: ScreenProps) {
-  const mayEdit = useSession(({ user }) => authUser(user.privileges, '成本结转编辑'));
+  const mayEdit = useMay('成本结转编辑');
   const open = (order: StockCarryOrder) =>
     isCarried(order.stockCarryStatus)
       ? navigate('vio/inventory-business/success', { order })

@@ -4,8 +4,7 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { showCarryDone } from '#/screens/vio/inventory-business/carryDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { carryDay, carryState } from '#/trade/stock/carry/stockCarry';
 import { cancelInventoryBusiness, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
@@ -17,7 +16,7 @@ export interface Params {
 /** A carry-forward that has run, or is on its way. */
 function DoneCarry({ route }: ScreenProps<Params>) {
   const { order } = route.params;
-  const mayCancel = useSession(({ user }) => authUser(user.privileges, '成本结转反审核'));
+  const mayCancel = useMay('成本结转反审核');
   const { run: cancel } = useRequest(cancelInventoryBusiness, {
     onSuccess: () => showCarryDone($t({ defaultMessage: '反结转成功' })),
   });

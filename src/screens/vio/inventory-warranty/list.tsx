@@ -23,6 +23,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/platform/bookLists';
 import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
@@ -302,7 +303,7 @@ function ShelfLife({ navigation }: ScreenProps) {
 }
 
 function Operators() {
-  const mayEdit = useSession(({ user }) => authUser(user.privileges, EDIT));
+  const mayEdit = useMay(EDIT);
   const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     ...(mayEdit

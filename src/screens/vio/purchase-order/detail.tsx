@@ -15,7 +15,7 @@ import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -49,7 +49,7 @@ const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: Purchase
 function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
   const { item } = route.params;
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_PRICE));
+  const mayPrice = useMay(PURCHASE_PRICE);
   const today = getPurchaseUse(goods, enableAssistUnit);
   const price = (value = 0) => (mayPrice ? `¥${round(value || 0, 4)}` : '***');
   const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3)}${unit}`;

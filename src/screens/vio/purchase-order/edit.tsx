@@ -10,7 +10,7 @@ import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { highestPrice, readOrderedGoods } from '#/trade/purchase/order/orderedGoods';
@@ -35,7 +35,7 @@ interface Props extends ScreenProps<Params> {
 function PurchaseLine({ navigation, route, goods, limit }: Props) {
   const purchase = usePurchase();
   const setting = useSession((state) => state.setting);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_PRICE));
+  const mayPrice = useMay(PURCHASE_PRICE);
   const edit = useLineEdit(route.params.item, { kind: 'purchase', goods });
   const { line, setLine, change } = edit;
   const units = unitsToOrder(goods, route.params.item, setting.enableAssistUnit);

@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { mayClearGoods } from '#/components/header/mayClearGoods';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
 import { openOcr } from '#/trade/purchase/receipt/openOcr';
@@ -14,7 +13,7 @@ import { changeReceipt, usePurchaseReceipt, useReceiptOrder } from '#/trade/purc
 export function FreeReceiptActions() {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
-  const mayMake = useSession(({ user }) => authUser(user.privileges, '收货单制单'));
+  const mayMake = useMay('收货单制单');
   const [sharesFreight, setSharesFreight] = useState(false);
   const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
   const askAndClear = async () => {

@@ -18,7 +18,7 @@ import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { expiryOf, withExpiry, withReceiptProductDate } from '#/trade/purchase/receipt/productDates';
@@ -40,7 +40,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
   const receipt = usePurchaseReceipt();
   const { branchNum = 0 } = useReceiptOrder(receipt);
   const setting = useSession((state) => state.setting);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const mayPrice = useMay(RECEIVE_PRICE);
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
   const isLotLine = isLotItem({ itemCostMode: opened.itemCostMode, branchNum });
   const edit = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });

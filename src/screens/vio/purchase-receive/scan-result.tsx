@@ -10,7 +10,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
@@ -46,7 +46,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
   useRefusal(navigation, order, route.params?.stateName);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const mayPrice = useMay(RECEIVE_PRICE);
   const addsOne = useSession(({ preferences }) => preferences.enableScanMode && preferences.enableScanAddMode);
   const addsTyped = useSession(({ preferences }) => preferences.purchaseReceiveAdd);
   const [exempt] = useState(() => exemptOnce(order));

@@ -7,8 +7,7 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { may, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
 import { openReceiptGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
@@ -18,8 +17,7 @@ import { receiptTotals } from '#/trade/purchase/receipt/receiptLines';
 import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/receipt/receiveService';
 
 /** Whoever may make receipts can change them until they are audited. */
-export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean =>
-  orderState === 1 && authUser(getSession().user.privileges, '收货单制单');
+export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean => orderState === 1 && may('收货单制单');
 
 /** What can be done with the receipt as a whole, once it is open. */
 export function PurchaseReceiptActions() {
@@ -30,7 +28,7 @@ export function PurchaseReceiptActions() {
 function Actions({ receipt }: { receipt: Receipt }) {
   const order = useReceiptOrder(receipt);
   const { orderFid, details, purchaseOrderFid } = order;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const mayPrice = useMay(RECEIVE_PRICE);
   const isEditable = isReceiptEditable(order);
   const [sharesFreight, setSharesFreight] = useState(false);
   const print = usePrintOrder('RECEIVE');

@@ -7,8 +7,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
@@ -23,7 +22,7 @@ export interface Params {
 
 /** One line of a receipt that can't be changed, beside the prices that it is judged by. */
 function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: ReceivedGoods }) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const mayPrice = useMay(RECEIVE_PRICE);
   const price = (value: number | undefined, digits = 4) =>
     mayPrice ? `¥${round(value || 0, digits, 'halfUp')}` : '***';
   const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;

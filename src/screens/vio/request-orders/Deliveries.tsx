@@ -9,8 +9,7 @@ import { bottom_border_color, whitespace_sm, whitespace_xs } from '#/components/
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
@@ -35,7 +34,7 @@ const Figure = ({ title, value, color = 'dark' }: FigureProps) => (
 );
 
 function Satisfactions({ order }: { order: Cart }) {
-  const seesPrices = useSession(({ user }) => authUser(user.privileges, requestPrice(order)));
+  const seesPrices = useMay(requestPrice(order));
   const found = useLoad(() => readSatisfaction(order), [order]);
   return (
     <Loaded from={found} empty={<NoData />}>

@@ -10,8 +10,7 @@ import { matchingLine } from '#/documents/matchingLine';
 import { type AppliedReturn, changeQuantity, isStored } from '#/screens/vio/return-order/appliedReturns';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE, removePurchaseReturnLine } from '#/trade/purchase/return/returnDocument';
@@ -60,7 +59,7 @@ function AppliedLine({ from, line }: LineProps) {
 export function AppliedReturnCard({ from }: { from: AppliedReturn }) {
   const { order } = from;
   const { count, amount, money } = returnTotals(order.details);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
+  const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   return (
     <Card
       style={styles.card}

@@ -7,8 +7,7 @@ import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
 import { showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import {
@@ -36,7 +35,7 @@ function ClearLines({ document }: { document: PurchaseReturn }) {
 function SavedActions({ document }: { document: PurchaseReturn }) {
   const order = usePurchaseReturnOrder(document);
   const { details, receiveOrderFid } = order;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
+  const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   const printOrder = usePrintOrder('RETURN');
   /** The money of the back office belongs to the stored lines. */
   const print = () =>

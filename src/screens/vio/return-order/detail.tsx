@@ -9,8 +9,7 @@ import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFact
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -28,7 +27,7 @@ interface Props extends ScreenProps<Params> {
 /** One line of a return that can't be changed. */
 function ReturnLineView({ navigation, route, goods }: Props) {
   const { item } = route.params;
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
+  const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   const quantity = (value = 0, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;
   return (
     <Page>

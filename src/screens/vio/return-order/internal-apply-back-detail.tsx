@@ -9,8 +9,7 @@ import { lineMoney } from '#/services/documents/lineMoney';
 import { rateOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
@@ -26,7 +25,7 @@ export interface Params {
 function AppliedLine({ navigation, route }: ScreenProps<Params>) {
   const { originItem: line, itemUseQty, onChange } = route.params;
   const [quantity, setQuantity] = useState(itemUseQty);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
+  const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   const money = (amount: number) => `¥${mayPrice ? amount : '***'}`;
   const confirmQuantity = () => {
     if (!isWithin(line, quantity)) return;

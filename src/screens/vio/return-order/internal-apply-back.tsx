@@ -19,8 +19,8 @@ import { AppliedReturnCard } from '#/screens/vio/return-order/AppliedReturnCard'
 import { type AppliedReturn, isStored, useAppliedReturns } from '#/screens/vio/return-order/appliedReturns';
 import { showReturned } from '#/screens/vio/return-order/returnDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
 import { changePurchaseReturn, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
@@ -39,7 +39,7 @@ type Place = Pick<ReturnOrder, 'storehouseNum' | 'storehouseName'>;
 
 /** Saves one return after the other. Says whether all of them are stored; a failure leaves the rest for the next time. */
 async function saveAll(returns: readonly AppliedReturn[], { storehouseNum, storehouseName }: Place): Promise<boolean> {
-  const audit = authUser(getSession().user.privileges, RETURN_AUDIT);
+  const audit = may(RETURN_AUDIT);
   for (const { document } of returns) {
     changePurchaseReturn(document, { storehouseNum, storehouseName });
     if (!(await saveDocument(appliedReturn, document, { audit }, talk))) return false;

@@ -14,8 +14,7 @@ import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -37,7 +36,7 @@ function ReturnScan() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
   const line = useDocumentState(document, ({ scanedItem }) => scanedItem);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_RETURN_PRICE));
+  const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   const units = useUnits(line?.itemNum);
 
   const add = async (goods: PurchaseGoods) => {

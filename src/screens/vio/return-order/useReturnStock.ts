@@ -2,14 +2,14 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { getItemInventories } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
 /** What the storehouse has of the goods, in the unit of the line. The return goes on without it. */
 export function useReturnStock(line: ReturnOrderLine, { branchNum, storehouseNum }: ReturnOrder): string {
   const { itemNum, itemUseUnit, itemAssistUnit } = line;
-  const maySee = useSession(({ user }) => authUser(user.privileges, '库存查询'));
+  const maySee = useMay('库存查询');
   const countsAssist = useSession(({ setting }) => setting.enableAssistUnit && setting.enableAssistQty);
   const { data } = useLoad(
     async () => (maySee ? getItemInventories({ itemNums: [itemNum], branchNum, storehouseNum }) : undefined),

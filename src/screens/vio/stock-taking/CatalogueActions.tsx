@@ -6,9 +6,9 @@ import { Text } from '#/components/text/Text';
 import { error_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { beginNewCount, whenDownloaded } from '#/screens/vio/stock-taking/newCount';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { downloadProduct } from '#/services/session/appActions';
-import { dispatch, useSession, useStateOf } from '#/services/session/session';
+import { dispatch, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
@@ -23,7 +23,7 @@ const NewCount = ({ isBegun }: { isBegun: boolean }) => (
 
 export function CatalogueActions() {
   const isBegun = useStateOf(stockTakingSlice, ({ drafts }) => drafts.some(({ orderFid }) => !orderFid));
-  const mayAdd = useSession(({ user }) => authUser(user.privileges, '盘点单新增'));
+  const mayAdd = useMay('盘点单新增');
   const reload = useThrottle(() => dispatch(downloadProduct('reload')), 500);
   const askAndReload = async () => {
     if (await confirm($t({ defaultMessage: '请确认是否重新下载商品资料?' }))) reload();

@@ -1,7 +1,7 @@
 import { UnfinishedFacts } from '#/documents/UnfinishedCard';
 import { continueNewCount, whenDownloaded } from '#/screens/vio/stock-taking/newCount';
-import { authUser } from '#/services/rights/authority';
-import { useSession, useStateOf } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
@@ -9,7 +9,7 @@ import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 /** The new order that the device holds, and the way back to it. Saved ones stand in the list below. */
 export function UnfinishedCount() {
   const draft = useStateOf(stockTakingSlice, ({ drafts }) => drafts.find(({ orderFid }) => !orderFid));
-  const mayAdd = useSession(({ user }) => authUser(user.privileges, '盘点单新增'));
+  const mayAdd = useMay('盘点单新增');
   if (!draft || !mayAdd) return null;
   return (
     <UnfinishedFacts

@@ -8,8 +8,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { storehouseReviewSlice, type TransferOutLine, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import { reviewedCount } from '#/trade/transfer/review/counting';
@@ -30,7 +29,7 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
   const draft = draftOf(storehouseReviewSlice);
   const reviewed = useDocumentState(draft, (state) => state.order);
   const order = route.params?.order ?? reviewed;
-  const mayAudit = useSession(({ user }) => authUser(user.privileges, '调出单审核'));
+  const mayAudit = useMay('调出单审核');
   const isEditable = order.orderState === 1;
 
   const store = (details: TransferOutLine[]) =>

@@ -6,8 +6,7 @@ import type { Step } from '#/documents/steps';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { showDeliveryVoided } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { cancelSupplierOrder } from '#/trade/purchase/order/purchaseService';
 import { type Delivery, useDeliveryOrder, useMayChangeLines } from '#/trade/purchase/supplierDelivery/deliveryDocument';
@@ -30,7 +29,7 @@ function ClearLines({ delivery }: { delivery: Delivery }) {
 function SavedActions({ delivery }: { delivery: Delivery }) {
   const order = useDeliveryOrder(delivery);
   const mayAdd = useMayChangeLines(delivery, order);
-  const mayVoid = useSession(({ user }) => authUser(user.privileges, DELIVERY_VOID));
+  const mayVoid = useMay(DELIVERY_VOID);
   const cancel: Step<SupplierDeliveryOrder> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: ({ orderState }) => mayVoid && orderState > DELIVERY_MAKING && orderState !== DELIVERY_VOIDED,

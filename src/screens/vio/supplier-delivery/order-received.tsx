@@ -15,7 +15,7 @@ import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCa
 import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -45,7 +45,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   const order = useDeliveryOrder(delivery);
   const images = useDocumentState(delivery, (state) => state.images ?? []);
   const isReceiving = useIsReceiving(order);
-  const mayConfirm = useSession(({ user }) => authUser(user.privileges, DELIVERY_AUDIT));
+  const mayConfirm = useMay(DELIVERY_AUDIT);
   const submit = useDocumentSubmit(
     orderedDelivery,
     delivery,

@@ -16,8 +16,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
@@ -133,7 +133,7 @@ function DeliveryRow({ order, onPress }: { order: PurchaseOrderRow; onPress: () 
 /** Goods that suppliers bring to the stores. */
 function Deliveries({ navigation }: ScreenProps) {
   const role = useRole();
-  const mayBegin = useSession(({ user }) => authUser(user.privileges, role.begin.right));
+  const mayBegin = useMay(role.begin.right);
   const open = useOpenDocument({ opening: deliveryOpening, show: ({ key }) => showDelivery(key) });
   const press = (order: PurchaseOrderRow) => {
     const isStopped = order.orderState === DELIVERY_AUDITED && order.orderStatusName === '中止';

@@ -10,8 +10,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getScannedGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -35,7 +34,7 @@ function DeliveryScan() {
   const delivery = useDelivery();
   const order = useDeliveryOrder(delivery);
   const role = useRole();
-  const seesPrice = useSession(({ user }) => authUser(user.privileges, role.priceRight));
+  const seesPrice = useMay(role.priceRight);
   const [scanned, setScanned] = useState<DeliveryLine>();
   const line = scanned && storedLine(order.details, scanned);
 

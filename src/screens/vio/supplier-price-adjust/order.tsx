@@ -15,7 +15,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine, SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
@@ -92,7 +92,7 @@ function PriceOrder() {
   const adjustment = usePriceAdjustment();
   const order = usePriceOrder(adjustment);
   const editable = useSession(({ user }) => mayEditPrices(order, user));
-  const mayAudit = useSession(({ user }) => authUser(user.privileges, PRICE_AUDIT));
+  const mayAudit = useMay(PRICE_AUDIT);
   const submit = useDocumentSubmit(priceAdjustKind, adjustment, ({ clear }) => {
     // The screen of an opened order would show what it was.
     const show = adjustment.key ? replace : navigate;

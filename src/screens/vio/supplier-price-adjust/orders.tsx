@@ -13,8 +13,8 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
@@ -76,7 +76,7 @@ const unfinished = { slice: supplierPriceAdjustSlice, goOn: () => navigate('vio/
 
 /** New prices agreed with suppliers. */
 function PriceAdjustments({ navigation }: ScreenProps) {
-  const mayEdit = useSession(({ user }) => authUser(user.privileges, PRICE_EDIT));
+  const mayEdit = useMay(PRICE_EDIT);
   useOfferDraft(unfinished);
   const open = useOpenDocument({
     opening: priceAdjustOpening,

@@ -12,8 +12,7 @@ import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
@@ -21,7 +20,7 @@ import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/r
 /** Goods of a receipt one after the other, on a handheld. */
 function ReceiptScan({ navigation }: ScreenProps) {
   const { document, state, first, setLine } = useTransferReceipt();
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, receiptPriceAuthority(first)));
+  const mayPrice = useMay(receiptPriceAuthority(first));
   const [current, setCurrent] = useState<string>();
   const line = state.items.find((each) => keyWithUnit(each) === current);
   // The receipt was sent meanwhile.

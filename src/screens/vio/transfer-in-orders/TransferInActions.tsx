@@ -10,8 +10,7 @@ import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { deleteTransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
@@ -31,7 +30,7 @@ export function TransferInActions(props: Props) {
 function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const order = useDocumentState(transfer, (state) => state.order);
   const { isPending } = transferInRights(order);
-  const mayPrice = authUser(getSession().user.privileges, receiptPriceAuthority(order));
+  const mayPrice = may(receiptPriceAuthority(order));
   const print = usePrintOrder('TRANSFER_IN');
   /** The back office's total belongs to the stored lines. */
   const printed = () =>

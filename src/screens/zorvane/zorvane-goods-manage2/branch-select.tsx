@@ -11,7 +11,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import type { MallOption } from '#/services/mall/mall';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type Shelving, shelve, shelvingChecks, storesWithout } from '#/trade/mall/goods/shelving';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
@@ -31,7 +31,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
   const take = useSteps(() => void found.reload());
   const step: Step<Shelving> = {
     text: $t({ defaultMessage: '上架' }),
-    isOffered: () => zorAuthUser('Tamblo零售APP-商城商品库-编辑'),
+    isOffered: () => may(mallRight('商城商品库-编辑')),
     checks: shelvingChecks,
     act: shelve,
     after: leave,

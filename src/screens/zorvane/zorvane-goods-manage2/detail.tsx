@@ -3,7 +3,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { MallProductEditor } from '#/trade/mall/goods/MallProductEditor';
 import { newVariant, openProduct } from '#/trade/mall/goods/productDraft';
@@ -57,7 +57,7 @@ function LibraryProduct({ navigation, route }: ScreenProps<Params>) {
                 }
               : undefined
           }
-          mayEdit={zorAuthUser('Tamblo零售APP-商城商品库-编辑')}
+          mayEdit={may(mallRight('商城商品库-编辑'))}
           list="zorvane/zorvane-goods-manage2/goods"
         />
       )}

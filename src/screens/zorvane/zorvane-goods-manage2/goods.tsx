@@ -5,7 +5,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Page } from '#/components/page/Page';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
 import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
@@ -24,7 +24,7 @@ function Library() {
         }}
         renderItem={(goods) => <LibraryCard goods={goods} mode={mode} />}
       />
-      {mode?.oldProduct && zorAuthUser('Tamblo零售APP-商城商品库-新增') && (
+      {mode?.oldProduct && may(mallRight('商城商品库-新增')) && (
         <ConfirmFooter
           onPress={() =>
             navigate('zorvane/zorvane-goods-manage2/select-good', { groupId, newProduct1: mode.newProduct1 })

@@ -15,7 +15,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { addToLibrary } from '#/trade/mall/goods/addToLibrary';
 import { GroupModal, type GroupSetting } from '#/trade/mall/goods/GroupModal';
@@ -60,7 +60,7 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
 
   const leave = () => closeScreen(navigation, route);
   const take = useSteps(() => void view.current?.renew());
-  const mayAdd = zorAuthUser('Tamblo零售APP-商城商品库-新增');
+  const mayAdd = may(mallRight('商城商品库-新增'));
   const isOffered = () => mayAdd;
   const add: Step<GroupSetting | undefined> = {
     text: $t({ defaultMessage: '确定' }),

@@ -11,7 +11,7 @@ import { messageOf } from '#/services/http/reply';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { zorvaneDateCount } from '#/trade/mall/activity/activity';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
@@ -96,7 +96,7 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
         />
       )}
       footer={
-        zorAuthUser('Tamblo零售APP-小程序直播-新增') && (
+        may(mallRight('小程序直播-新增')) && (
           // A new room belongs to a platform, which isn't known before.
           <ConfirmFooter disabled={settings.isLoading} onPress={() => open()}>
             {$t({ defaultMessage: '新建直播' })}

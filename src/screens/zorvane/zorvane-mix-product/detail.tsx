@@ -2,7 +2,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { MallProductEditor } from '#/trade/mall/goods/MallProductEditor';
 import { openProduct, type ProductDraft } from '#/trade/mall/goods/productDraft';
@@ -38,7 +38,7 @@ function MixedProduct({ route }: ScreenProps<Params>) {
           {...loaded}
           kind={mixedProduct}
           addVariants={{ text: $t({ defaultMessage: '选择商品' }), add: pickVariants }}
-          mayEdit={!!id || zorAuthUser('Tamblo零售APP-混合商品-新增')}
+          mayEdit={!!id || may(mallRight('混合商品-新增'))}
           list="zorvane/zorvane-mix-product/goods"
         />
       )}

@@ -9,7 +9,7 @@ import { Page } from '#/components/page/Page';
 import { type Step, useSteps } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ProductCard } from '#/trade/mall/goods/ProductCard';
 import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
@@ -18,7 +18,7 @@ import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 const removal = (renew: () => void): Step<MallProductRow> => ({
   text: $t({ defaultMessage: '删除' }),
-  isOffered: () => zorAuthUser('Tamblo零售APP-混合商品-删除'),
+  isOffered: () => may(mallRight('混合商品-删除')),
   checks: [() => confirm($t({ defaultMessage: '确认删除该混合商品？' }))],
   act: ({ id }) => mixProductDelete({ product_id: id }),
   after() {
@@ -49,7 +49,7 @@ function MixedProducts() {
           </ProductCard>
         )}
       />
-      {zorAuthUser('Tamblo零售APP-混合商品-新增') && (
+      {may(mallRight('混合商品-新增')) && (
         <ConfirmFooter onPress={() => edit({})}>{$t({ defaultMessage: '添加商品' })}</ConfirmFooter>
       )}
     </Page>

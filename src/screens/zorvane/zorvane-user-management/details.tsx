@@ -22,12 +22,12 @@ import {
   zorvaneUserManagementSave,
 } from '#/services/mall/zorvaneUserService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { type Validity, validityOf } from '#/trade/mall/userStore';
 
-const mayEdit = () => zorAuthUser('Tamblo零售APP-核销门店设置-编辑');
+const mayEdit = () => may(mallRight('核销门店设置-编辑'));
 
 /** The store of the user, and the code with which buyers fetch their goods there. */
 interface Known {

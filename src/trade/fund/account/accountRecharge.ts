@@ -7,8 +7,7 @@ import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
-import { holdsFundRight } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
+import { fundRight, may } from '#/services/rights/may';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
@@ -89,7 +88,7 @@ export const accountRechargeSlice = defineSlice({
 
 /** What stands against recharging accounts: the user may lack the right. */
 export const rechargeRefusal = (): string | undefined =>
-  holdsFundRight('账户充值充值')(getSession()) ? undefined : $t({ defaultMessage: '无账户充值权限，请联系管理员处理' });
+  may(fundRight('账户充值充值')) ? undefined : $t({ defaultMessage: '无账户充值权限，请联系管理员处理' });
 
 /** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
 export const beginAccountRecharge = (account: RechargeAccount): NewRecharge | undefined =>

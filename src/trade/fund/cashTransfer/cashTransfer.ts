@@ -6,6 +6,7 @@ import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { AccountBank } from '#/services/fund/accounts';
 import { type AuthoritySpec, authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
@@ -107,8 +108,7 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   },
   checks: [
     (_, { audit }) =>
-      authUser(getSession().user.privileges, audit ? TRANSFER_AUDIT : TRANSFER_EDIT) ||
-      $t({ defaultMessage: '当前用户无权限，请联系管理员' }),
+      may(audit ? TRANSFER_AUDIT : TRANSFER_EDIT) || $t({ defaultMessage: '当前用户无权限，请联系管理员' }),
     ({ record }) => isTransferComplete(record),
     (_, { audit }) =>
       confirm(

@@ -2,8 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import type { Opening } from '#/documents/openDocument';
 import type { Press, SavedKind } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
-import { holdsFundRight } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
+import { fundRight, may } from '#/services/rights/may';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { existing } from '#/trade/fund/moneyRecord';
@@ -44,7 +43,7 @@ export const asksBriefly =
 export const needsFundRight =
   (edit: string, audit: string) =>
   (_: unknown, how: Press): true | string =>
-    holdsFundRight(how.audit ? audit : edit)(getSession()) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+    may(fundRight(how.audit ? audit : edit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
 const sourcesOf = ({ quick_order_info }: SupplierPayableOrder): string[] =>
   (quick_order_info?.common_business_infos ?? []).map(({ id }) => id).sort();

@@ -4,7 +4,7 @@ import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import type { RouteName } from '#/services/navigation/routes';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityState, isOver, isRunning, withAllShops } from '#/trade/mall/activity/activity';
 import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
@@ -75,8 +75,7 @@ export const verbOf = <Draft extends Activity>({ verb }: ActivityKind<Draft>, dr
 export type ActivityRight = '新增' | '编辑' | '删除' | '中止' | '审核' | '查询';
 type Rights = Pick<ActivityKind<never>, 'right' | 'hasEditRight'>;
 
-export const hasActivityRight = ({ right }: Rights, step: ActivityRight): boolean =>
-  zorAuthUser(`Tamblo零售APP-${right}-${step}`);
+export const hasActivityRight = ({ right }: Rights, step: ActivityRight): boolean => may(mallRight(`${right}-${step}`));
 export const maySave = (kind: Rights, { id }: Activity): boolean =>
   id ? !kind.hasEditRight || hasActivityRight(kind, '编辑') : hasActivityRight(kind, '新增');
 

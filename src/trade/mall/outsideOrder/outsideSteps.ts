@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -24,7 +24,7 @@ import {
   withoutMark,
 } from '#/trade/mall/outsideOrder/picking';
 
-const mayEdit = () => zorAuthUser('Tamblo零售APP-OMS订单-编辑');
+const mayEdit = () => may(mallRight('OMS订单-编辑'));
 
 type Listed = Pick<OmsShopOrder, 'id' | 'status'>;
 

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { MallOption } from '#/services/mall/mall';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   PRICE_FIELDS,
@@ -80,8 +80,8 @@ const priceKinds = (): PriceKind[] => [
   { scope: 'IS_SALE', title: $t({ defaultMessage: '上架数量' }) },
 ];
 
-export const mayAdjustMallPrices = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-调价');
-export const mayShelve = (): boolean => zorAuthUser('Tamblo零售APP-商品调价单-上下架');
+export const mayAdjustMallPrices = (): boolean => may(mallRight('商品调价单-调价'));
+export const mayShelve = (): boolean => may(mallRight('商品调价单-上下架'));
 
 /** What the user may change by an order, in the order in which it is sent. */
 export const ownKinds = (): PriceKind[] =>

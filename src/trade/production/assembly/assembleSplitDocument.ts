@@ -11,8 +11,8 @@ import { lineUseMoney } from '#/services/documents/lineMoney';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, KitMember, LotRecord, OrderLine } from '#/services/goods/records';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type AssembleSplitLine,
@@ -44,7 +44,7 @@ export const useAssemblyOrders = (assembly: Assembly): AssembleSplitOrder[] =>
 
 /** Whether the user may change the order. */
 export const useIsAssembleSplitEditable = (order: AssembleSplitOrder | undefined): boolean =>
-  useSession(({ user }) => authUser(user.privileges, ASSEMBLE_EDIT)) && order?.orderState === 1;
+  useMay(ASSEMBLE_EDIT) && order?.orderState === 1;
 
 /** Changes one of the orders. */
 export const changeOrder = (

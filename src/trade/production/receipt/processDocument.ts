@@ -7,8 +7,8 @@ import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import type { GoodsRecord } from '#/services/goods/records';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type BranchProcessLine,
@@ -39,7 +39,7 @@ export const useProcessOrder = (process: Process): BranchProcessOrder =>
 
 /** Whether the user may change the order. */
 export const useIsProductionEditable = ({ state }: BranchProcessOrder): boolean =>
-  useSession(({ user }) => authUser(user.privileges, PROCESS_EDIT)) && state.stateCode === 1;
+  useMay(PROCESS_EDIT) && state.stateCode === 1;
 
 export const changeProcess = (process: Process, changes: Partial<BranchProcessOrder>): void =>
   process.dispatch(setOrder({ order: { ...process.get().order, ...changes } }));

@@ -2,8 +2,8 @@ import dayjs from 'dayjs';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import type { GalleryImage } from '#/services/documents/images';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import {
   emptyPurchase,
   type PurchaseOrder,
@@ -44,7 +44,7 @@ export const PURCHASE_AUDIT = '采购订单审核';
 
 /** Only what nobody has audited can still change. */
 export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
-  useSession(({ user }) => authUser(user.privileges, PURCHASE_MAKE)) && orderState === PURCHASE_MAKING;
+  useMay(PURCHASE_MAKE) && orderState === PURCHASE_MAKING;
 
 type Header = Pick<
   PurchaseOrder,

@@ -8,6 +8,7 @@ import { getImages, storedPicture, updateImages } from '#/services/documents/ima
 import type { GoodsRecord } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
@@ -61,8 +62,7 @@ export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): Suppl
 
 /** An audit needs its own right, a save that of editing. */
 const isAuthorized: DocumentCheck<PriceAdjustState> = (_, { audit }) =>
-  authUser(getSession().user.privileges, audit ? PRICE_AUDIT : PRICE_EDIT) ||
-  $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+  may(audit ? PRICE_AUDIT : PRICE_EDIT) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
 const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>) =>
   (lines ?? []).map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`);

@@ -1,7 +1,6 @@
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { purchaseReceiveSlice, type ReceiptState } from '#/trade/purchase/receipt/receipt';
 
@@ -24,5 +23,4 @@ export const removeReceiptLine = (receipt: Receipt, line: ReceiveOrderLine): voi
 export const RECEIVE_PRICE = '收货单价查看';
 export const RECEIPT_AUDIT = '收货单审核';
 /** A price as a message may name it. */
-export const ifSeen = (price: number): number | string =>
-  authUser(getSession().user.privileges, RECEIVE_PRICE) ? price : '***';
+export const ifSeen = (price: number): number | string => (may(RECEIVE_PRICE) ? price : '***');

@@ -6,7 +6,7 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -45,7 +45,7 @@ type DeliveryKind = SavedKind<DeliveryState, { orderFid: string }>;
 const needs =
   (rightFor: (audit: boolean) => string): DocumentCheck<DeliveryState> =>
   (_, { audit }) =>
-    authUser(getSession().user.privileges, rightFor(audit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+    may(rightFor(audit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
 const shared = {
   number: inOrder<DeliveryState, 'orderFid'>('orderFid'),

@@ -1,7 +1,8 @@
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import { authUser } from '#/services/rights/authority';
-import { dispatch, followState, getSession, stateOf, useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { dispatch, followState, stateOf, useSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import {
@@ -59,7 +60,6 @@ export const useSeesDifferences = (): boolean =>
   useSession(({ user }) => DIFFERENCES.every((name) => authUser(user.privileges, name)));
 
 /** An audit settles the differences of stock, so it needs a right of its own. */
-export const mayAuditCount = (): boolean => authUser(getSession().user.privileges, '库存差异处理');
+export const mayAuditCount = (): boolean => may('库存差异处理');
 /** Who may work on an order that the back office has. */
-export const mayCount = ({ orderState }: { orderState?: number }): boolean =>
-  orderState === 1 && authUser(getSession().user.privileges, '库存盘点');
+export const mayCount = ({ orderState }: { orderState?: number }): boolean => orderState === 1 && may('库存盘点');

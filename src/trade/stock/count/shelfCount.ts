@@ -9,7 +9,7 @@ import { once } from '#/documents/takeOnce';
 import { askAboutDraft } from '#/documents/unfinished';
 import { pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CheckOrder, checkOrderSlice, noOrder, type ShelfCount } from '#/trade/stock/count/checkOrder';
@@ -34,7 +34,7 @@ const WORDS: Record<CheckOrderType, { open: Status; done: Status; edit: string; 
   复盘单: { open: '复盘中', done: '复盘完成', edit: '复盘单编辑', read: '复盘单查询' },
 };
 export const statusOf = (type: CheckOrderType, isDone: boolean): Status => WORDS[type][isDone ? 'done' : 'open'];
-const holds = (right: string): boolean => authUser(getSession().user.privileges, right);
+const holds = (right: string): boolean => may(right);
 export const isDone = ({ checkOrderStatus: status }: Pick<CheckOrder, 'checkOrderStatus'>): boolean =>
   status === '预盘完成' || status === '复盘完成';
 export const mayEdit = ({ checkOrderType }: Pick<CheckOrder, 'checkOrderType'>): boolean =>

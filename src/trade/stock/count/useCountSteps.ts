@@ -2,8 +2,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import type { DocumentStore } from '#/documents/documentStore';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
-import { authUser } from '#/services/rights/authority';
-import { dispatch, getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readLastPrices, withLastPrice } from '#/trade/stock/count/openCount';
 import { type CountState, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
@@ -28,8 +28,7 @@ export function useCountSteps(document: DocumentStore<CountState>, onRemoved: ()
   const removing = removal(
     $t({ defaultMessage: '请确认是否删除当前盘点单?' }),
     {
-      isOffered: ({ orderFid, orderState }: StockTakingOrder) =>
-        !!orderFid && orderState === 1 && authUser(getSession().user.privileges, '盘点单删除'),
+      isOffered: ({ orderFid, orderState }: StockTakingOrder) => !!orderFid && orderState === 1 && may('盘点单删除'),
       act: ({ orderFid, storehouseNum }) => deleteStockTakingOrder({ orderFid, storehouseNum }),
       after({ orderFid }) {
         dispatch(stockTakingSlice.actions.finishOrder(orderFid));

@@ -1,6 +1,5 @@
 import { difference } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import type { ReportTable } from '#/trade/report/reportService';
 
 /** One means of payment in a shift: what the tills have recorded, and what the cashier hands in. */
@@ -40,7 +39,7 @@ export const businessDay = ({ shiftTableBizday }: ShiftKey): string =>
 
 export const isDepositPending = ({ shiftTableStatus }: CashierDepositOrder): boolean => !(shiftTableStatus >= 1);
 
-const holds = (right: string): boolean => authUser(getSession().user.privileges, right);
+const holds = (right: string): boolean => may(right);
 export const mayAuditDeposits = (): boolean => holds('审核收银缴款单(零售)');
 export const seesSystemMoney = (): boolean => holds('查看缴款单系统金额(零售)');
 /** Others see their own shifts only. */

@@ -1,7 +1,7 @@
 import { getItemsByField } from '#/services/goods/goodsService';
 import { product } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
@@ -18,7 +18,7 @@ const SOURCES = [
   ['生产入库单', ['生产入库单查询']],
 ] as const;
 
-const holds = (rights: readonly string[]): boolean => authUser(getSession().user.privileges, [...rights]);
+const holds = (rights: readonly string[]): boolean => may([...rights]);
 
 /** What a product costs the branch, in the unit of the line. */
 export interface Cost {

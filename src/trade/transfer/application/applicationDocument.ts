@@ -4,8 +4,7 @@ import { centerLock, type Opening, useDocument } from '#/documents/openDocument'
 import { readPhotos } from '#/documents/photos';
 import { product, quotient } from '#/services/numbers/round';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { getTransferApplication } from '#/trade/transfer/application/innerOrderService';
@@ -36,7 +35,7 @@ export const removeApplicationLine = (application: Application, { innerOrderDeta
 export type ApplicationType = '直调申请' | '退货申请';
 /** The types that the user deals with. */
 export const typesOfUser = (): ApplicationType[] =>
-  (['直调申请', '退货申请'] as const).filter((type) => authUser(getSession().user.privileges, `内部申请单-${type}`));
+  (['直调申请', '退货申请'] as const).filter((type) => may(`内部申请单-${type}`));
 
 /** The states in which the centre works on an application. */
 export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;

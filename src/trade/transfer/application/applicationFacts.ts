@@ -2,8 +2,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { applicationPrice, presentUseQty } from '#/trade/transfer/application/applicationDocument';
@@ -26,7 +25,7 @@ export function applicationTotals(order: InnerOrder) {
     lines.map((line) => lineUseMoney({ itemUsePrice: line.innerOrderDetailUsePrice, itemUseQty: presentUseQty(line) })),
   );
   return {
-    money: authUser(getSession().user.privileges, applicationPrice(order)) ? money : '***',
+    money: may(applicationPrice(order)) ? money : '***',
     count: lines.length,
     amount: round(sum(lines.map(presentUseQty)), 3),
   };

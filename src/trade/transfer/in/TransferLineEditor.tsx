@@ -12,7 +12,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
@@ -57,7 +57,7 @@ export function TransferLineEditor({
   enablePresentUnit = false,
   onSave,
 }: Props) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, authority));
+  const mayPrice = useMay(authority);
   const usesAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const { line, setLine, change, scale, problem } = useLineEdit(item, {
     kind: 'transferReceipt',

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Money } from '#/components/money/Money';
 import { Text } from '#/components/text/Text';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
@@ -17,7 +16,7 @@ export function BasketRow({
   line: { container, containerQty = 0, containerPrice = 0, containerMoney = 0 },
   authority,
 }: Props) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, authority));
+  const mayPrice = useMay(authority);
   if (!container) return null;
   return (
     <View style={styles.row}>

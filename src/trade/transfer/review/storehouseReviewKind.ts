@@ -6,8 +6,7 @@ import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { askAboutDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { passesStockCheck } from '#/trade/transfer/out/enoughStock';
@@ -51,7 +50,7 @@ const lockOf = (orderFid: string) => ({
 
 /** What a press or a scan opens: a pending order as the review, any other one to look at. */
 export async function findReviewed(orderFid: string): Promise<TransferOutOrder> {
-  if (!authUser(getSession().user.privileges, '调出单查看')) {
+  if (!may('调出单查看')) {
     throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
   }
   const order = await getTransferOutOrder(orderFid);

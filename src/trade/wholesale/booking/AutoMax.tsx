@@ -4,8 +4,7 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import type { StockCheck } from '#/trade/wholesale/wholesaleService';
@@ -19,7 +18,7 @@ interface Props {
 /** What exceeds the centre's stock, and whether to cut it to what there is. Only its buttons close it. */
 function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnswer, onClosed }: Props) {
   const [isOpen, setOpen] = useState(true);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const answer = (cuts: boolean) => {
     if (!isOpen) return;
     setOpen(false);

@@ -2,8 +2,7 @@ import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useDocumentState } from '#/documents/documentStore';
 import { useOrderStatistic } from '#/services/documents/statistics';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 
@@ -15,7 +14,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 export function BookingFooter({ booking, actions }: Props) {
   const { details } = useBookingOrder(booking);
   const freight = useDocumentState(booking, (state) => orderTotals(state).freight);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const { money, count, amount, present } = useOrderStatistic(details);
   return (
     <ActionFooter

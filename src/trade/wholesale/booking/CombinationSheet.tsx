@@ -11,6 +11,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { GRADED } from '#/services/goods/gradeOver';
 import { product, quotient, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -93,7 +94,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
 
 /** How much of the goods' own unit a grade holds, and what that costs. */
 function InMainUnit({ line, main }: { line: WholesaleLine; main: WholesaleGoods }) {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const mayPrice = useMay(BOOKING_PRICE);
   const { itemWholesaleRate, itemWholesaleUnit: unit = main.itemUnit } = main;
   const rate = round(quotient(line.itemUseRate, itemWholesaleRate || 1), 2, 'halfUp');
   const price = mayPrice ? round(product(line.itemPrice, itemWholesaleRate || 1), 2, 'halfUp') : '***';

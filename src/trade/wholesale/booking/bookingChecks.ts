@@ -4,7 +4,7 @@ import type { DocumentCheck } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { orderStatistic } from '#/services/documents/statistics';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
@@ -49,7 +49,7 @@ const noun = () => $t({ defaultMessage: '批发订单' });
 /** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
 export function bookingAmountText(state: BookingState): string {
   const { freight } = orderTotals(state);
-  const money = authUser(getSession().user.privileges, BOOKING_PRICE) ? moneyOf(state.order) : '***';
+  const money = may(BOOKING_PRICE) ? moneyOf(state.order) : '***';
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
   return freight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight }) : amount;
 }

@@ -1,8 +1,7 @@
 import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type ClaimLine,
@@ -45,7 +44,7 @@ export const CLAIM_AUDIT = '售后申请审核';
 export const CLAIM_RIGHTS: SaveRights = { make: CLAIM_EDIT, audit: CLAIM_AUDIT };
 /** … and see what the goods cost. */
 export const CLAIM_PRICE = '销售价查询';
-export const holds = (right: string): boolean => authUser(getSession().user.privileges, right);
+export const holds = (right: string): boolean => may(right);
 
 type WithState = Pick<WhsInnerOrder, 'state'>;
 

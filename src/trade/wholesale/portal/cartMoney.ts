@@ -1,6 +1,6 @@
 import { product, round, sum } from '#/services/numbers/round';
 import { wholesaleFreightRatioBookCodes } from '#/services/platform/bookLists';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -35,7 +35,7 @@ export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'
   };
 }
 
-const mayPrice = (): boolean => authUser(getSession().user.privileges, BOOKING_PRICE);
+const mayPrice = (): boolean => may(BOOKING_PRICE);
 
 /** "订单金额：¥80（运费:¥5）" */
 export function cartAmountText({ money, freight }: { money: number; freight: number }): string {

@@ -2,8 +2,7 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { lineUseMoney } from '#/services/documents/lineMoney';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
@@ -14,7 +13,7 @@ type Printed = string | WholesaleReturnOrder;
 
 /** Prints returns as the back office has them. */
 export function usePrintReturn(): (given: Printed) => void {
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
+  const mayPrice = useMay(WHOLESALE_RETURN_PRICE);
   const print = usePrintOrder('WHOLESALE_RETURN');
   const { run: read } = useRequest(
     async (given: Printed) => (typeof given === 'string' ? getWholesaleReturn(given) : given),

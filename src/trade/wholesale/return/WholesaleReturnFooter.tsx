@@ -1,8 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useOrderStatistic } from '#/services/documents/statistics';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import {
   useWholesaleReturnOrder,
   WHOLESALE_RETURN_PRICE,
@@ -16,7 +15,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 /** The totals of a wholesale return, and what can be done with it. */
 export function WholesaleReturnFooter({ document, actions }: Props) {
   const { money, count, amount, present } = useOrderStatistic(useWholesaleReturnOrder(document).details);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, WHOLESALE_RETURN_PRICE));
+  const mayPrice = useMay(WHOLESALE_RETURN_PRICE);
   return (
     <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />
   );

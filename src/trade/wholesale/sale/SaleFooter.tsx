@@ -1,8 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useOrderStatistic } from '#/services/documents/statistics';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 
@@ -14,7 +13,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 export function SaleFooter({ sale, actions }: Props) {
   const lines = soldLines(useSaleOrder(sale).details);
   const { money, count, amount, present } = useOrderStatistic(lines);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
+  const mayPrice = useMay(SALE_PRICE);
   return (
     <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />
   );

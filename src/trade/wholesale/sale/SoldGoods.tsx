@@ -2,6 +2,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { getLotPrice } from '#/services/goods/goodsService';
 import { authUser } from '#/services/rights/authority';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ItemInventory } from '#/trade/stock/ItemInventory';
@@ -21,7 +22,7 @@ export function SoldGoods({ sale, line, goods }: Props) {
   const seesStock = useSession(
     ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
   );
-  const seesCost = useSession(({ user }) => authUser(user.privileges, '商品档案进货价格查看'));
+  const seesCost = useMay('商品档案进货价格查看');
   const countsAssist = useSession(({ setting }) => setting.enableAssistUnit) && goods.itemAssistUnit === itemUseUnit;
   // The sale goes on without it.
   const { data: prices = [] } = useLoad(
