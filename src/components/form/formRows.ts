@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { KeyboardTypeOptions } from 'react-native';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import type { DateLimits } from '#/components/wheel/dateWheels';
+import { changesIn } from '#/services/documents/changes';
 import type { Option } from '#/services/text/sharedEnums';
 
 /** The fields of a record that hold such values. */
@@ -144,17 +145,6 @@ export interface FormGroup<Draft> {
 
 export type Change<Draft> = (draft: Draft) => Partial<Draft>;
 
-/**
- * For a screen that gets the whole record and hands it back changed: `open: () => picked(editPrices(item), changedIn(item))`.
- * What the record has learnt meanwhile, such as the short code of a name, stays.
- */
-export const changedIn =
-  <Draft extends object>(opened: Draft): Follow<Draft, Draft> =>
-  (_, edited) =>
-    Object.fromEntries(
-      Object.entries(edited).filter(([field, value]) => value !== opened[field as keyof Draft]),
-    ) as Partial<Draft>;
-
 /** `open: () => picked(pickGoodsDepartment({ value }), (_, itemDepartment) => ({ itemDepartment }))` */
 export async function picked<Draft, Picked>(
   answer: Promise<Picked | undefined>,
@@ -163,6 +153,15 @@ export async function picked<Draft, Picked>(
   const value = await answer;
   return value === undefined ? undefined : (draft) => follow(draft, value);
 }
+
+/**
+ * For a screen that gets the whole record and hands it back changed: `open: () => handedBack(item, editPrices(item))`.
+ * What the record has learnt meanwhile, such as the short code of a name, stays.
+ */
+export const handedBack = <Draft extends object>(
+  opened: Draft,
+  answer: Promise<Draft | undefined>,
+): Promise<Change<Draft> | undefined> => picked(answer, (_, held) => changesIn(opened, held));
 
 export const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>): unknown => {
   if (row.type === 'choice' || row.type === 'link') return undefined;

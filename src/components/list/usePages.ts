@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
-import { isSameRecord } from '#/components/list/sameRecord';
+import { isSameRecord } from '#/services/documents/changes';
 import { messageOf } from '#/services/http/reply';
 
 export interface PageQuery {

@@ -24,8 +24,8 @@ interface Props<Values extends ProductEditorValues> {
  *
  * - A section is a function from values and context to a `FormGroup` and stands in the list below. A row returns what a
  *   new value changes; the main spec follows the goods by itself. `goodsRows.ts` has the rows that all goods records share.
- * - A part with a screen of its own is a `link` or `choice` row: `open: () => picked(editOtherUnits({ item }),
- *   changedIn(item))`. Its function stands in `companyPickers.ts`, with the parameters that its screen gets.
+ * - A part with a screen of its own is a `link` or `choice` row: `open: () => handedBack(item, editOtherUnits({ item }))`.
+ *   Its function stands in `companyPickers.ts`, with the parameters that its screen gets.
  * - That screen edits a copy (`FormSection` where it is a form, else `useWorkingCopy`) and calls `onChange` with it once,
  *   on "完成" or "确定". Nothing is sent from there: parts travel with the record.
  */

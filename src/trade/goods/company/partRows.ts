@@ -1,4 +1,4 @@
-import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
+import { type FormGroup, handedBack, picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import {
@@ -44,7 +44,7 @@ export function productPartRows(item: Values, context: ProductContext): FormGrou
       {
         type: 'link',
         title: $t({ defaultMessage: '其他单位' }),
-        open: () => picked(editOtherUnits(part), changedIn(item)),
+        open: () => handedBack(item, editOtherUnits(part)),
       },
       {
         type: 'link',

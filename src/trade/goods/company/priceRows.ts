@@ -1,4 +1,4 @@
-import { changedIn, type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import { type FormGroup, type FormRow, handedBack } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { editOtherPrices } from '#/trade/goods/company/companyPickers';
@@ -105,7 +105,7 @@ export function productPriceRows(item: Values, context: ProductContext): FormGro
         type: 'link',
         title: $t({ defaultMessage: '其他价格' }),
         visible: mayPrice('批发价', '查询', context) || mayPrice('零售价', '查询', context),
-        open: () => picked(editOtherPrices({ item, itemApplication }), changedIn(item)),
+        open: () => handedBack(item, editOtherPrices({ item, itemApplication })),
       },
     ],
   };

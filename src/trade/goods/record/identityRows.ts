@@ -1,4 +1,4 @@
-import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
+import { type FormGroup, handedBack, picked } from '#/components/form/formRows';
 import {
   pickGoodsCategory,
   pickGoodsDepartment,
@@ -113,7 +113,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
       {
         type: 'link',
         title: $t({ defaultMessage: '其他单位' }),
-        open: () => picked(editUnits(item), changedIn(item)),
+        open: () => handedBack(item, editUnits(item)),
       },
       {
         type: 'link',
@@ -132,7 +132,7 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
         visible: item.itemType === GRADED,
         required: true,
         readable: true,
-        open: (editable) => picked(editGrades(item, editable), changedIn(item)),
+        open: (editable) => handedBack(item, editGrades(item, editable)),
       },
       {
         type: 'link',

@@ -1,4 +1,4 @@
-import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
+import { type FormGroup, handedBack } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import { markupRows } from '#/trade/goods/goodsRows';
 import { BY_AMOUNT } from '#/trade/goods/markup';
@@ -76,7 +76,7 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         type: 'link',
         title: $t({ defaultMessage: '其他价格' }),
         visible: seesWholesale || seesRetail,
-        open: () => picked(editPrices(item), changedIn(item)),
+        open: () => handedBack(item, editPrices(item)),
       },
     ],
   };

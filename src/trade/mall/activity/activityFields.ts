@@ -1,5 +1,5 @@
 import type { FormRow } from '#/components/form/formRows';
-import { isSameRecord } from '#/components/list/sameRecord';
+import { isSameRecord } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, hasBegun, isRunning, isSameLine } from '#/trade/mall/activity/activity';

@@ -1,4 +1,4 @@
-import { type Change, changedIn, type FormRow, picked } from '#/components/form/formRows';
+import { type Change, type FormRow, handedBack } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { MallOption } from '#/services/mall/mall';
 import type { RouteName } from '#/services/navigation/routes';
@@ -29,7 +29,8 @@ export const editPart = <Draft extends object>(
   isEditable: boolean,
   more?: object,
 ): Promise<Change<Draft> | undefined> =>
-  picked(
+  handedBack(
+    record,
     pickFrom<[Draft]>(route, {
       valueData: record,
       opened,
@@ -37,7 +38,6 @@ export const editPart = <Draft extends object>(
       readOnly: !isEditable,
       ...more,
     }).then((answer) => answer?.[0]),
-    changedIn(record),
   );
 
 /** The row of a part that has a screen of its own. */

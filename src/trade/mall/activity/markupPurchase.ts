@@ -1,4 +1,4 @@
-import { isSameRecord } from '#/components/list/sameRecord';
+import { isSameRecord } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isRunning, mergePicked, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';

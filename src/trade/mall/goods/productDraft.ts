@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { isSameRecord } from '#/components/list/sameRecord';
+import { byKey, isSameRecord, layOver, type Moments } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import type { ProductParam, ProductVariant, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
@@ -109,50 +109,39 @@ export const newVariant = (variants: readonly ProductVariant[], maxCode?: number
 export const markSent = (variants: readonly ProductVariant[]): ProductVariant[] =>
   variants.map((each) => (each.new_variant ? { ...each, sent_as: [...(each.sent_as ?? []), each.name] } : each));
 
-/** What was changed in a record since it was opened. */
-const changesIn = <Item extends object>(opened: Item, held: Item): Partial<Item> =>
-  Object.fromEntries(
-    Object.entries(held).filter(([field, value]) => !isSameRecord(value, opened[field as keyof Item])),
-  ) as Partial<Item>;
+type ProductStates = Moments<ProductDraft>;
 
-/** The state of one product at three moments. */
-interface ProductStates {
-  opened: ProductDraft;
-  held: ProductDraft;
-  /** As the back office has it now. */
-  now: ProductDraft;
-}
-
-function mergeVariants({ opened, held, now }: ProductStates): ProductVariant[] {
-  const byId = ({ variants }: ProductDraft) => new Map(variants.map((each) => [each.id, each]));
-  const [before, mine, theirs] = [byId(opened), byId(held), byId(now)];
-  const added = held.variants.filter(({ id }) => !before.has(id) && !theirs.has(id));
-  /** A save without a reply may have stored it. */
-  const takeStored = (stored: ProductVariant): ProductVariant => {
-    const at = added.findIndex(
-      ({ new_variant, name, sent_as = [], spec_code }) =>
+/** Variants that were added here, with the numbers of those that a save without a reply has stored. */
+function withStored({ opened, held, now }: ProductStates): ProductVariant[] {
+  const known = new Set([...opened.variants, ...held.variants].map(({ id }) => id));
+  const made = now.variants.filter(({ id }) => !known.has(id));
+  return held.variants.map((own) => {
+    const { new_variant, name, sent_as = [], spec_code } = own;
+    const at = made.findIndex(
+      (stored) =>
         new_variant && [name, ...sent_as].includes(stored.name) && (spec_code ?? '') === (stored.spec_code ?? ''),
     );
-    if (at < 0) return stored;
-    const [own] = added.splice(at, 1);
-    return { ...stored, ...own, id: stored.id, new_variant: undefined };
-  };
-  const kept = now.variants.flatMap((stored) => {
-    const was = before.get(stored.id);
-    const is = mine.get(stored.id);
-    if (was) return is ? { ...stored, ...changesIn(was, is) } : [];
-    return is ? { ...stored, ...is } : takeStored(stored);
+    const [stored] = at < 0 ? [] : made.splice(at, 1);
+    return stored ? { ...own, id: stored.id, new_variant: undefined } : own;
   });
-  return [...kept, ...added];
+}
+
+function mergeVariants(states: ProductStates): ProductVariant[] {
+  const { opened, now } = states;
+  const gone = new Set(opened.variants.map(({ id }) => id));
+  for (const { id } of now.variants) gone.delete(id);
+  return byKey(({ id }: ProductVariant) => id)({
+    opened: opened.variants,
+    held: withStored(states).filter(({ id }) => !gone.has(id)),
+    now: now.variants,
+  });
 }
 
 /** Only what was changed here is changed by a save: what others have done to the product meanwhile stays. */
 export const mergeProduct = (states: ProductStates): ProductDraft => {
-  const { opened, held, now } = states;
+  const { now } = states;
   return {
-    ...now,
-    ...changesIn(opened, held),
-    param: { ...now.param, ...changesIn(opened.param, held.param) },
+    ...layOver(states, { param: layOver }),
     variants: mergeVariants(states),
     old_variants: now.old_variants,
     app_detail: now.app_detail,

@@ -1,7 +1,7 @@
-import { isSameRecord } from '#/components/list/sameRecord';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { isSameRecord } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import {

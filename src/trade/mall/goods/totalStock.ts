@@ -1,5 +1,6 @@
 import type { Step } from '#/documents/steps';
-import { zorAuthUser } from '#/services/rights/rights';
+import { changesIn } from '#/services/documents/changes';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { MallProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
 import {
@@ -29,33 +30,36 @@ interface EditedStock {
   now?: TotalStock;
 }
 
-const amountIn = ({ rows }: TotalStock, id: number): number =>
-  rows.find(({ variant_id }) => variant_id === id)?.inventory_amount ?? 0;
+const amountsIn = ({ rows }: TotalStock): Record<number, number> =>
+  Object.fromEntries(rows.map(({ variant_id, inventory_amount }) => [variant_id, inventory_amount]));
 
 /** The rows that somebody has changed, each with its stock at three moments. */
-const changesIn = ({ opened, typed, now = opened }: EditedStock) =>
-  typed.rows
+function changedRows({ opened, typed, now = opened }: EditedStock) {
+  const [before, current] = [amountsIn(opened), amountsIn(now)];
+  const changes = changesIn(before, amountsIn(typed));
+  return typed.rows
+    .filter(({ variant_id }) => variant_id in changes)
     .map((row) => ({
       row,
-      opened: amountIn(opened, row.variant_id),
+      opened: before[row.variant_id] ?? 0,
       typed: row.inventory_amount,
-      now: amountIn(now, row.variant_id),
-    }))
-    .filter((stock) => stock.typed !== stock.opened);
+      now: current[row.variant_id] ?? 0,
+    }));
+}
 
 export const savingTotalStock = (after: () => void): Step<EditedStock> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () => zorAuthUser('Tamblo零售APP-商城商品库-编辑'),
+  isOffered: () => may(mallRight('商城商品库-编辑')),
   checks: [
     async (edited) => ({ doc: { ...edited, now: await readTotalStock(edited.goods) }, next: 'goOn' }),
     async (edited) => {
-      for (const stock of changesIn(edited)) if (!(await mayReplace(stock))) return false;
+      for (const stock of changedRows(edited)) if (!(await mayReplace(stock))) return false;
       return true;
     },
   ],
   async act(edited) {
     const { goods, opened, typed, now } = edited;
-    const details = changesIn(edited)
+    const details = changedRows(edited)
       .filter((stock) => stock.typed !== stock.now)
       .map(({ row: { product_id, variant_id, variant, inventory_amount } }) => ({
         ...{ product_id, variant_id, variant },

@@ -1,4 +1,5 @@
 import type { Step } from '#/documents/steps';
+import { changesIn } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { mayAdjustMallPrices, mayShelve, type PriceScope } from '#/trade/mall/priceOrder/priceOrder';
@@ -47,10 +48,9 @@ const stockOf = ({ opened, typed, now = opened }: EditedOffer) => ({
 });
 
 /** What was changed here and isn't so yet: others may have worked on the goods, or an earlier try may have arrived. */
-function changesOf(edited: EditedOffer) {
-  const { opened, typed, now = opened } = edited;
-  const isOpen = (field: keyof StoreOffer) => typed[field] !== opened[field] && typed[field] !== now[field];
-  return { price: isOpen('std_price'), sale: isOpen('isOnSale'), stock: isOpen('amount') };
+function changesOf({ opened, typed, now = opened }: EditedOffer) {
+  const left = changesIn<StoreOffer>(now, changesIn<StoreOffer>(opened, typed));
+  return { price: 'std_price' in left, sale: 'isOnSale' in left, stock: 'amount' in left };
 }
 
 async function saveOffer(edited: EditedOffer): Promise<void> {

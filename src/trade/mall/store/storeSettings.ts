@@ -1,8 +1,8 @@
-import { changedIn } from '#/components/form/formRows';
 import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
+import { layOver } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import {
@@ -46,7 +46,7 @@ export async function loadSettings(branch_id: number) {
 
 /** A store that can't be used at all isn't opened here. */
 export const maySwitch = ({ enable, pick_types }: ZorvaneBranch): boolean =>
-  zorAuthUser('Tamblo零售APP-门店设置-门店状态') && (enable !== false || !!pick_types?.length);
+  may(mallRight('门店设置-门店状态')) && (enable !== false || !!pick_types?.length);
 
 /** Buyers lose the store and its goods. */
 export const mayDisable = (): Promise<boolean> =>
@@ -63,14 +63,14 @@ async function choosePlan(id: number, plan_type: PlanType, printer_id?: number, 
 
 export const savingStore = (after: () => void): Step<EditedStore> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () => zorAuthUser('Tamblo零售APP-门店设置-编辑'),
+  isOffered: () => may(mallRight('门店设置-编辑')),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
   async act({ opened, typed }) {
     await choosePlan(typed.id, 'normal', typed.printer_id, typed.printer_plan_id);
     await choosePlan(typed.id, 'label', typed.label_printer_id, typed.label_printer_plan_id);
     // What others have changed since the settings were opened stays.
     const now = await readStore(typed.id);
-    await zorvaneBranchV2Update({ ...now, ...changedIn(opened)(now, typed) });
+    await zorvaneBranchV2Update(layOver({ opened, held: typed, now }));
   },
   after,
 });
