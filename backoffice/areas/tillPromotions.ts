@@ -95,7 +95,7 @@ function promotions(declared: Declared): Area {
 
   /** Numbers come in, and names go out with them. */
   const stored = (sent: Fields, world: World): Fields => {
-    const { policyScheduleIds = [], supplierNums = [], ...fields } = sent;
+    const { policyScheduleIds = [], supplierNums = [], supplierPolicyPromotions = [], ...fields } = sent;
     const {
       [own('LevelIds')]: levelIds = [],
       [own('CardType')]: codes = [],
@@ -113,7 +113,11 @@ function promotions(declared: Declared): Area {
       policySchedules: schedules.filter(({ policyScheduleId }) => policyScheduleIds.includes(policyScheduleId)),
       supplierPolicyPromotions: world.suppliers
         .filter(({ supplierNum }) => supplierNums.includes(supplierNum))
-        .map(({ supplierNum, supplierName }) => ({ supplierNum, supplierName })),
+        .map(({ supplierNum, supplierName }) => ({
+          ...supplierPolicyPromotions.find((each: Fields) => each.supplierNum === supplierNum),
+          supplierNum,
+          supplierName,
+        })),
       [categories]: world.categories
         .filter(({ categoryCode }) => categoryCodes.includes(categoryCode))
         .map(({ categoryCode, categoryName }) => ({ posItemTypeCode: categoryCode, posItemTypeName: categoryName })),
@@ -259,7 +263,7 @@ export const tillPromotions = [
     lines: 'policyPromotionDetails',
     fields: ['RepeatType', 'RepeatEnd', 'CardOnce', 'DisablePayDiscount', 'TotalLimit', 'MemberSpecialPrice'],
     lineFields: ['SpecialPrice', 'MemberSpecialPrice', 'BillLimit', 'TransferPrice', 'Cost'],
-    others: ['type', 'supplierNums', 'policyPromotionCommonConfig'],
+    others: ['type', 'supplierNums', 'supplierPolicyPromotions', 'policyPromotionCommonConfig'],
     asked: ['expired', 'policyPromotionNos', 'policyPromotionAppliedBranch'],
     categories: 'policyPromotionItemCategory',
     example: {
@@ -306,7 +310,7 @@ export const tillPromotions = [
     sentLines: ['singleDetails', 'scopeDetails', 'evenDetails', 'ladderDetails'],
     fields: ['Type', 'PriceType', 'ScopeType', 'MinAmount', 'Append', 'LadderSpecialPrice', 'Ladder'],
     lineFields: ['SpecialPrice', 'MinAmount', 'LadderPrice1', 'LadderPrice2', 'LadderPrice3'],
-    others: ['supplierNums'],
+    others: ['supplierNums', 'supplierPolicyPromotions'],
     asked: ['promotionQuantityNo', 'appliedBranchNums'],
     categories: 'promotionQuantityItemCategory',
     example: {

@@ -25,6 +25,7 @@ export const openings: Openings = {
         branch_name: '人民路店',
         pos_variant: { item_num: item.itemNum, item_name: item.itemName, item_type: 'STANDARD' },
       },
+      category: item.itemCategoryCode,
     },
   },
   'retail/pos-price-tag/detail': { params: { item: line } },

@@ -12,6 +12,14 @@ test('a branch sets how it sells a product, and the list is renewed', async () =
   await press('允许前台销售');
   await press('否');
   await press('确定');
+  // A colleague takes the goods out of the assortment meanwhile.
+  const { kept, goods } = backOffice.world;
+  const grade = goods.flatMap(({ itemNum, posItemGrades = [] }) =>
+    posItemGrades.flatMap(({ itemGradeName, itemGradeNum }) =>
+      itemGradeName === '红富士苹果70#(特级)' ? `${itemNum}/${itemGradeNum}` : [],
+    ),
+  );
+  kept.set(`itemAttribute/11/${grade}`, { storeMatrixManage: false });
   await press('保存');
   backOffice.faults.push({ path: 'updateattribute', drop: 'reply', times: 1 });
   await answer('确认保存商品属性吗?');
@@ -21,7 +29,7 @@ test('a branch sets how it sells a product, and the list is renewed', async () =
   await answer('确认保存商品属性吗?');
   await arriveAt('retail/pos-goods-store-property/goods');
   const sent = backOffice.requests.findLast(({ path }) => path.endsWith('updateattribute'))!.body;
-  expect(sent).toMatchObject({ storeMatrixSaleFlag: false, storeMatrixPosDiscount: null });
+  expect(sent).toMatchObject({ storeMatrixManage: false, storeMatrixSaleFlag: false, storeMatrixPosDiscount: null });
   expect(sent).not.toHaveProperty('posVariant');
   await waitFor(() => expect(backOffice.requests.at(-1)!.path).toMatch(/pageattribute$/));
 });

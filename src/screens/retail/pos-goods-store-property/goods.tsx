@@ -1,5 +1,5 @@
 import { Pressable } from 'react-native';
-import { GoodsList, type GoodsPageQuery } from '#/components/goods/GoodsList';
+import { GoodsList } from '#/components/goods/GoodsList';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useCategories } from '#/components/hooks/useCategories';
@@ -8,13 +8,12 @@ import { Page } from '#/components/page/Page';
 import { goodsField } from '#/documents/list/filterFields';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { OPTIONS_MODE, STORE_MATRIX_PRICE_OPTIONS } from '#/trade/till/itemAttribute/branchItemAttributeOptions';
 import {
   type BranchItemAttribute,
-  branchItemPageAttribute,
+  findAttributes,
   type PriceAdjuster,
 } from '#/trade/till/itemAttribute/branchItemAttributeService';
 import { getRowItemKey } from '#/trade/till/posVariant';
@@ -25,21 +24,6 @@ interface Filter {
   goods: Option<number>[];
 }
 const noFilter: Filter = { adjuster: 'NONE', discount: null, goods: [] };
-
-function findAttributes({ activeCategory, page, limit }: GoodsPageQuery, { adjuster, discount, goods }: Filter) {
-  const { branchNum, appUserDepartment } = getSession().user;
-  return branchItemPageAttribute({
-    store_matrix_price_adj: adjuster,
-    store_matrix_pos_discount: discount,
-    item_nums: goods.map(({ value }) => value),
-    item_category_codes: [activeCategory],
-    item_departments: appUserDepartment ? appUserDepartment.split(',') : [],
-    branch_nums: [branchNum],
-    login_branch_num: branchNum,
-    page_number: page,
-    page_size: limit,
-  });
-}
 
 /** How the user's branch sells its goods. */
 function BranchAttributes({ navigation }: ScreenProps) {
@@ -60,18 +44,29 @@ function BranchAttributes({ navigation }: ScreenProps) {
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
   ]);
+  const { adjuster, discount, goods } = filter.state;
   return (
     <Page>
-      <GoodsList<BranchItemAttribute>
+      <GoodsList<{ order: BranchItemAttribute; category: string }>
         noItemWrapper
         categories={categories}
         extraDeps={filter.state}
-        fetch={(query) => findAttributes(query, filter.state)}
-        keyExtractor={({ pos_variant }) => getRowItemKey(pos_variant)}
-        renderItem={({ item: order }) => (
+        fetch={async ({ activeCategory: category, page, limit }) => {
+          const found = await findAttributes({
+            store_matrix_price_adj: adjuster,
+            store_matrix_pos_discount: discount,
+            item_nums: goods.map(({ value }) => value),
+            item_category_codes: [category],
+            page_number: page,
+            page_size: limit,
+          });
+          return found.map((order) => ({ order, category }));
+        }}
+        keyExtractor={({ order }) => getRowItemKey(order.pos_variant)}
+        renderItem={({ item: { order, category } }) => (
           <Pressable
             role="button"
-            onPress={() => navigate('retail/pos-goods-store-property/edit', { order })}
+            onPress={() => navigate('retail/pos-goods-store-property/edit', { order, category })}
             style={({ pressed }) => pressed && { opacity: 0.7 }}
           >
             <GoodsView

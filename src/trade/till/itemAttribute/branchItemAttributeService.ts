@@ -1,5 +1,7 @@
 import { backOffice } from '#/services/http/calls';
-import type { PosVariantNum } from '#/trade/till/posVariant';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getRowItemKey, type PosVariantNum } from '#/trade/till/posVariant';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 
@@ -49,12 +51,42 @@ interface AttributeQuery {
   page_number: number;
   page_size: number;
 }
-export const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>(
-  'branchitem.pageattribute',
-  {
-    keepsNulls: true,
-  },
-);
+export const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>('branchitem.pageattribute', {
+  keepsNulls: true,
+});
+
+type Asked = Pick<AttributeQuery, 'item_category_codes' | 'page_number' | 'page_size'> & Partial<AttributeQuery>;
+
+/** How the user's branch sells its goods. */
+export function findAttributes(asked: Asked): Promise<BranchItemAttribute[]> {
+  const { branchNum, appUserDepartment } = getSession().user;
+  return branchItemPageAttribute({
+    store_matrix_price_adj: 'NONE',
+    store_matrix_pos_discount: null,
+    item_nums: [],
+    item_departments: appUserDepartment ? appUserDepartment.split(',') : [],
+    branch_nums: [branchNum],
+    login_branch_num: branchNum,
+    ...asked,
+  });
+}
+
+/** Reads a listed row again. Goods are only found within their category. */
+export async function readAttribute(
+  { branch_num, pos_variant }: BranchItemAttribute,
+  category: string,
+): Promise<BranchItemAttribute> {
+  const found = await findAttributes({
+    branch_nums: [branch_num],
+    item_nums: [pos_variant.item_num],
+    item_category_codes: [category],
+    page_number: 1,
+    page_size: 1000,
+  });
+  const row = found.find((each) => getRowItemKey(each.pos_variant) === getRowItemKey(pos_variant));
+  if (!row) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));
+  return row;
+}
 
 /** The record as it was read, changed where the user has changed it. Goods and labels go by their numbers. */
 export const branchItemUpdateAttribute = retail.post<void, BranchItemAttribute>('branchitem.updateattribute', {

@@ -6,9 +6,10 @@ import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
+import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
 import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
 import { authDisabled } from '#/services/rights/rights';
@@ -130,6 +131,17 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     return { ...bodyOf({ ...order, details } as never), state: undefined };
   };
 
+  const lists = {
+    details: byKey(({ posVariant }: LineOf<Order>) => lineKey(posVariant)),
+    exceptItem: byKey<PromotedGoods>(lineKey),
+  } as Parts<Promotion> as Parts<Order>;
+  /** What others have changed in a saved one since it was opened stays. */
+  const withOthersChanges: DocumentCheck<PromotionDraft<Order>> = async ({ order }) => {
+    if (!order.no || !order.read) return true;
+    const opened = readPromotion(wire, usual, order.read);
+    return { doc: { order: layOver({ opened, held: order, now: await calls.read(order.no) }, lists) }, next: 'goOn' };
+  };
+
   const saved: SavedKind<PromotionDraft<Order>, string | number> = {
     number: { get: ({ order }) => order.no, set: ({ order }, no = '') => ({ order: { ...order, no } }) },
     checks: [
@@ -140,6 +152,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
         confirm($t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效。是否继续？' })),
       ({ order }, how) => !how.audit || stillRuns(order),
       asksFirst(() => $t({ defaultMessage: '促销活动' })),
+      withOthersChanges,
     ],
     send: ({ order }) => calls.save(bodyOf(order)),
     numberIn: (no) => String(no),

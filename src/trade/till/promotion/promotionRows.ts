@@ -81,8 +81,11 @@ export const suppliersRow = <Order extends Promotion>({ suppliers }: Order) =>
     required: true,
     text: joined(suppliers.map(({ supplierName }) => supplierName)),
     open: () =>
-      picked(pickSuppliers({ value: suppliers as never }), (_, chosen) => ({
-        suppliers: chosen.map(({ supplierNum, supplierName }) => ({ supplierNum, supplierName })),
+      picked(pickSuppliers({ value: suppliers as never }), (held, chosen) => ({
+        suppliers: chosen.map(
+          ({ supplierNum, supplierName }) =>
+            held.suppliers.find((each) => each.supplierNum === supplierNum) ?? { supplierNum, supplierName },
+        ),
       })),
   });
 

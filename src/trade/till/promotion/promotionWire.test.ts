@@ -100,19 +100,26 @@ test('the lines of an over-quantity price travel under the name of its type', ()
     promotion_quantity_type: 'LADDER',
     promotion_quantity_price_type: 'PRICE',
     promotion_quantity_scope_type: 'ITEM',
-    promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1 }],
+    promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1, step_mark: { inner_key: 2 } }],
     policy_promotion_quantity_details: [{ pos_variant: variant, promotion_quantity_detail_ladder_price1: 8 }],
   };
   const sent = resent(quantityOffer, record);
   expect(sent).toMatchObject({
     ...sentCommon('promotion_quantity'),
-    promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1 }, {}, {}],
+    promotion_quantity_ladder: [{ limit_amount: 10, price_type: 1, step_mark: { inner_key: 2 } }, {}, {}],
     ladder_details: [{ promotion_quantity_detail_ladder_price1: 8, pos_variant_num: variantNum }],
   });
   // Another type doesn't know them.
   const single = resent(quantityOffer, { ...record, promotion_quantity_type: 'SINGLE' });
   expect(single).toMatchObject({ single_details: [{ pos_variant_num: variantNum }] });
   expect(JSON.stringify(single)).not.toMatch(/ladder_price|ladder_details|quantity_ladder"/);
+});
+
+test('suppliers keep what the app does not know', () => {
+  const supplier_policy_promotions = [{ supplier_num: 4, supplier_name: 's', cost_share: 0.5 }];
+  const supplied = { promotion_quantity_scope_type: 'SUPPLIER', supplier_policy_promotions };
+  const sent = resent(quantityOffer, { ...common('promotion_quantity'), ...supplied });
+  expect(sent).toMatchObject({ supplier_nums: [4], supplier_policy_promotions });
 });
 
 test('a list that was not there to read is not sent as none, and one that was emptied is', () => {
@@ -173,4 +180,18 @@ test.each(Object.keys(kinds))('a pending %s that is opened and saved stays as it
   await calls.save(bodyOf(opened));
   const { branch_num: _, ...before } = opened.read!;
   expect((await calls.read(number)).read).toMatchObject(before);
+});
+
+test.each(Object.keys(kinds))('what a colleague has changed in a pending %s meanwhile stays', async (documents) => {
+  const { calls, bodyOf, saved } = kinds[documents] as PromotionKind<Promotion>;
+  const { world } = openBackOffice();
+  const number = world.documents(documents).find({ orderState: 'CREATED' })[0]!.orderFid;
+  const opened = await calls.read(number);
+  const [first, second] = opened.details;
+  await calls.save(bodyOf({ ...opened, dateTo: '2099-01-01', details: [first!, { ...second!, memo: 'theirs' }] }));
+  const order = { ...opened, timeFrom: '08:00', details: [{ ...first!, memo: 'mine' }, second!] };
+  const now = await saved.checks.at(-1)!({ order }, { audit: false });
+  expect(now).toMatchObject({
+    doc: { order: { dateTo: '2099-01-01', timeFrom: '08:00', details: [{ memo: 'mine' }, { memo: 'theirs' }] } },
+  });
 });

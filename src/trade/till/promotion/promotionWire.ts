@@ -24,6 +24,9 @@ const PLAIN: Record<string, string> = {
 const snake = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 const camel = (name: string) => name.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase());
 
+/** In the names of the wire, with all that the app doesn't know. */
+export const onWire = (value: unknown): unknown => renamed(value, snake);
+
 const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
   if (Array.isArray(value)) return value.map((each) => renamed(each, nameOf));
   if (!isRecord(value)) return value;
@@ -87,7 +90,7 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
 export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({
   ...read,
   ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${snake(field)}`, value])),
-  pos_variant: renamed(posVariant, snake),
+  pos_variant: onWire(posVariant),
   pos_variant_num: variantNum(posVariant),
 });
 
@@ -110,7 +113,7 @@ function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promo
 export function writePromotion(wire: Wire, order: Promotion): WireRecord {
   const { read, attempt: _, levels, schedules, suppliers, ...held } = order;
   const name = (field: string) => wireName(wire, field);
-  const known = Object.entries(held).map(([field, value]) => [name(field), renamed(value, snake)]);
+  const known = Object.entries(held).map(([field, value]) => [name(field), onWire(value)]);
   /** Where each list is read, where it is sent, and what of it. */
   const lists: [read: string, sent: string, entries: readonly unknown[]][] = [
     [name('cardType'), name('cardType'), order.cardType.map(({ typeCode }) => typeCode)],
@@ -136,6 +139,6 @@ export function writePromotion(wire: Wire, order: Promotion): WireRecord {
     // They travel as their numbers; as they were read they would say something else.
     [name('levels')]: undefined,
     [name('schedules')]: undefined,
-    [name('suppliers')]: undefined,
+    [name('suppliers')]: suppliers.length ? suppliers.map(onWire) : undefined,
   };
 }

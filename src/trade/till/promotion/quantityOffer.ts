@@ -10,7 +10,7 @@ import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, rateRow, sheetRow, specialPriceRow, suppliersRow } from '#/trade/till/promotion/promotionRows';
-import { type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
+import { onWire, type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
 import {
   hasLadderPrices,
   LADDER_PRICES,
@@ -113,16 +113,9 @@ export const quantityOffer = promotionKind<QuantityOffer>({
       branch_num: getSession().user.branchNum,
       policy_promotion_quantity_details: undefined,
       [LINES[type]]: scopeType === 'ITEM' ? lines : undefined,
-      promotion_quantity_ladder:
-        type === 'LADDER'
-          ? stepsOf(order).map(({ limitAmount, discount, priceType }) => ({
-              limit_amount: limitAmount,
-              discount,
-              price_type: priceType,
-            }))
-          : undefined,
+      promotion_quantity_ladder: type === 'LADDER' ? stepsOf(order).map(onWire) : undefined,
       ...(scopeType !== 'CATEGORY' && { promotion_quantity_item_category: undefined }),
-      ...(scopeType !== 'SUPPLIER' && { supplier_nums: undefined }),
+      ...(scopeType !== 'SUPPLIER' && { supplier_nums: undefined, supplier_policy_promotions: undefined }),
       ...(scopeType === 'ITEM' && { promotion_quantity_except_item: undefined }),
     };
   },

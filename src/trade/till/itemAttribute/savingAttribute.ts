@@ -1,0 +1,30 @@
+import { confirm } from '#/components/overlay/ask';
+import { readAgain } from '#/documents/readAgain';
+import type { Step } from '#/documents/steps';
+import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
+import { $t } from '#/services/text/intl';
+import {
+  type BranchItemAttribute,
+  branchItemUpdateAttribute,
+  readAttribute,
+} from '#/trade/till/itemAttribute/branchItemAttributeService';
+
+/** How a branch sells a product, as it was opened and as it is held since. */
+export interface EditedAttribute {
+  opened: BranchItemAttribute;
+  record: BranchItemAttribute;
+}
+
+/** `category` is the one that the product was listed in. */
+export const savingAttribute = (category: string, after: () => void): Step<EditedAttribute> => ({
+  text: $t({ defaultMessage: '保存' }),
+  isOffered: () =>
+    !authDisabled('经营管理-门店商品管理-零售门店商品属性-编辑', { appType: APP_TYPE_RETAIL }, '零售门店商品属性编辑'),
+  checks: [
+    () => confirm($t({ defaultMessage: '确认保存商品属性吗?' })),
+    readAgain(({ opened }) => readAttribute(opened, category)),
+  ],
+  act: ({ record }) => branchItemUpdateAttribute(record),
+  after,
+});
