@@ -92,7 +92,8 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
         return {
           title: levelNames()[each],
           value: price,
-          onChange: (changed) => setLine((held) => ({ ...held, [field]: changed })),
+          onChange: (changed) =>
+            setLine((held) => ({ ...held, [field]: changed, typed: [...new Set([...(held.typed ?? []), each])] })),
           precision: 2,
           editable: mayChangeLevel(each),
           autoFocus: index === 0,

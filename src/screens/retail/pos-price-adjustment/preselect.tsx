@@ -13,7 +13,7 @@ import { optionsOf } from '#/services/text/sharedEnums';
 import { isUtc } from '#/trade/report/serverTime';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { offeredLevels } from '#/trade/till/priceAdjustment/adjustableLevels';
-import { startOn } from '#/trade/till/priceAdjustment/adjustmentTime';
+import { isOver, lastDays, startOn } from '#/trade/till/priceAdjustment/adjustmentTime';
 import { pickNoticeTimes, pickPriceLevels } from '#/trade/till/priceAdjustment/pickers';
 import {
   noPriceAdjustment,
@@ -51,11 +51,17 @@ function Preselect() {
     goToPriceGoods();
   };
 
+  /** Prices that would be over by now take the end that was just chosen. */
+  const goOn = (draft: PriceAdjustmentDraft) => {
+    if (invalidTime && isOver(draft)) draftOf(posPriceAdjustmentSlice).set({ ...draft, effectiveDate, invalidTime });
+    goToPriceGoods();
+  };
+
   return (
     <HeaderForm
       isComplete={appliedBranches.length > 0 && level.length > 0 && noticeTimeTypes.length > 0}
       onStart={start}
-      unfinished={unfinishedPrices}
+      unfinished={{ ...unfinishedPrices, goOn }}
     >
       <PickItem
         title={$t({ defaultMessage: '应用门店' })}
@@ -86,8 +92,7 @@ function Preselect() {
             mode="date"
             title={$t({ defaultMessage: '失效日期' })}
             placeholder={$t({ defaultMessage: '非必填' })}
-            minDate={dayjs(effectiveDate).add(1, 'day').startOf('day').toDate()}
-            maxDate={latest.add(1, 'day').toDate()}
+            {...lastDays(effectiveDate)}
             value={invalidTime}
             onChange={(day) => change({ invalidTime: startOn(day) })}
             dismissText={$t({ defaultMessage: '清空' })}

@@ -21,7 +21,10 @@ const typePrice = async (name: string, price: string) => {
 
 /** An unfinished adjustment of some goods for two shops. */
 const begun = ({ world }: BackOffice, names: readonly string[]): Partial<PriceAdjustmentDraft> => ({
-  details: names.map((name) => createTillPriceLine({ goods: world.goods.find(({ itemName }) => itemName === name)! })),
+  details: names.map((name) => ({
+    ...createTillPriceLine({ goods: world.goods.find(({ itemName }) => itemName === name)! }),
+    regularPrice: 3.5,
+  })),
   appliedBranches: [
     { branchNum: 11, branchName: '人民路店' },
     { branchNum: 12, branchName: '湖滨店' },

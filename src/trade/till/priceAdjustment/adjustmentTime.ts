@@ -1,6 +1,41 @@
 import dayjs from 'dayjs';
+import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
+import { pickColumns } from '#/components/wheel/pickColumns';
+import type { DocumentCheck } from '#/documents/saveDocument';
+import { $t } from '#/services/text/intl';
+import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 
 /** A chosen day as a time: today from now on, any other from its first second. */
 export function startOn(day: string, now = dayjs()): string {
   return now.format('YYYY-MM-DD') === day ? now.format('YYYY-MM-DD HH:mm:ss') : `${day} 00:00:00`;
 }
+
+/** Whether prices would end before they begin, such as those of a draft that is taken up days later. */
+export const isOver = (
+  { effectiveDate, invalidTime }: Pick<PriceAdjustmentDraft, 'effectiveDate' | 'invalidTime'>,
+  now = dayjs(),
+): boolean => !!invalidTime && (!now.isBefore(invalidTime) || invalidTime <= effectiveDate);
+
+/** The days on which prices may end that begin at a time. */
+export const lastDays = (effectiveDate: string) => ({
+  minDate: dayjs(dayjs().isAfter(effectiveDate) ? undefined : effectiveDate)
+    .add(1, 'day')
+    .startOf('day')
+    .toDate(),
+  maxDate: dayjs().add(3, 'year').add(1, 'day').toDate(),
+});
+
+/** Asks for another end of new prices that would be over. */
+export const endsLater: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
+  if (draft.saved || !isOver(draft)) return true;
+  const limits = lastDays(draft.effectiveDate);
+  const first = dayjs(limits.minDate);
+  const chosen = await pickColumns({
+    title: $t({ defaultMessage: '失效日期已过，请重新选择' }),
+    columns: dateWheels('day', limits),
+    value: toWheels(first, 'day', limits),
+  });
+  if (!chosen) return false;
+  const invalidTime = startOn(fromWheels(first, chosen, limits).format('YYYY-MM-DD'));
+  return { doc: { ...draft, invalidTime }, next: 'again' };
+};

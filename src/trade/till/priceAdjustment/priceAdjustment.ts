@@ -29,6 +29,8 @@ export interface PriceAdjustmentLine
   itemMinPrice?: number;
   itemMaxPrice?: number;
   lastInPrice?: number;
+  /** The prices that somebody has given it, also where they are those from before. */
+  typed?: PriceLevel[];
 }
 
 export interface AppliedBranch {

@@ -1,5 +1,11 @@
-import { noPriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustment';
+import dayjs from 'dayjs';
+import { getSession } from '#/services/session/session';
+import { isOver } from '#/trade/till/priceAdjustment/adjustmentTime';
+import { noPriceAdjustment, type PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
+import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
+import { type Level, pricedAt, setBranchPrice } from '#backoffice/branchPrices';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 test('new prices whose reply was lost are found, also when a colleague has audited them by now', async () => {
@@ -16,4 +22,47 @@ test('new prices whose reply was lost are found, also when a colleague has audit
   const number = String(await tillPriceKind.send(draft, { audit: false }, { arrived: 0, report: () => {} }));
   await tillPriceKind.audit!(number, draft);
   expect((await find()).filter((each) => !before.includes(each))).toEqual([number]);
+});
+
+test('a chosen price that nobody has typed stays as the shops have it now, or is asked for', async () => {
+  const { world } = openBackOffice();
+  const milk = milkOf({ world });
+  const { itemNum } = milk;
+  const draft: PriceAdjustmentDraft = {
+    ...noPriceAdjustment,
+    details: [{ ...createTillPriceLine({ goods: pricedAt(world, 11, milk) }), regularPrice: 3 }],
+    appliedBranches: [
+      { branchNum: 11, branchName: '人民路店' },
+      { branchNum: 12, branchName: '湖滨店' },
+    ],
+    level: ['LEVEL_1', 'LEVEL_2'],
+  };
+  const colleagueSets = (branchNum: number, level: Level, price: number) =>
+    setBranchPrice(world, { branchNum, itemNum, level, price });
+  for (const branchNum of [getSession().user.branchNum, 11, 12]) {
+    colleagueSets(branchNum, 'LEVEL_1', 4.5);
+    colleagueSets(branchNum, 'LEVEL_2', 4.2);
+  }
+  const sent = (changes: Partial<PriceAdjustmentDraft> = {}) =>
+    withPricesOfToday({ ...draft, ...changes }, { audit: false });
+  expect(await sent()).toMatchObject({
+    doc: { details: [{ regularPrice: 3, oriRegularPrice: 4.5, level2Price: 4.2, oriLevel2Price: 4.2 }] },
+  });
+  colleagueSets(12, 'LEVEL_2', 4);
+  expect(await sent()).toBe('请输入纯牛奶200ml的售价2：各门店的现价不同');
+  expect(await sent({ appliedBranches: draft.appliedBranches.slice(1) })).toMatchObject({
+    doc: { details: [{ regularPrice: 3, level2Price: 4 }] },
+  });
+  // What somebody has typed is meant for all, also where it is the price from before.
+  const typed = { ...draft.details[0]!, typed: ['LEVEL_2' as const] };
+  expect(await sent({ details: [typed] })).toMatchObject({ doc: { details: [{ level2Price: typed.level2Price }] } });
+});
+
+test.each([
+  ['', '2026-12-20 08:00:00', false],
+  ['2026-12-24 00:00:00', '2026-12-20 08:00:00', true],
+  ['2026-12-25 00:00:00', '2026-12-20 08:00:00', false],
+  ['2026-12-25 00:00:00', '2026-12-26 00:00:00', true],
+])('prices that end at "%s" and begin at %s are over: %s', (invalidTime, effectiveDate, expected) => {
+  expect(isOver({ effectiveDate, invalidTime }, dayjs('2026-12-24 10:00:00'))).toBe(expected);
 });

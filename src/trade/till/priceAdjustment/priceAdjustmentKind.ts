@@ -11,6 +11,7 @@ import { authDisabled } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getRowItemKey, variantNum } from '#/trade/till/posVariant';
+import { endsLater } from '#/trade/till/priceAdjustment/adjustmentTime';
 import {
   type PriceAdjustmentDraft,
   type PriceAdjustmentLine,
@@ -27,6 +28,7 @@ import {
 } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { chosenNames, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
+import { isTyped, withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
 
@@ -101,13 +103,14 @@ const askAboutPromoted = (conflicts: readonly PriceConflict[]): Promise<'keep' |
     ),
   );
 
-/** Goods may be in a running promotion. What is left out of the save stays on the screen until it is done. */
+/** Goods whose standard price changes may be in a running promotion. What is left out of the save stays on the screen until it is done. */
 const asksAboutPromoted: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
-  const settings = await retailBusinessParamRead();
+  const repriced = draft.level.includes('LEVEL_1') ? draft.details.filter((line) => isTyped(line, 'LEVEL_1')) : [];
+  const settings = repriced.length ? await retailBusinessParamRead() : undefined;
   if (!settings?.price_adjustment_check_policy) return true;
   const conflicts = await policyPriceAdjustmentCheckPolicy({
     applied_branch_nums: sentAdjustment(draft).applied_branch,
-    details: draft.details.map((line) => ({ ...variantNum(line), regular_price: line.regularPrice })),
+    details: repriced.map((line) => ({ ...variantNum(line), regular_price: line.regularPrice })),
   });
   if (!conflicts.length) return true;
   const answer = await askAboutPromoted(conflicts);
@@ -167,7 +170,7 @@ async function findAlike(draft: PriceAdjustmentDraft): Promise<Alike[]> {
 /** How new prices are saved. They have no request id: those whose reply was lost are found by their branches and day. */
 export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
-  checks: [isAuthorized, isComplete, asksAboutLevels, asksAboutPromoted],
+  checks: [isAuthorized, isComplete, endsLater, withPricesOfToday, asksAboutLevels, asksAboutPromoted],
   send: (draft) => priceAdjustmentSave(sentAdjustment(draft)),
   numberIn: String,
   find: findAlike,

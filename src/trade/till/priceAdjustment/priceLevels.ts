@@ -10,6 +10,8 @@ export const LEVEL_FIELDS = {
   MAX: ['maxPrice', 'oriMaxPrice'],
 } as const;
 export type PriceLevel = keyof typeof LEVEL_FIELDS;
+/** The prices that goods are sold at; the others are limits. */
+export const SALE_LEVELS = ['LEVEL_1', 'LEVEL_2', 'LEVEL_3', 'LEVEL_4'] as const satisfies PriceLevel[];
 export const PRICE_LEVELS = Object.keys(LEVEL_FIELDS) as PriceLevel[];
 
 export type ReturnType = 'BEFORE_ADJ' | 'BY_POS_ITEM' | 'BY_POS_ITEM_FLOAT';

@@ -1,8 +1,6 @@
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
-import { LEVEL_FIELDS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
-
-const SALE_LEVELS = ['LEVEL_1', 'LEVEL_2', 'LEVEL_3', 'LEVEL_4'] as const;
+import { LEVEL_FIELDS, type PriceLevel, SALE_LEVELS } from '#/trade/till/priceAdjustment/priceLevels';
 
 interface Adjusted {
   /** The prices that the adjustment changes. */

@@ -1,0 +1,86 @@
+import type { DocumentCheck } from '#/documents/saveDocument';
+import { getGradeItem } from '#/services/goods/goodsService';
+import { $t } from '#/services/text/intl';
+import { branchesWithTills } from '#/trade/till/branchesWithTills';
+import { priceScope, shownBranch } from '#/trade/till/priceAdjustment/adjustableGoods';
+import type { PriceAdjustmentDraft, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
+import { adjustableGoods, getBranchPrices } from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import {
+  chosenNames,
+  LEVEL_FIELDS,
+  levelNames,
+  type PriceLevel,
+  SALE_LEVELS,
+} from '#/trade/till/priceAdjustment/priceLevels';
+import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
+
+/** Whether somebody has given a product this price. One that only stood there stays what it is at each shop. */
+export function isTyped(line: PriceAdjustmentLine, level: PriceLevel): boolean {
+  const [now, before] = LEVEL_FIELDS[level];
+  return !!line.typed?.includes(level) || line[now] !== line[before];
+}
+
+/** Finds lines as they would begin now, at the branch whose prices the adjustment shows. */
+async function readLines(draft: PriceAdjustmentDraft) {
+  const itemNums = [...new Set(draft.details.map(({ itemNum }) => itemNum))];
+  const asked = { ...priceScope(draft), itemNumString: itemNums.join(',') };
+  const found = await adjustableGoods.searchItems('', 1, itemNums.length, asked);
+  return async ({ itemNum, itemGradeNum }: PriceAdjustmentLine): Promise<PriceAdjustmentLine | undefined> => {
+    const goods = found.find((each) => each.itemNum === itemNum);
+    const grades = goods && itemGradeNum ? await getGradeItem(itemNum, shownBranch(draft)) : [];
+    const grade = grades.find((each) => each.itemGradeNum === itemGradeNum);
+    return goods && (grade || !itemGradeNum) ? createTillPriceLine({ goods, grade }) : undefined;
+  };
+}
+
+type Prices = Partial<Record<PriceLevel, number>>;
+
+const pricesIn = (line: PriceAdjustmentLine): Prices =>
+  Object.fromEntries(SALE_LEVELS.map((level) => [level, line[LEVEL_FIELDS[level][0]]]));
+
+/** The prices of one product at each of the branches. */
+async function readAtBranches(
+  { itemNum, itemGradeNum }: PriceAdjustmentLine,
+  branches: readonly number[],
+): Promise<Prices[]> {
+  const found = await getBranchPrices({ itemNum, itemGradeNum, branchNums: branches.join(',') });
+  return found.map((at) => ({
+    LEVEL_1: at.storeMatrixRegularPrice,
+    LEVEL_2: at.storeMatrixLevel2Price,
+    LEVEL_3: at.storeMatrixLevel3Price,
+    LEVEL_4: at.storeMatrixLevel4Price,
+  }));
+}
+
+/**
+ * An adjustment says all its prices for each of its goods. Those that nobody has typed go out as the shops have them now.
+ * Where the shops differ, one price can't stand for all, so it is asked for.
+ */
+export const withPricesOfToday: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
+  const applied = draft.appliedBranches.length ? draft.appliedBranches : branchesWithTills();
+  const branches = applied.map(({ branchNum }) => branchNum);
+  const chosen = SALE_LEVELS.filter((level) => draft.level.includes(level));
+  const missing: string[] = [];
+  const lineNow = await readLines(draft);
+
+  const asOfToday = async (line: PriceAdjustmentLine): Promise<PriceAdjustmentLine> => {
+    const now = await lineNow(line);
+    const left = chosen.filter((level) => !isTyped(line, level));
+    const isOne = now && branches.length === 1;
+    const shops = left.length ? (isOne ? [pricesIn(now)] : await readAtBranches(line, branches)) : [];
+    const unknown = left.filter((level) => new Set(shops.map((prices) => prices[level])).size !== 1);
+    if (unknown.length)
+      missing.push(
+        $t(
+          { defaultMessage: '请输入{name}的{levels}：各门店的现价不同' },
+          { name: line.itemName, levels: chosenNames(levelNames(), unknown) },
+        ),
+      );
+    const before = now && SALE_LEVELS.map((level) => [LEVEL_FIELDS[level][1], pricesIn(now)[level]]);
+    const untyped = left.flatMap((level) => LEVEL_FIELDS[level].map((field) => [field, shops[0]?.[level]]));
+    return { ...line, ...Object.fromEntries([...(before ?? []), ...untyped]) };
+  };
+
+  const details = await Promise.all(draft.details.map(asOfToday));
+  return missing.join('\n') || { doc: { ...draft, details }, next: 'goOn' };
+};
