@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import type { ActivityField } from '#/trade/mall/activity/activityFields';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { bale } from '#/trade/mall/activity/bale';
@@ -107,3 +107,23 @@ test.each(cases)('$name, $state: what says null is empty', async ({ kind, object
   await user.click(settings);
   await screen.findByText('活动商品设置');
 });
+
+test.each(cases)(
+  '$name, $state: what a colleague has changed meanwhile stays',
+  async ({ kind, object, place, tab }) => {
+    const backOffice = createBackOffice();
+    const stored = activitiesIn(backOffice.world, object)[place]!;
+    await renderApp(kind.editor, { backOffice, params: { id: stored.id }, state: mallUser() });
+    fireEvent.change(await screen.findByDisplayValue(stored.name), { target: { value: '换了名字' } });
+    // Another shop takes part, and goods sell better than expected.
+    const [line] = stored.products ?? [{}];
+    Object.assign(line, { max_amount: 888, virtual_sold_amount: 77 });
+    Object.assign(stored, { branch_range_type: 'SELECTED', branch_ids: [912], end_time: '2098-01-01 08:00:59' });
+    const after = asRead({ ...stored, name: '换了名字' });
+    if (tab) await user.click(screen.getByRole('tab', { name: tab }));
+    await press('保存');
+    await answer('请确认是否保存?');
+    await arriveAt('common/result');
+    expect(asRead(stored)).toEqual(after);
+  },
+);

@@ -14,6 +14,7 @@ export interface ActivityDeclaration {
   form?: KnownFields;
   /** The name under which a read takes the id. */
   id?: 'id' | 'promotion_id';
+  readBy?: 'POST';
   /** Its list is asked for with an empty list of types. */
   types?: true;
   /** One with a value in every field, as it is stored. */

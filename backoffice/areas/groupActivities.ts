@@ -123,6 +123,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
       },
     ],
     form: FORM,
+    readBy: 'POST',
     running: [
       ...['poster', 'promise_start', 'promise_end', 'after_distributed_days', 'after_distributed_time'],
       ...['image', 'video', 'logo', 'top_image', { products: QUALITY_LINE }],

@@ -56,7 +56,7 @@ const named = (ids: number[] | null | undefined, all: readonly { id: number; nam
   all.filter(({ id }) => ids?.includes(id)).map(({ id, name }) => ({ id, name }));
 
 function activityCalls(object: string): Record<string, Handler> {
-  const { fields, form = [], running, id = 'id', types, read, listed } = declared[object]!;
+  const { fields, form = [], running, id = 'id', readBy = 'GET', types, read, listed } = declared[object]!;
   const one = (world: World, wanted: unknown): Fields => {
     const found = activitiesIn(world, object).find((each) => each.id === Number(wanted));
     if (!found) throw new Refusal('活动不存在');
@@ -98,7 +98,7 @@ function activityCalls(object: string): Record<string, Handler> {
         );
       return mallPage(found, body);
     }),
-    [`GET ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
+    [`${readBy} ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
     // What a save leaves out is gone.
     [`POST ${object}.save`]: takes([...WHOLE, ...fields, ...form], ({ body }, world) => {
       const { effective_state: _, audit, ...sent } = body as Fields;

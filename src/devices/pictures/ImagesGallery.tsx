@@ -55,7 +55,7 @@ async function offerDownload(image: GalleryImage): Promise<void> {
 }
 
 /** The pictures, films and papers of a document, in rows. */
-export function ImagesGallery({ images, imageStyle, onRemove, cover, children }: Props) {
+export function ImagesGallery({ images, imageStyle = styles.usual, onRemove, cover, children }: Props) {
   const [opened, setOpened] = useState<number>();
 
   return (
@@ -105,6 +105,7 @@ export function ImagesGallery({ images, imageStyle, onRemove, cover, children }:
 
 const styles = StyleSheet.create({
   rows: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -2 },
+  usual: { width: 100, height: 100, padding: 2 },
   cell: { flex: 1, backgroundColor: '#fff' },
   picture: { width: '100%', height: '100%' },
   waiting: { flex: 1, backgroundColor: '#000' },

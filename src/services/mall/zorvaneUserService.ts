@@ -25,6 +25,8 @@ export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
 export interface ZorvaneUserBranch {
   id?: number;
   name?: string;
+  /** What buyers call it. */
+  show_name?: string;
   /** The user works for every store. */
   all_branch?: boolean;
 }

@@ -2,7 +2,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { ActivityEditor } from '#/trade/mall/activity/ActivityEditor';
 import type { ActivityParams } from '#/trade/mall/activity/activityKind';
-import { limitDiscount } from '#/trade/mall/activity/limitDiscount';
+import { limitDiscount, paidPrice } from '#/trade/mall/activity/limitDiscount';
 import { usualTabs } from '#/trade/mall/activity/usualTabs';
 
 export type Params = ActivityParams;
@@ -16,6 +16,7 @@ const LimitDiscountEditor = (screen: ScreenProps<Params>) => (
         more: 'zorvane/zorvane-limitdiscount-promotion/extra-setting',
         settings: 'zorvane/zorvane-limitdiscount-promotion/good-setting',
         priceName: $t({ defaultMessage: '活动价' }),
+        priceOf: (line) => paidPrice(form.record, line),
       })
     }
   />

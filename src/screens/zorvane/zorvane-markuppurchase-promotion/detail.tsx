@@ -80,6 +80,7 @@ const MarkupPurchaseEditor = (screen: ScreenProps<Params>) => (
       { ...scopeTab(form), saves: true },
       {
         title: $t({ defaultMessage: '换购商品' }),
+        holds: 'products',
         saves: true,
         groups: [...form.groups(['conditions']), ...stepGroups(form)],
       },

@@ -17,7 +17,7 @@ import { getMemberList } from '#/services/mall/zorvaneMallService';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type Activity, hasBegun, isOver, stateBy } from '#/trade/mall/activity/activity';
-import type { HeldActivity } from '#/trade/mall/activity/activityFields';
+import type { Fault, FieldName, HeldActivity } from '#/trade/mall/activity/activityFields';
 import { type ActivityForm, formOf } from '#/trade/mall/activity/activityForm';
 import {
   type ActivityKind,
@@ -36,6 +36,8 @@ export interface ActivityTab<Draft> {
   groups?: readonly FormGroup<Draft>[];
   /** Stands below the rows, or in their place, such as the goods. */
   body?: ReactNode;
+  /** The field that `body` is about. */
+  holds?: string;
   /** The record as it is once the fields in `body` are left. */
   settle?: (held: Draft) => Draft;
   /** The buttons at its foot. */
@@ -48,6 +50,15 @@ interface Props<Draft extends Activity> extends ScreenProps<ActivityParams> {
   tabs: (form: ActivityForm<Draft>) => readonly ActivityTab<Draft>[];
   /** Of the fees for parcels, for kinds that send any. */
   templates?: NonNullable<HeldActivity<Draft>['names']>['templates'];
+}
+
+/** The tab that shows a field. Those with a screen of their own go by the title of their first row. */
+function tabOf<Draft>(tabs: readonly ActivityTab<Draft>[], { groups }: ActivityForm<Draft>, at: string): number {
+  const namesIn = (shown: readonly FormGroup<Draft>[] = []) =>
+    shown.flatMap(({ title, rows }) => (rows.length ? rows.flatMap((row) => (row ? row.title : [])) : (title ?? [])));
+  const names = namesIn(groups([at as FieldName<Draft>]));
+  const list = tabs.findIndex(({ holds }) => holds === at);
+  return list >= 0 ? list : tabs.findIndex((tab) => namesIn(tab.groups).some((name) => names.includes(name)));
 }
 
 /** The editor of all activities. What tells the kinds apart is in `kind`, and the rows are in `tabs`. */
@@ -76,9 +87,11 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     record: opened,
     opened,
   }));
+  /** A save that is stopped brings what others have changed meanwhile. */
+  const { opened: base } = document.get();
   const names = { templates, levels: useLoad(getMemberList).data };
   const draw = (held: Draft) =>
-    formOf(kind, { record: held, opened, names }, !isOver(held) && maySave(kind, opened), change);
+    formOf(kind, { record: held, opened: base, names }, !isOver(held) && maySave(kind, opened), change);
   const form = draw(record);
   const tabs = tabsOf(form);
   const [active, setActive] = useState(0);
@@ -96,7 +109,11 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     })),
   );
 
-  const submit = useDocumentSubmit(savedActivity(kind), document, ({ doc }) => {
+  const lead = ({ at }: Fault) => {
+    const tab = tabOf(tabs, form, at);
+    if (tab >= 0) setActive(tab);
+  };
+  const submit = useDocumentSubmit(savedActivity(kind, lead), document, ({ doc }) => {
     finish();
     const again = toList(kind, stateBy(doc.record));
     showResult({ title: $t({ defaultMessage: '操作成功' }), again, replaces: true });
@@ -106,7 +123,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     change((held) =>
       tabsOf(draw(held)).reduce(
         (settled, { settle }) => settle?.(settled) ?? settled,
-        settleFields(held, (draft) => tabsOf(draw(draft)).flatMap((tab) => tab.groups ?? []), opened),
+        settleFields(held, (draft) => tabsOf(draw(draft)).flatMap((tab) => tab.groups ?? []), base),
       ),
     );
     void submit(how);

@@ -8,23 +8,25 @@ import { $t } from '#/services/text/intl';
 import { type ActivityGoods, goodsKey } from '#/trade/mall/activity/activity';
 import { PromotionGoodsItem } from '#/trade/mall/goods/PromotionGoodsItem';
 
-interface LineProps {
+export interface LineProps {
   line: ActivityGoods;
   /** Takes it out; nothing where it stays. */
   remove: (line: ActivityGoods) => (() => void) | undefined;
   /** Opens its settings, where it has any. */
   open?: (line: ActivityGoods) => void;
-  /** What the price of the activity is called. */
+  /** What the price of the activity is called, … */
   priceName?: string;
+  /** … and what it is where the line doesn't say it; the usual one where nobody knows yet. */
+  priceOf?: (line: ActivityGoods) => number | null | undefined;
   /** It belongs to the activity alone. */
   isSelfCreate?: boolean;
 }
 
 /** One of the goods of an activity. A swipe takes it out, a press opens its settings. */
-export const SwipeLine = ({ line, open, remove, priceName, isSelfCreate }: LineProps) => (
+export const SwipeLine = ({ line, open, remove, priceName, priceOf, isSelfCreate }: LineProps) => (
   <SwipeRow onRemove={remove(line)}>
     <PromotionGoodsItem
-      goodItem={line}
+      goodItem={priceOf ? { ...line, price: priceOf(line) } : line}
       activityTag={priceName}
       isSelfCreate={isSelfCreate}
       onPress={open && (() => open(line))}

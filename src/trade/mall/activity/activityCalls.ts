@@ -17,9 +17,15 @@ export interface ActivityQuery extends MallPaging {
 /** An activity as it is sent: the whole of it, or what may change while it runs. */
 export type ActivityBody = Record<string, unknown>;
 
-/** The calls of one kind of activity. Some read it by another name of its id. */
-export function activityCalls<Stored extends Activity>(object: string, idName: 'id' | 'promotion_id' = 'id') {
-  const readRecord = mall.get<Activity | undefined, number>(`${object}.read`, { write: (id) => ({ [idName]: id }) });
+type ReadRecord = (id: number) => Promise<Activity | undefined>;
+const readBy = (object: string, idName: 'id' | 'promotion_id' = 'id'): ReadRecord =>
+  mall.get<Activity | undefined, number>(`${object}.read`, { write: (id) => ({ [idName]: id }) });
+
+/** The calls of one kind of activity. Some read it by another name of its id, or in a way of their own. */
+export function activityCalls<Stored extends Activity>(
+  object: string,
+  { idName, readRecord = readBy(object, idName) }: { idName?: 'promotion_id'; readRecord?: ReadRecord } = {},
+) {
   const read = async (id: number): Promise<Stored> => {
     const found = await readRecord(id);
     if (!found) throw new Error($t({ defaultMessage: '活动不存在' }));

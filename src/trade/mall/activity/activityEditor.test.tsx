@@ -42,9 +42,7 @@ test('an activity that begins while it is edited is saved as far as it can be, a
   await answer('活动已经开始，不能再修改打包金额。是否保存其他修改？', '取消');
   // It is drawn as one that runs from then on.
   await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '打包金额' }).readOnly).toBe(true));
-  await press('保存');
-  await answer(/^活动已经开始/);
-  await answer('请确认是否保存?');
+  await save();
   await arriveAt('common/result');
   expect(waiting).toMatchObject({ name: '三件九元', param });
 });
@@ -97,6 +95,29 @@ test('the question before a save says what is sold to whom, and since when', asy
     within(dialog).getByText(text);
   await answer('请确认是否保存?', '取消');
   expect(bales()).toHaveLength(3);
+});
+
+test('what is wrong is shown where it can be mended', async () => {
+  await openBale();
+  await openTab('优惠设置');
+  await press('保存');
+  await answer('请输入活动名称');
+  await type('活动名称', '周五一口价');
+});
+
+test('goods that have sold better than expected meanwhile need more stock', async () => {
+  const [running] = activitiesIn(backOffice.world, 'limitdiscountpromotion') as [Fields];
+  const [line] = running.products as [Fields];
+  await open('zorvane/zorvane-limitdiscount-promotion/detail', running.id);
+  await type('活动名称', '晚市');
+  line.sold_amount = line.max_amount + 1;
+  await press('保存');
+  await answer(/的活动库存设置需不小于当前销量$/);
+  await openTab('活动商品');
+  // One rate counts for all of them, and the list says what it comes to.
+  const paid = (line.std_price * running.discount_rate).toFixed(2);
+  await press(`活动价：￥${paid}`);
+  await screen.findByText(`活动库存(销量：${line.sold_amount})`);
 });
 
 test('what is over is shown, and so is all to users without rights', async () => {

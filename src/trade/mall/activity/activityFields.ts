@@ -1,8 +1,15 @@
 import type { FormRow } from '#/components/form/formRows';
-import { isSameRecord } from '#/services/documents/changes';
+import { byKey, changesIn, isSameRecord, layOver, type Moments, type Parts } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
-import { type Activity, type ActivityGoods, hasBegun, isRunning, isSameLine } from '#/trade/mall/activity/activity';
+import {
+  type Activity,
+  type ActivityGoods,
+  goodsKey,
+  hasBegun,
+  isRunning,
+  isSameLine,
+} from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
 
 /** A text is shown and stops the save. */
@@ -107,25 +114,45 @@ const stockProblem = (kind: string, { product_name: name = '', max_amount, sold_
   (max_amount ?? 0) < (sold_amount ?? 0) &&
   $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
 
+/** What stops a save. */
+export interface Fault {
+  text: string;
+  /** The field or the list of goods that it is about. */
+  at: string;
+}
+
 /** The first thing that is wrong and can still be mended. */
-export async function problemIn<Draft extends Activity>(table: Table<Draft>, held: HeldActivity<Draft>) {
+export async function faultIn<Draft extends Activity>(
+  table: Table<Draft>,
+  held: HeldActivity<Draft>,
+): Promise<Fault | undefined> {
   const { record } = held;
-  const own = entriesOf(table.fields(held)).filter(([, { isOpen }]) => isOpen || !isRunning(record));
+  const own = entriesOf(table.fields(held))
+    .filter(([, { isOpen }]) => isOpen || !isRunning(record))
+    .map(([at, { check }]) => ({ at, check }));
   const ofGoods = listsOf(table).flatMap(
     ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }) }]) =>
       linesIn(record, list).flatMap((line) => [
-        () => stockProblem(noun(), line),
-        ...entriesOf(fields(line, held)).map(([name, { check }]) =>
-          fixed.includes(name) && wasThere(held, list, line) ? undefined : check,
-        ),
+        { at: list, check: () => stockProblem(noun(), line) },
+        ...entriesOf(fields(line, held)).map(([name, { check }]) => ({
+          at: list,
+          check: fixed.includes(name) && wasThere(held, list, line) ? undefined : check,
+        })),
       ]),
   );
-  for (const check of [...own.map(([, field]) => field.check), ...ofGoods]) {
-    const problem = await check?.();
-    if (problem) return problem;
+  for (const { at, check } of [...own, ...ofGoods]) {
+    const text = await check?.();
+    if (text) return { at, text };
   }
   return undefined;
 }
+
+/** The lines that have prices of their own. */
+export const pricedLines = <Draft extends Activity>(
+  table: Table<Draft>,
+  held: HeldActivity<Draft>,
+): readonly ActivityGoods[] =>
+  listsOf(table).flatMap(([list, { fields }]) => linesIn(held.record, list).filter((line) => fields(line, held).price));
 
 const sentOf = <Part>(record: Part, name: keyof Part, { sent }: ActivityField<Part> = {}): ActivityBody =>
   sent?.() ?? { [name]: record[name] };
@@ -150,6 +177,22 @@ const withFields = <Part>(part: Part, from: Part, names: readonly string[]): Par
   const changed = (names as (keyof Part)[]).filter((name) => part[name] !== from[name]);
   return changed.length ? { ...part, ...Object.fromEntries(changed.map((name) => [name, from[name]])) } : part;
 };
+
+const BY_PART: Parts<Activity & { accessory_products?: ActivityGoods[]; param?: object }> = {
+  products: byKey(goodsKey),
+  accessory_products: byKey(goodsKey),
+  param: layOver,
+};
+
+/** The activity as the mall has it now, with what was changed here. Fields that depend on each other change together. */
+export function withChanges<Draft extends Activity>(table: Table<Draft>, moments: Moments<Draft>): Draft {
+  const { opened, held } = moments;
+  const changes = changesIn<Draft>(opened, held);
+  const together = entriesOf(table.fields({ record: held, opened }))
+    .map(([name, { also = [] }]) => [name, ...also])
+    .filter((names) => names.length > 1 && names.some((name) => name in changes));
+  return withFields(layOver(moments, BY_PART as Parts<Draft>), held, together.flat());
+}
 
 /**
  * An activity that runs by now, after a change or a while in its editor: what can't change any more is as it was `before`.

@@ -1,8 +1,8 @@
-import dayjs from 'dayjs';
-import { confirm } from '#/components/overlay/ask';
+import { confirm, inform } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
+import { isSameRecord } from '#/services/documents/changes';
 import type { RouteName } from '#/services/navigation/routes';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -11,12 +11,15 @@ import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/ac
 import {
   asBegun,
   bodyOf,
+  type Fault,
+  faultIn,
   type HeldActivity,
   lostNames,
-  problemIn,
+  pricedLines,
   type Table,
+  withChanges,
 } from '#/trade/mall/activity/activityFields';
-import { reachFacts } from '#/trade/mall/activity/activityTexts';
+import { priceWarnings, reachFacts } from '#/trade/mall/activity/activityTexts';
 import { saveQuestion } from '#/trade/mall/activity/saveQuestion';
 import { picturesStored } from '#/trade/mall/media/uploads';
 
@@ -52,12 +55,13 @@ interface Described<Draft extends Activity> extends Table<Draft> {
   summary: (draft: Draft) => readonly (Fact | false)[];
   /** It can be saved for somebody else to audit. */
   isAudited?: true;
+  /** Buyers see it once it is switched on in its list, too. */
+  isSwitched?: (draft: Draft) => boolean;
   /** What a save is called; "保存" unless given. */
   verb?: (draft: Draft, how: Press) => string;
 }
 
 export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
-  checks: readonly DocumentCheck<HeldActivity<Draft>>[];
   /** All of it, as it is sent until it runs. */
   body: (draft: Draft) => ActivityBody;
 }
@@ -65,7 +69,6 @@ export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
 /** A kind with what follows from its table. */
 export const activityKind = <Draft extends Activity>(kind: Described<Draft>): ActivityKind<Draft> => ({
   ...kind,
-  checks: [(edited) => problemIn(kind, edited)],
   body: (record) => bodyOf(kind, { record, opened: record }),
 });
 
@@ -126,21 +129,30 @@ const send = <Draft extends Activity>(
     ? kind.calls.saveRunning(bodyOf(kind, edited, false))
     : kind.calls.save({ ...bodyOf(kind, edited), ...(audit && kind.isAudited && { audit }) });
 
-/** An activity may begin while its editor is open, or while the reply to its first save was missing. */
-const inItsState =
+/**
+ * Reads the activity once more: others may have changed it, goods were sold, or it has begun. What was changed here is laid
+ * over that, as far as it can still change.
+ */
+const asItIsNow =
   <Draft extends Activity>(kind: ActivityKind<Draft>): DocumentCheck<EditedActivity<Draft>> =>
   async (edited, { audit }) => {
     const { record, opened } = edited;
     if (!record.id) return true;
-    const stored = await readActivity(kind, record.id);
-    if (isOver(stored)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
-    if (audit && isRunning(stored)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
-    if (!isRunning(stored)) {
-      const doc = { ...edited, record: { ...record, effective_state: stored.effective_state } };
-      return { doc, next: 'goOn' };
+    const now = await readActivity(kind, record.id);
+    if (isOver(now)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
+    if (audit && isRunning(now)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
+    // An earlier try without a reply has made it: the form says all there is to say.
+    const isMade = !opened.id;
+    const held = isMade
+      ? { ...record, effective_state: now.effective_state }
+      : withChanges(kind, { opened, held: record, now });
+    const doc = { ...edited, opened: now, record: isRunning(now) ? asBegun(kind, held, now) : held };
+    const fault = isSameRecord(kind.body(doc.record), kind.body(record)) ? undefined : await faultIn(kind, doc);
+    if (fault) {
+      await inform(fault.text);
+      return { doc, next: 'stop' };
     }
-    const doc = { ...edited, record: asBegun(kind, record, stored) };
-    const lost = lostNames(kind, record, opened.id ? opened : stored);
+    const lost = isRunning(now) && lostNames(kind, record, isMade ? now : opened);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });
     return { doc, next: (await confirm(question)) ? 'goOn' : 'stop' };
@@ -149,23 +161,32 @@ const inItsState =
 /** What tells an activity from a similar one that a colleague has made at the same moment. */
 const goodsOf = ({ products = [] }: Activity): number[] => products.map(({ variant_id }) => variant_id);
 
-/** How activities of one kind are saved. */
+/** How activities of one kind are saved. `lead` gets what is wrong, so that the user is shown where. */
 export const savedActivity = <Draft extends Activity>(
   kind: ActivityKind<Draft>,
+  lead: (fault: Fault) => void,
 ): SavedKind<EditedActivity<Draft>, void> => ({
   number: {
     get: ({ record: { id } }) => (id ? String(id) : undefined),
     set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
   },
   checks: [
-    ...kind.checks,
+    async (edited) => {
+      const fault = await faultIn(kind, edited);
+      if (fault) lead(fault);
+      return fault?.text;
+    },
     picturesStored,
-    inItsState(kind),
-    ({ record }, how) => {
-      // Levels that aren't sent count for nobody.
-      const { member_levels } = kind.body(record) as Activity;
-      const reach = reachFacts({ ...record, member_levels }, dayjs().format('YYYY-MM-DD HH:mm'));
-      return saveQuestion(verbOf(kind, record, how), kind.noun(), [...kind.summary(record), ...reach]);
+    asItIsNow(kind),
+    (edited, how) => {
+      const { record } = edited;
+      // Levels and shops that aren't sent count for nobody.
+      const { member_levels, branch_range_type } = kind.body(record) as Activity;
+      const reach = { ...record, member_levels, branch_range_type };
+      return saveQuestion(verbOf(kind, record, how), kind.noun(), {
+        facts: [...reachFacts(reach, kind.isSwitched?.(record)), ...kind.summary(record)],
+        warnings: priceWarnings(pricedLines(kind, edited)),
+      });
     },
     (edited) => kind.lastWord?.(edited),
   ],

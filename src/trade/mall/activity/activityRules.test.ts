@@ -1,9 +1,9 @@
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
-import { asBegun } from '#/trade/mall/activity/activityFields';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { asBegun, faultIn } from '#/trade/mall/activity/activityFields';
+import { priceWarnings } from '#/trade/mall/activity/activityTexts';
 import { bale } from '#/trade/mall/activity/bale';
 import { periodFields, shopFields } from '#/trade/mall/activity/commonFields';
-import { cycleBody, daysOf, onDays, openCycle } from '#/trade/mall/activity/cycleRule';
+import { cycleBody, cycleField, cycleText, daysOf, onDays, openCycle } from '#/trade/mall/activity/cycleRule';
 import { discountOf, withHour } from '#/trade/mall/activity/flashHours';
 import { flashSale } from '#/trade/mall/activity/flashSale';
 import { openScope, type StoredScope, scopeBody } from '#/trade/mall/activity/goodsScope';
@@ -94,18 +94,14 @@ test.each([
   expect(end_time!.check!() || undefined).toBe(problem);
 });
 
-test('goods that cost more than usual are named before a save, like those that cost nothing', () => {
+test('a save warns of goods that cost more than usual, or nothing', () => {
   const lines = [
     line(),
     line({ price: 0 }),
     line({ price: 9, std_price: 8 }),
     line({ price: 9, current_std_price: 9 }),
   ];
-  expect(goodsFacts(lines).filter(Boolean)).toEqual([
-    ['商品：', '4种'],
-    ['价格为0：', '苹果'],
-    ['高于标准售价：', '苹果'],
-  ]);
+  expect(priceWarnings(lines)).toEqual(['价格为0：苹果', '高于标准售价：苹果']);
 });
 
 test('a repeated activity runs on the days that were chosen, and not at all without both times', () => {
@@ -118,6 +114,10 @@ test('a repeated activity runs on the days that were chosen, and not at all with
   const weekly = onDays(fresh, { type: 'every_weekend', weekdays: [5, 1], day: 3 });
   expect(weekly).toMatchObject({ every_day: false, day_of_week: [5, 1], day_of_month: null });
   expect(daysOf({ ...weekly, day_of_month: 9 }).type).toBe('every_month');
+  // One without days never runs, so it isn't daily.
+  const never = { cycle_rule: { ...weekly, day_of_week: [] } };
+  expect(cycleText(never.cycle_rule)).toBe('请选择 08:00~10:00');
+  expect(cycleField(never, 'zorvane/zorvane-limitdiscount-promotion/cycle-rule').check!()).toMatch('日期');
 });
 
 test('hours of a flash sale keep the order in which they were touched', () => {
@@ -143,13 +143,8 @@ test.each<[type: string, range: Activity['branch_range_type'], shops: number, pr
   expect(newActivity().branch_range_type).toBe(type === 'OWNER' ? 'ALL' : 'SELECTED');
 });
 
-const problemOf = async (record: LimitDiscountPromotion): Promise<unknown> => {
-  for (const check of limitDiscount.checks) {
-    const said = await check({ record, opened: record }, { audit: false });
-    if (said) return said;
-  }
-  return undefined;
-};
+const problemOf = async (record: LimitDiscountPromotion) =>
+  (await faultIn(limitDiscount, { record, opened: record }))?.text;
 
 test('the first line that is wrong is named, with the first thing that is wrong with it', async () => {
   const good = {

@@ -3,7 +3,7 @@ import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityGoods, isRunning, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, type Paid, payFields, usualFields } from '#/trade/mall/activity/commonFields';
 import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 import { chosenRow, numberRow, numberRows } from '#/trade/mall/activity/rows';
@@ -145,5 +145,5 @@ export const bundlingSale = activityKind<BundlingSale>({
       },
     },
   },
-  summary: ({ products = [], accessory_products = [] }) => goodsFacts([...products, ...accessory_products]),
+  summary: ({ products = [], accessory_products = [] }) => [goodsFact([...products, ...accessory_products])],
 });

@@ -81,6 +81,17 @@ export const productsField = ({ products }: Activity): ActivityField<Activity> =
   check: () => !products?.length && $t({ defaultMessage: '请选择商品' }),
 });
 
+/** What is wrong with a period, in minutes. It ends after it has begun, and isn't over yet. */
+export function periodProblem(
+  start: string,
+  end: string,
+  missing = $t({ defaultMessage: '请选择活动日期' }),
+): string | undefined {
+  if (!start || !end) return missing;
+  if (end <= start) return $t({ defaultMessage: '活动结束时间必须晚于开始时间' });
+  return end <= dayjs().format(MINUTE) ? $t({ defaultMessage: '活动结束时间必须晚于当前时间' }) : undefined;
+}
+
 interface PeriodLook<Draft> {
   title?: string;
   /** What is said when it is missing. */
@@ -128,11 +139,7 @@ export function periodFields<Draft extends Activity = Activity>(
       text: start && end && `${start}~${end}`,
       open,
       isOpen: true,
-      check: () => {
-        if (!start || !end) return missing ?? $t({ defaultMessage: '请选择活动日期' });
-        if (end <= start) return $t({ defaultMessage: '活动结束时间必须晚于开始时间' });
-        return end <= now.format(MINUTE) && $t({ defaultMessage: '活动结束时间必须晚于当前时间' });
-      },
+      check: () => periodProblem(start, end, missing),
       sent: () => ({ end_time: `${end}:59` }),
     },
   };
@@ -157,6 +164,7 @@ export function shopFields({ branch_range_type: range, branches }: Activity, isF
       required: true,
       options: optionsOf(ranges).filter(({ value }) => mayActForAll() || value === 'SELECTED' || value === range),
       isOpen: true,
+      also: ['branches'],
       check: () => {
         if (isFree) return undefined;
         if (!range) return $t({ defaultMessage: '请选择活动门店' });
@@ -266,6 +274,7 @@ export function buyerFields<Draft extends object>(held: HeldActivity<Draft>, loo
       options: optionsOf(names),
       value: type as string,
       follow: (_, chosen) => ({ [field]: chosen as never }),
+      also: [levels, labels],
     },
     [levels]: {
       ...levelsRow({ ...held, record, opened: record }, levels, true),

@@ -56,8 +56,13 @@ export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleD
   day_of_month: type === 'every_month' ? day : null,
 });
 
+/** A weekly rule without weekdays never runs. */
+const hasDays = ({ every_day, day_of_month, day_of_week }: PromotionCycleRule): boolean =>
+  !!every_day || !!day_of_month || !!day_of_week?.length;
+
 /** Such as "周一、周三". */
 function daysText(rule: PromotionCycleRule): string {
+  if (!hasDays(rule)) return $t({ defaultMessage: '请选择' });
   const { type, weekdays, day } = daysOf(rule);
   if (type === 'every_month') return $t({ defaultMessage: '每月{day}日' }, { day });
   if (type === 'every_day') return $t({ defaultMessage: '每天' });
@@ -104,7 +109,11 @@ export function cycleField({ cycle_rule: rule }: Repeated, days: RouteName): Act
           picked(pickFrom<[PromotionCycleRule]>(days, { value: rule, isEditable }), (_, [chosen]) => put(chosen)),
       },
     ],
-    check: () => rule.switch && !(rule.time_start && rule.time_end) && $t({ defaultMessage: '请选择周期重复的时间' }),
+    check: () => {
+      if (!rule.switch) return undefined;
+      if (!rule.time_start || !rule.time_end) return $t({ defaultMessage: '请选择周期重复的时间' });
+      return !hasDays(rule) && $t({ defaultMessage: '请选择周期重复的日期' });
+    },
     sent: () => ({ cycle_rule: cycleBody(rule) }),
   };
 }

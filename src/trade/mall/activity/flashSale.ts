@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, productsField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import { type FlashHourDiscount, hourNames, pickFlashHours } from '#/trade/mall/activity/flashHours';
 import {
@@ -111,5 +111,5 @@ export const flashSale = activityKind<FlashSale>({
       }),
     },
   },
-  summary: ({ products }) => goodsFacts(products),
+  summary: ({ products }) => [goodsFact(products)],
 });

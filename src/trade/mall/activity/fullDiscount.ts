@@ -171,6 +171,7 @@ export const fullDiscount = activityKind<FullDiscountActivity>({
         }),
         value: calculate_rule,
         follow: (now, rule) => withRule(now, { calculate_rule: rule as FullDiscountActivity['calculate_rule'] }),
+        also: ['use_rule', 'single_threshold', 'detail_params'],
         sent: () => ({ calculate_rule: isNth ? 'AMOUNT' : calculate_rule, section_discount: isNth }),
       },
       use_rule: {

@@ -10,11 +10,11 @@ import { type Activity, goodsKey, isSameLine, nameOfLine } from '#/trade/mall/ac
 import { type ListName, lineRows, linesIn, rowsOf } from '#/trade/mall/activity/activityFields';
 import type { ActivityForm } from '#/trade/mall/activity/activityForm';
 import { editGoods, editScope } from '#/trade/mall/activity/editGoods';
-import { GoodsLines } from '#/trade/mall/activity/GoodsLines';
+import { GoodsLines, type LineProps } from '#/trade/mall/activity/GoodsLines';
 import type { Scoped } from '#/trade/mall/activity/goodsScope';
 import { stockField } from '#/trade/mall/activity/lineFields';
 
-export interface GoodsLook {
+export interface GoodsLook extends Pick<LineProps, 'priceOf'> {
   /** The screen for one line. */
   settings: RouteName;
   /** What the price of the activity is called. */
@@ -24,14 +24,15 @@ export interface GoodsLook {
 /** The tab of goods that have a screen each. */
 export function goodsTab<Draft extends Activity>(
   form: ActivityForm<Draft>,
-  { settings, priceName }: GoodsLook,
+  { settings, ...look }: GoodsLook,
 ): ActivityTab<Draft> {
   const { pick, ...goods } = editGoods(form, { settings });
   return {
     title: $t({ defaultMessage: '活动商品' }),
+    holds: 'products',
     saves: true,
     adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void pick() },
-    body: <GoodsLines {...goods} priceName={priceName} />,
+    body: <GoodsLines {...goods} {...look} />,
   };
 }
 
@@ -45,6 +46,7 @@ export function lineFormsTab<Draft extends Activity>(
   const { lines, pick, put, remove } = editGoods(form, { list });
   return {
     title,
+    holds: list,
     adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void pick() },
     // Other bounds come from a neighbouring field, and the checks name them.
     settle: (held) => ({
@@ -87,6 +89,7 @@ export function scopeTab<Draft extends Activity & Scoped>(form: ActivityForm<Dra
   const { pick, ...goods } = editScope(form);
   const isExcept = type === 'ALL';
   return {
+    holds: 'scope',
     title: isExcept ? $t({ defaultMessage: '例外商品' }) : $t({ defaultMessage: '活动商品' }),
     body: type === 'GROUP' ? <NoData text={$t({ defaultMessage: '按商品分组参加活动' })} /> : <GoodsLines {...goods} />,
     adds:

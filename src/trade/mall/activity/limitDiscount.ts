@@ -1,9 +1,10 @@
+import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
-import { type Activity, isGiven, newActivity } from '#/trade/mall/activity/activity';
+import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { overlapField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
 import {
@@ -30,6 +31,12 @@ export interface LimitDiscountPromotion extends Activity {
 
 export const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount_type === 'DISCOUNT';
 
+/** What buyers pay for a line; nothing as long as no rate is given. */
+export const paidPrice = (record: LimitDiscountPromotion, { price, std_price }: ActivityGoods) => {
+  if (!isRated(record)) return price;
+  return record.discount_rate && std_price ? round(product(std_price, record.discount_rate), 2) : undefined;
+};
+
 /** 限时折扣: chosen goods cost less for a while, or at certain hours of it. */
 export const limitDiscount = activityKind<LimitDiscountPromotion>({
   right: '限时折扣',
@@ -37,7 +44,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
   noun: () => $t({ defaultMessage: '限时折扣活动' }),
   list: 'zorvane/zorvane-limitdiscount-promotion/orders',
   editor: 'zorvane/zorvane-limitdiscount-promotion/detail',
-  calls: activityCalls<LimitDiscountPromotion>('limitdiscountpromotion', 'promotion_id'),
+  calls: activityCalls<LimitDiscountPromotion>('limitdiscountpromotion', { idName: 'promotion_id' }),
   query: { types: [] },
 
   begin: () => ({
@@ -77,6 +84,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
           SPECIAL_PRICE: $t({ defaultMessage: '特价' }),
           DISCOUNT: $t({ defaultMessage: '折扣' }),
         }),
+        also: ['discount_rate'],
       },
       discount_rate: {
         ...numberRow('rate', record, 'discount_rate', $t({ defaultMessage: '折扣' }), {
@@ -124,7 +132,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
       $t({ defaultMessage: '价格：' }),
       $t({ defaultMessage: '打{rate}折' }, { rate: tenths(record.discount_rate) ?? 0 }),
     ],
-    ...goodsFacts(record.products, isRated(record)),
+    goodsFact(record.products),
     !!record.param.cycle_rule.switch && [$t({ defaultMessage: '重复：' }), cycleText(record.param.cycle_rule)],
   ],
 });

@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isRunning, mergePicked, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import { partRow } from '#/trade/mall/activity/editPart';
 import {
@@ -173,7 +173,7 @@ export const markupPurchase = activityKind<MarkupPurchasePromotion>({
   },
   summary: (record) => [
     [$t({ defaultMessage: '换购：' }), record.conditions.map(markupText).join($t({ defaultMessage: '；' }))],
-    ...goodsFacts(record.products),
+    goodsFact(record.products),
     [$t({ defaultMessage: '参加商品：' }), scopeFact(record)[1]],
   ],
 });

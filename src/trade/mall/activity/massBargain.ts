@@ -5,7 +5,7 @@ import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import type { Fields } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, productsField, shareFields, usualFields } from '#/trade/mall/activity/commonFields';
 import { type CouponSetting, couponProblem, editCoupons, giftsText } from '#/trade/mall/activity/couponSetting';
 import { shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
@@ -209,7 +209,7 @@ export const massBargain = activityKind<MassBargainPromotion>({
     },
   },
   summary: (record) => [
-    ...goodsFacts(record.products),
+    goodsFact(record.products),
     !!record.coupon_settings_enable && [$t({ defaultMessage: '送优惠券：' }), giftsText(record.coupon_settings)],
   ],
 });

@@ -2,7 +2,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, newActivity } from '#/trade/mall/activity/activity';
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 import { numberRows } from '#/trade/mall/activity/rows';
@@ -20,7 +20,7 @@ export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
   noun: () => $t({ defaultMessage: '新人购活动' }),
   list: 'zorvane/zorvane-newcomerpurchase-promotion/orders',
   editor: 'zorvane/zorvane-newcomerpurchase-promotion/detail',
-  calls: activityCalls<NewcomerPurchasePromotion>('newcomerpurchasepromotion', 'promotion_id'),
+  calls: activityCalls<NewcomerPurchasePromotion>('newcomerpurchasepromotion', { idName: 'promotion_id' }),
   query: { types: [] },
 
   begin: () => ({ ...newActivity(), tag: '新人专享', param: { coupon_disable: false }, products: [] }),
@@ -56,5 +56,5 @@ export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
       }),
     },
   },
-  summary: ({ products }) => goodsFacts(products),
+  summary: ({ products }) => [goodsFact(products)],
 });

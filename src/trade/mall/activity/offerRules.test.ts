@@ -1,5 +1,5 @@
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
-import { asBegun, bodyOf, lostNames, problemIn } from '#/trade/mall/activity/activityFields';
+import { asBegun, bodyOf, faultIn, lostNames } from '#/trade/mall/activity/activityFields';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { type BundlingSale, bundlingSale } from '#/trade/mall/activity/bundlingSale';
 import { couponProblem, newCoupon, openCoupon, storedCoupon } from '#/trade/mall/activity/couponSetting';
@@ -45,11 +45,7 @@ const runningBody = <Draft extends object>(kind: ActivityKind<Draft>, own: Draft
 /** What stops the save of a new activity that has a name and these fields. */
 async function problemOf<Draft extends object>(kind: ActivityKind<Draft>, own: Partial<Draft>): Promise<unknown> {
   const record = { ...kind.begin(), name: '周末', ...own };
-  for (const check of kind.checks) {
-    const said = await check({ record, opened: record }, { audit: false });
-    if (said) return said;
-  }
-  return undefined;
+  return (await faultIn(kind, { record, opened: record }))?.text;
 }
 
 test('thresholds stay between those of their neighbours', () => {
@@ -273,9 +269,9 @@ test('what is fixed about goods stays so once they are sold, whatever asks for a
 
   // Nobody can mend it any more; goods that are new have to be right.
   const wrong = { order_create_lower_limit: 1 };
-  const problem = (...products: BargainGoods[]) => {
+  const problem = async (...products: BargainGoods[]) => {
     const record = { ...opened, name: '一起砍', products };
-    return problemIn(massBargain, { record, opened: { ...opened, products: [{ ...sold, ...wrong }] } });
+    return (await faultIn(massBargain, { record, opened: { ...opened, products: [{ ...sold, ...wrong }] } }))?.text;
   };
   expect(await problem({ ...sold, ...wrong })).toBeUndefined();
   expect(await problem({ ...fresh, ...wrong })).toBe('商品"苹果"的下单底线必须大于砍价底线');

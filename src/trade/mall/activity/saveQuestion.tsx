@@ -2,9 +2,7 @@ import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import { $t } from '#/services/text/intl';
 
 /** Asks before something is saved that buyers will see at once, and says what it comes to. */
-export const saveQuestion = (verb: string, noun: string, facts: Consequences['facts']): Promise<boolean> =>
-  confirmKnowing(
-    $t({ defaultMessage: '请确认是否{verb}?' }, { verb }),
-    { facts },
-    { title: $t({ defaultMessage: '{verb}{noun}' }, { verb, noun }) },
-  );
+export const saveQuestion = (verb: string, noun: string, known: Consequences): Promise<boolean> =>
+  confirmKnowing($t({ defaultMessage: '请确认是否{verb}?' }, { verb }), known, {
+    title: $t({ defaultMessage: '{verb}{noun}' }, { verb, noun }),
+  });

@@ -48,8 +48,12 @@ export function ArrivalList({ navigation, route, kind }: Props) {
   const found = useLoad(async () => opened ?? (await zorvaneUserManagementRead()));
   return (
     <Loaded from={found}>
-      {({ id, name = '' }) => (
-        <Arrivals navigation={navigation} kind={kind} own={id === undefined ? undefined : { value: id, label: name }} />
+      {({ id, name = '', ...store }) => (
+        <Arrivals
+          navigation={navigation}
+          kind={kind}
+          own={id === undefined ? undefined : { ...store, value: id, label: name }}
+        />
       )}
     </Loaded>
   );

@@ -8,7 +8,7 @@ import {
   minuteOf,
   newActivity,
 } from '#/trade/mall/activity/activity';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { type Delivered, waysText } from '#/trade/mall/group/pickWays';
 import { openPickDates, type PickWindow, windowText } from '#/trade/mall/group/pickWindow';
 import { addressOf, type MediaAddress } from '#/trade/mall/media/uploads';
@@ -169,7 +169,7 @@ export const buyersFact = (
 
 /** Which goods it sells, how and when they come to their buyers, and who may buy. */
 export const groupSummary = (record: GroupActivity): (Fact | false)[] => [
-  ...goodsFacts(record.products),
+  goodsFact(record.products),
   [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_types)],
   [$t({ defaultMessage: '提货时间：' }), windowText(record) ?? ''],
   buyersFact(record.group_following, record.member_labels),

@@ -22,7 +22,7 @@ import {
   termFields,
   waysField,
 } from '#/trade/mall/group/groupFields';
-import { isExpress } from '#/trade/mall/group/pickWays';
+import { isExpress, withWays } from '#/trade/mall/group/pickWays';
 import { modeOf, pickDatesBody, windowField } from '#/trade/mall/group/pickWindow';
 
 export interface GroupChain extends GroupActivity {
@@ -100,7 +100,10 @@ export const groupChain = activityKind<GroupChain>({
           { saveData: record, multiple: true, showDelivry: true },
           'setSaveData',
         ),
-        (_, [{ pick_types, branch_range_type }]) => ({ pick_types, branch_range_type, auto_call: false }),
+        (_, [{ pick_types, branch_range_type }]) => ({
+          ...withWays({ pick_types, branch_range_type }),
+          auto_call: false,
+        }),
       );
     return {
       name: nameField(record, 50),

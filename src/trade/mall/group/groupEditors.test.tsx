@@ -93,6 +93,23 @@ test('a warning about reminders lets the save go on', async () => {
   await arriveAt('common/result');
 });
 
+test('shops that were chosen count again for whoever thinks better of parcels', async () => {
+  const waiting = stored('groupchainpromotion')[1]!;
+  const { branch_range_type, branch_ids } = waiting;
+  await open(CHAIN, waiting.id);
+  for (const way of ['快递到家', '门店自提']) {
+    await press('配送方式');
+    await user.click(await screen.findByRole('switch', { name: '启用快递' }));
+    await screen.findByText(way);
+    await press('确定');
+    await arriveAt(CHAIN);
+  }
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({ pick_types: ['SELF_PICK'], branch_range_type, branch_ids });
+});
+
 test('parcels take the shops with them, and need a template', async () => {
   const waiting = stored('groupchainpromotion')[1]!;
   await open(CHAIN, waiting.id);
@@ -140,6 +157,8 @@ test('goods that belong to one activity alone are made with it, and each will be
   await press('新增商品');
   await addOwn('黄瓜');
   await press('保存');
+  // New purchases are switched off.
+  await screen.findByText(/^时间：在列表中启用后开始/);
   await answer('请确认是否保存?');
   await answer('多个活动商品会拆分成多个活动，且活动名称相同');
   await arriveAt('common/result');

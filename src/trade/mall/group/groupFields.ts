@@ -24,7 +24,7 @@ import {
 import { chosenRow, numberRow, numberRows, switchRows } from '#/trade/mall/activity/rows';
 import { discountSent, type FriendDiscount, type GroupActivity } from '#/trade/mall/group/groupActivity';
 import { type Delivered, deliveredFields, isExpress, waysText } from '#/trade/mall/group/pickWays';
-import { modeOf, movePickUp } from '#/trade/mall/group/pickWindow';
+import { modeOf, movePickUp, windowProblem } from '#/trade/mall/group/pickWindow';
 import { addressOf } from '#/trade/mall/media/uploads';
 import { storedPoster } from '#/trade/mall/poster/poster';
 
@@ -231,7 +231,8 @@ const displayFields = (record: GroupActivity): Fields<GroupActivity> => {
 
 /** What is wrong with the time at which goods are fetched. */
 export const pickUpProblem = (record: GroupActivity): string | false => {
-  if (modeOf(record) === 'dates') return !record.promise_start && $t({ defaultMessage: '请选择提货开始时间' });
+  if (modeOf(record) === 'dates')
+    return record.promise_start ? windowProblem(record) : $t({ defaultMessage: '请选择提货开始时间' });
   return !record.after_distributed_days && $t({ defaultMessage: '请输入门店确认收货后截止提货天数' });
 };
 

@@ -28,6 +28,13 @@ test('a card names three shops at most, and its prices from the lowest to the hi
   await screen.findByText('人民路店');
 });
 
+test('a card says which shops take part, not which are left out', async () => {
+  const { branchUserCenterId, branchName } = backOffice.world.branches[0]!;
+  Object.assign(running('groupchainpromotion'), { branch_range_type: 'EXCEPT', branch_ids: [branchUserCenterId] });
+  await open('zorvane/group-solitaire-v2/orders');
+  await screen.findByText(`全部门店，除了${branchUserCenterId}|${branchName}`);
+});
+
 test('a group purchase is switched off from its list', async () => {
   await open(PURCHASES);
   await press('禁用');

@@ -16,7 +16,7 @@ import {
 import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import type { Fields, HeldActivity } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { goodsFacts } from '#/trade/mall/activity/activityTexts';
+import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import {
   buyerFields,
   couponField,
@@ -40,13 +40,14 @@ import {
 import { numberRow, numberRows, switchRows } from '#/trade/mall/activity/rows';
 import { buyersFact, copied, discountSent, type FriendDiscount, openDiscount } from '#/trade/mall/group/groupActivity';
 import { linesSent, reminderField, templateField } from '#/trade/mall/group/groupFields';
-import { deliveredFields, isExpress, type PickWay, waysText } from '#/trade/mall/group/pickWays';
+import { deliveredFields, isExpress, type PickWay, waysText, withWays } from '#/trade/mall/group/pickWays';
 import {
   movePickUp,
   openWindow,
   type PickWindow,
   windowBody,
   windowField,
+  windowProblem,
   windowText,
 } from '#/trade/mall/group/pickWindow';
 import { tells } from '#/trade/mall/notices';
@@ -275,7 +276,7 @@ const newPurchase = (): GroupPurchase => ({
 const pickUpProblem = (record: GroupPurchase): string | false => {
   const { pick_mode: mode, prepare_days, after_distributed_days, promise_start } = record;
   if (mode === 'days') return !isGiven(prepare_days) && $t({ defaultMessage: '请输入成团后天数' });
-  if (mode === 'dates') return !promise_start && $t({ defaultMessage: '请输入提货时间' });
+  if (mode === 'dates') return promise_start ? windowProblem(record) : $t({ defaultMessage: '请输入提货时间' });
   if (mode !== 'distributed_days') return false;
   if (isExpress(record)) return $t({ defaultMessage: '开启快递，提货时间不允许选择门店确认选项' });
   return !isGiven(after_distributed_days) && $t({ defaultMessage: '请输入截止提货天数' });
@@ -341,13 +342,21 @@ const goodsFields = (
     },
     max_amount: stockField(line, record),
     group_count: {
-      ...numberRow('choice', line, 'group_count', $t({ defaultMessage: '开团数量' }), { required: true }),
+      ...numberRow('duration', line, 'group_count', $t({ defaultMessage: '开团数量' }), {
+        required: true,
+        bounds: [1],
+      }),
       check: () =>
         isRunning(record) &&
         (group_count ?? 1) < before &&
         $t({ defaultMessage: '商品"{name}"的开团数量需大于等于{before}' }, { name: product_name, before }),
     },
-    ...numberRows('choice', line, { group_person_count: $t({ defaultMessage: '每团人数' }) }, { required: true }),
+    ...numberRows(
+      'duration',
+      line,
+      { group_person_count: $t({ defaultMessage: '每团人数' }) },
+      { required: true, bounds: [1] },
+    ),
     ...numberRows(
       'amount',
       line,
@@ -379,13 +388,14 @@ export const groupPurchase = activityKind<GroupPurchase>({
     discount_rules: (stored.discount_rules ?? []).map(openDiscount),
   }),
   copy: (stored) => copied(stored, newPurchase()),
+  isSwitched: ({ enable }) => !!enable,
   lastWord: tells(
     'isCreateGrouppurchaseInfo',
     ({ record }) => hasOwnGoods(record) && (record.products?.length ?? 0) > 1,
     () => $t({ defaultMessage: '多个活动商品会拆分成多个活动，且活动名称相同' }),
   ),
   summary: (record) => [
-    ...goodsFacts(record.products),
+    goodsFact(record.products),
     [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_type && [record.pick_type])],
     [$t({ defaultMessage: '提货时间：' }), windowText(record) ?? ''],
     buyersFact(record.join_member_type, record.member_labels),
@@ -425,7 +435,8 @@ export const groupPurchase = activityKind<GroupPurchase>({
               { saveData: record },
               'setSaveData',
             ),
-            (_, [{ pick_type, pick_types, branch_range_type }]) => ({ pick_type, pick_types, branch_range_type }),
+            (_, [{ pick_type, pick_types, branch_range_type }]) =>
+              withWays({ pick_type, pick_types, branch_range_type }),
           ),
       },
       express_template_id: templateField(held),

@@ -1,5 +1,5 @@
 import type { Activity, ActivityGoods } from '#/trade/mall/activity/activity';
-import { asBegun } from '#/trade/mall/activity/activityFields';
+import { asBegun, faultIn } from '#/trade/mall/activity/activityFields';
 import type { ActivityKind } from '#/trade/mall/activity/activityKind';
 import { copied, type GroupActivity } from '#/trade/mall/group/groupActivity';
 import { type GroupChain, groupChain } from '#/trade/mall/group/groupChain';
@@ -38,13 +38,8 @@ const shops: Pick<Activity, 'branch_range_type' | 'branches'> = {
 const promise_start = '2098-01-01 08:00';
 
 /** The first thing that is wrong. */
-async function problemOf<Draft extends object>(kind: ActivityKind<Draft>, record: Draft): Promise<unknown> {
-  for (const check of kind.checks) {
-    const said = await check({ record, opened: record }, { audit: false });
-    if (typeof said === 'string') return said;
-  }
-  return undefined;
-}
+const problemOf = async <Draft extends object>(kind: ActivityKind<Draft>, record: Draft, opened = record) =>
+  (await faultIn(kind, { record, opened }))?.text;
 
 const ladder = (...steps: [number, number][]) =>
   steps.map(([full_money, discount_money]) => ({ full_money, discount_money }));
@@ -64,6 +59,7 @@ test.each<[problem: string | undefined, own: Partial<GroupChain>]>([
     { pick_date_type: 'DAYS', pick_types: ['SELF_PICK'], after_distributed_days: 0 },
   ],
   ['请选择提货开始时间', { promise_start: '', pay_types: [] }],
+  ['提货结束时间必须晚于开始时间', { promise_end: '2097-12-31 08:00' }],
   ['请选择允许支付方式', { pay_types: [] }],
   ['请选择客户标签', { group_following: 'LABEL' }],
   ['请选择会员等级', { group_following: 'MEMBER' }],
@@ -123,6 +119,7 @@ test.each<[problem: string | undefined, own: Partial<GroupPurchase>]>([
     { pick_type: 'EXPRESS', express_template_id: 1, pick_mode: 'distributed_days' },
   ],
   ['请输入截止提货天数', { pick_mode: 'distributed_days' }],
+  ['提货结束时间必须晚于开始时间', { pick_mode: 'dates', promise_start, promise_end: promise_start }],
   ['开团人群客户标签不能为空', { created_member_type: 'LABEL' }],
   ['会员等级不能为空', { joined_member_type: 'LEVEL' }],
   ['会员特权价折扣设置需在1到10之间', { discount_rules: [{ member_level: 1, discount_rate: -1 }] }],
@@ -137,11 +134,8 @@ test.each<[problem: string | undefined, own: Partial<GroupPurchase>]>([
 
 test('groups that are open already keep their place while the activity runs', async () => {
   const opened = purchase({ effective_state: 'IN_TIME', products: [{ ...line(), group_count: 5 }] });
-  const said = async (group_count: number) => {
-    const record = { ...opened, products: [{ ...line(), group_count }] };
-    const all = await Promise.all(groupPurchase.checks.map((check) => check({ record, opened }, { audit: false })));
-    return all.find((each) => typeof each === 'string');
-  };
+  const said = (group_count: number) =>
+    problemOf(groupPurchase, { ...opened, products: [{ ...line(), group_count }] }, opened);
   expect(await said(4)).toBe('商品"苹果"的开团数量需大于等于5');
   expect(await said(6)).toBeUndefined();
 });

@@ -1,5 +1,5 @@
 import { $t } from '#/services/text/intl';
-import type { Activity } from '#/trade/mall/activity/activity';
+import { type Activity, hasBegun } from '#/trade/mall/activity/activity';
 import type { Fields, HeldActivity } from '#/trade/mall/activity/activityFields';
 import { shopFields } from '#/trade/mall/activity/commonFields';
 
@@ -28,13 +28,21 @@ export const waysOf = (
 export const isExpress = ({ pick_type, pick_types }: Delivered): boolean =>
   pick_type === 'EXPRESS' || !!pick_types?.includes('EXPRESS');
 
+/** What was chosen. Parcels don't change the shops, which count again for whoever goes back to another way. */
+export const withWays = <Draft extends Delivered>({
+  branch_range_type,
+  ...ways
+}: Pick<Draft, 'pick_type' | 'pick_types' | 'branch_range_type'>) =>
+  isExpress(ways) ? ways : { ...ways, branch_range_type };
+
 /** Parcels go to everybody. Those that come too late, when it has begun already, leave its shops as they are stored. */
 export const deliveredFields = ({ record, opened }: HeldActivity<Delivered>): Fields<Activity> => {
   const shops = shopFields(record, isExpress(record));
+  const toAll = isExpress(record) && !hasBegun(record) && { sent: () => ({ branch_range_type: 'ALL' }) };
   const own =
     isExpress(record) === isExpress(opened) ? {} : { isOpen: false, name: $t({ defaultMessage: '配送方式' }) };
   return {
-    branch_range_type: { ...shops.branch_range_type, ...own },
+    branch_range_type: { ...shops.branch_range_type, ...own, ...toAll },
     branches: { ...shops.branches, ...own },
   };
 };

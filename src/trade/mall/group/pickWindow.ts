@@ -88,6 +88,10 @@ export function windowText(record: PickWindow): string | undefined {
   return mode === 'none' ? pickModes().none : texts[mode];
 }
 
+/** Between two times nobody could fetch anything if they were the wrong way round. */
+export const windowProblem = ({ promise_start = '', promise_end }: PickWindow): string | false =>
+  !!promise_end && promise_end <= promise_start && $t({ defaultMessage: '提货结束时间必须晚于开始时间' });
+
 /** Goods can't be fetched before the activity begins, and not only until it ends. */
 export const movePickUp = (
   { promise_start = '', promise_end = '' }: PickWindow,

@@ -61,6 +61,7 @@ export function purchaseGoodsTab(form: Form): ActivityTab<GroupPurchase> {
   const lines = isSelfCreate ? all : inGroups(all);
   return {
     title: $t({ defaultMessage: '活动商品' }),
+    holds: 'products',
     saves: true,
     adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void addGoods(form, pick).catch(tellFailure) },
     body: (

@@ -21,7 +21,7 @@ import { groupGoods, pickUpProblem, saleFields, termFields, waysField } from '#/
 import { type PickWay, pickWays } from '#/trade/mall/group/pickWays';
 import { modeOf, pickDatesBody, windowField } from '#/trade/mall/group/pickWindow';
 import type { MediaAddress } from '#/trade/mall/media/uploads';
-import type { Attached, AttachInfo } from '#/trade/mall/poster/poster';
+import { type Attached, type AttachInfo, withContent } from '#/trade/mall/poster/poster';
 
 interface QualityGoods extends ActivityGoods {
   /** The line stands at the top. */
@@ -54,10 +54,9 @@ const waysOffered = () =>
 /** Labels, promises and fan groups that a page can show. */
 const getHhtAttachInfo = mall.postList<AttachInfo, { type: string }>('qualitygrouppurchasepromotion.attachinfo.find');
 
-/** Its content comes as text or as a record. */
-const optionOf = ({ id, content, ...rest }: AttachInfo): AttachOption => {
-  const known = typeof content === 'string' ? (JSON.parse(content) as AttachInfo['content']) : content;
-  return { ...rest, id, content: known, value: id as number, label: known?.name ?? '' };
+const optionOf = (stored: AttachInfo): AttachOption => {
+  const known = withContent(stored);
+  return { ...known, value: known.id as number, label: known.content?.name ?? '' };
 };
 type AttachOption = AttachInfo & MallOption;
 
@@ -111,7 +110,12 @@ export const qualityGroup = activityKind<QualityGroup>({
   noun: () => $t({ defaultMessage: '好货团活动' }),
   list: 'zorvane/zorvane-hht/orders',
   editor: 'zorvane/zorvane-hht/detail',
-  calls: activityCalls<QualityGroup>('qualitygrouppurchasepromotion'),
+  calls: activityCalls<QualityGroup>('qualitygrouppurchasepromotion', {
+    readRecord: mall.post<QualityGroup | undefined, number>('qualitygrouppurchasepromotion.read', {
+      query: (id) => ({ id }),
+      write: () => ({}),
+    }),
+  }),
 
   begin: newQualityGroup,
   open: (stored) => {

@@ -3,6 +3,8 @@ import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import type { SavedKind } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
+import { minuteOf } from '#/trade/mall/activity/activity';
+import { periodProblem } from '#/trade/mall/activity/commonFields';
 import {
   getZorvaneLiveOrders,
   type LivePicture,
@@ -73,7 +75,7 @@ export function roomProblem(room: LiveRoom): string | undefined {
     if (!isBetween(host, 4, 30))
       return $t({ defaultMessage: '主持人名称，最短2个汉字，最长15个汉字，1个汉字相当于2个字符' });
   }
-  return start_at && end_at ? undefined : $t({ defaultMessage: '请选择活动日期' });
+  return periodProblem(minuteOf(start_at), minuteOf(end_at));
 }
 
 const PICTURES: LivePicture[] = ['cover_img', 'share_img', 'feeds_img', 'img_url'];

@@ -47,11 +47,18 @@ test('activities store the pictures of a block as text', () => {
     { type: 'text' as const, content: '新鲜' },
     { type: 'img' as const, content: '[{"id":"image10","url":"https://a.example/1.jpg"}]' },
     { type: 'video' as const, content: '' },
-    { type: 'label' as const, content: '[{"content":{"name":"产地直发"}}]' },
+    { type: 'label' as const, content: '[{"content":"{\\"name\\":\\"产地直发\\"}"}]' },
   ];
   const opened = openPoster(stored);
   expect(opened[1]!.content).toEqual([{ id: 'image10', url: 'https://a.example/1.jpg' }]);
   expect(attachedIn(stored[3]!.content)[0]!.content!.name).toBe('产地直发');
+  // What comes from this device gets an id by its place.
+  const added: PosterBlock = { type: 'sm-img', content: [{ url: 'a' }, { id: 7, url: 'b' }, { url: 'c' }] };
+  expect(JSON.parse(storedPoster([...opened, added])[4]!.content)).toEqual([
+    { id: 'image40', url: 'a' },
+    { id: 7, url: 'b' },
+    { id: 'image42', url: 'c' },
+  ]);
   expect(storedPoster(opened)).toEqual(
     stored.map((each) => (each.type === 'video' ? { ...each, content: '[]' } : each)),
   );

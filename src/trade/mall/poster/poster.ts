@@ -36,8 +36,14 @@ export const blocksIn = (appDetail: string | null | undefined): PosterBlock[] =>
     (block) => ({ ...block, content: block.content ?? (holdsMedia(block.type) ? [] : '') }) as PosterBlock,
   );
 
+/** Pictures and films from this device have no id yet: it is made of the places of block and picture. */
 export const withoutKeys = (poster: readonly PosterBlock[]): PosterBlock[] =>
-  poster.map(({ key: _, ...block }) => block as PosterBlock);
+  poster.map(({ key: _, ...block }, at) => {
+    if (typeof block.content === 'string') return block as PosterBlock;
+    const kind = block.type === 'video' ? 'video' : 'image';
+    const content = block.content.map((media, place) => ({ id: `${kind}${at}${place}`, ...media }));
+    return { ...block, content } as PosterBlock;
+  });
 
 /** A block as activities store it: the list of its pictures is JSON text. */
 export interface StoredBlock {
@@ -54,15 +60,21 @@ export const openPoster = (stored: readonly StoredBlock[] | null | undefined): P
 
 /** Of a record that has passed `storedMedia`: what has become text hides its pictures from it. */
 export const storedPoster = (poster: readonly PosterBlock[]): StoredBlock[] =>
-  poster.map(({ type, content }) => ({
+  withoutKeys(poster).map(({ type, content }) => ({
     type,
     content: typeof content === 'string' ? content : JSON.stringify(content),
   }));
 
+/** Its content comes as text or as a record. */
+export const withContent = ({ content, ...rest }: AttachInfo): AttachInfo => ({
+  ...rest,
+  content: typeof content === 'string' ? (JSON.parse(content || '{}') as AttachInfo['content']) : content,
+});
+
 /** What was chosen in a label, promise or fan block. */
 export function attachedIn(content: string): AttachInfo[] {
   const chosen: unknown = content ? JSON.parse(content) : [];
-  return Array.isArray(chosen) ? chosen.filter(isRecord) : [];
+  return Array.isArray(chosen) ? chosen.filter(isRecord).map(withContent) : [];
 }
 
 /** A step up or down. The first block goes up to the end, the last one down to the front. */
