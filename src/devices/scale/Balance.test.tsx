@@ -9,24 +9,33 @@ jest.mock('#/devices/scale/ScaleReader', () => ({
   },
 }));
 
-test('the tare is taken off exactly, and stays for the next line', () => {
+test('a tare is taken off what was weighed, exactly, and stays for the next line', () => {
   const onChange = jest.fn();
-  const { unmount } = render(<Balance value={0.3} unit="公斤" onChange={onChange} />);
+  const { unmount, rerender } = render(<Balance unit="公斤" onChange={onChange} />);
   const tare = () => screen.getByRole<HTMLInputElement>('textbox', { name: '自定义皮重' });
-  fireEvent.change(tare(), { target: { value: '0.1' } });
-  expect(onChange).toHaveBeenLastCalledWith(0.2);
+  const typeTare = (value: string) => fireEvent.change(tare(), { target: { value } });
+  typeTare('0.1');
+  expect(onChange).not.toHaveBeenCalled();
   weigh(2.5, 'kg');
   expect(onChange).toHaveBeenLastCalledWith(2.4);
 
   onChange.mockClear();
   for (const nothing of [Number.NaN, 0, 0.1]) weigh(nothing, 'kg');
   expect(onChange).not.toHaveBeenCalled();
+  // Many lift the goods off before they type what the basket weighs.
+  typeTare('0.3');
+  expect(onChange).toHaveBeenLastCalledWith(2.2);
+  typeTare('3');
+  expect(onChange).toHaveBeenLastCalledWith(0);
 
+  onChange.mockClear();
+  rerender(<Balance unit="公斤" entries={1} onChange={onChange} />);
+  typeTare('0.1');
   unmount();
-  render(<Balance value={2} unit="公斤" onChange={onChange} />);
+  render(<Balance unit="公斤" entries={1} onChange={onChange} />);
   expect(tare().value).toBe('0.1');
-  fireEvent.change(tare(), { target: { value: '' } });
-  expect(onChange).toHaveBeenLastCalledWith(2.1);
+  typeTare('');
+  expect(onChange).not.toHaveBeenCalled();
 });
 
 test('what was entered stands until the scale is emptied and loaded again, and boxes take no weight', () => {

@@ -13,9 +13,7 @@ import { $t } from '#/services/text/intl';
 let lastTare = 0;
 
 interface Props {
-  /** The line's base quantity. */
-  value?: number;
-  /** What it is counted in. Only kilograms are weighed: a weight is no number of boxes. */
+  /** What the line is counted in. Only kilograms are weighed: a weight is no number of boxes. */
   unit: string;
   /** How often a quantity was entered by hand. What was entered stands until the scale is emptied and loaded again. */
   entries?: number;
@@ -25,9 +23,11 @@ interface Props {
 }
 
 /** Weighs a line: what lies on the scale, less the tare, is proposed as its quantity. */
-function ScaleRow({ value, unit, entries = 0, onChange, style }: Props) {
+function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
   /** The entries that had been made when the scale was empty last. */
   const emptiedAfter = useRef(0);
+  /** What was weighed last, with its tare, and the entries by then: whatever is entered takes its place. */
+  const load = useRef<{ gross: number; entries: number }>(undefined);
   const [tare, setTare] = useState(lastTare);
   const latest = useRef(tare);
   useEffect(
@@ -37,17 +37,22 @@ function ScaleRow({ value, unit, entries = 0, onChange, style }: Props) {
     [],
   );
 
+  const net = (gross: number, less: number): number => Math.max(new Big(gross).minus(less).toNumber(), 0);
+
+  /** A tare is that of what was weighed last. A quantity that was typed has none. */
   const changeTare = (next: number) => {
     latest.current = next;
     setTare(next);
-    if (isKilogram(unit)) onChange(new Big(value || 0).plus(tare).minus(next).toNumber());
+    if (load.current?.entries === entries) onChange(net(load.current.gross, next));
   };
   /** Goods that are lifted off the scale leave their weight in the line. */
   const weigh = (weight: number) => {
     if (!Number.isFinite(weight)) return;
-    const net = new Big(weight).minus(tare).toNumber();
-    if (net <= 0) emptiedAfter.current = entries;
-    else if (emptiedAfter.current === entries && isKilogram(unit)) onChange(net);
+    if (weight <= tare) emptiedAfter.current = entries;
+    else if (emptiedAfter.current === entries && isKilogram(unit)) {
+      load.current = { gross: weight, entries };
+      onChange(net(weight, tare));
+    }
   };
   return (
     <List style={style}>

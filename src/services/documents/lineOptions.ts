@@ -64,6 +64,8 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   isLotLine?: boolean;
   /** Whether the line keeps a rate of its own, where that doesn't follow from its kind. */
   hasOwnRate?: boolean;
+  /** How much it is comes from another document, such as the receipt that goods go back with. */
+  isSettled?: boolean;
   /** What else the kind works out from a change, such as the price of a promotion. The money comes after it. */
   follow?(line: Line, change: LineChange): Line;
   /** What a line costs, where that isn't its base quantity at the base price. */
@@ -75,7 +77,7 @@ const AVERAGED = ['加权平均法', '最后进价法', '先进先出法'];
 /** By which rules a line is changed as it is now. `cascade` is off for lines that keep a rate of their own. */
 export function lineOptions(
   line: OrderLine,
-  { kind, goods, isLotLine = false, hasOwnRate }: LineSubject,
+  { kind, goods, isLotLine = false, hasOwnRate, isSettled }: LineSubject,
   setting: Setting,
 ) {
   const { assistRate, weighedOnly, lotRate, fixedPrice, adjusts, integerOnly, rounding }: LineKind = KINDS[kind];
@@ -88,6 +90,7 @@ export function lineOptions(
     autoAdjustUseUnit: !!adjusts && !assistUnit && AVERAGED.includes(costMode),
     changeQtyFixUsePrice: !!assistUnit && setting.enableAssistUnit && !!fixedPrice && !!goods?.[fixedPrice],
     integerOnly: !!integerOnly && setting[integerOnly],
+    isSettled,
     formatOriginUsePrice: rounding && ((usePrice) => rounding(usePrice, setting)),
   } satisfies LineOptions & { cascade: boolean };
 }

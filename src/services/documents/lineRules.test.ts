@@ -43,6 +43,7 @@ describe('a unit with a fixed rate', () => {
   const whole = fixedRateRules({ integerOnly: true });
   const priced = fixedRateRules({ formatOriginUsePrice: Math.round });
   const adjusting = fixedRateRules({ autoAdjustUseUnit: true });
+  const settled = fixedRateRules({ isSettled: true });
 
   expectEdits([
     ['use quantity', {}, (l) => rules.changeUseQty(l, 2.5), { itemUseQty: 2.5, itemQty: 30 }],
@@ -77,19 +78,45 @@ describe('a unit with a fixed rate', () => {
       { itemUseUnit: '板', itemUseRate: 6, itemQty: 12, itemUsePrice: 17, itemPrice: 2.833333333333333 },
     ],
     [
-      'lot',
+      'a lot in another unit says as much in its own',
       {},
       (l) => rules.changeLot(l, lot),
       {
         itemLotNumber: 'L1',
         itemUseUnit: '包',
         itemUseRate: 2.5,
-        itemQty: 5,
+        itemUseQty: 9.6,
         itemPrice: 4,
         itemUsePrice: 10,
         itemTare: 0.3,
         itemInventoryQty: 50,
       },
+    ],
+    [
+      'a lot in the same unit says how much each holds',
+      {},
+      (l) => rules.changeLot(l, { ...lot, lotUseUnit: '箱', lotRate: 10 }),
+      {
+        itemLotNumber: 'L1',
+        itemUseRate: 10,
+        itemQty: 20,
+        itemPrice: 4,
+        itemUsePrice: 40,
+        itemTare: 0.3,
+        itemInventoryQty: 50,
+      },
+    ],
+    [
+      'a lot in the same unit leaves a settled quantity as it is',
+      {},
+      (l) => settled.changeLot(l, { ...lot, lotUseUnit: '箱', lotRate: 10 }),
+      { itemLotNumber: 'L1', itemPrice: 4, itemUsePrice: 48, itemTare: 0.3, itemInventoryQty: 50 },
+    ],
+    [
+      'another unit writes a settled quantity in another way',
+      {},
+      (l) => settled.changeUnit(l, { label: '板', value: 6 }),
+      { itemUseUnit: '板', itemUseRate: 6, itemUseQty: 4, itemUsePrice: 18 },
     ],
     ['lot without stock', {}, (l) => rules.changeLot(l, { ...lot, lotAmount: 0 }), { itemLotNumber: 'L1' }],
     [
@@ -184,7 +211,7 @@ describe('a line with a rate of its own', () => {
         itemUseUnit: '包',
         itemUseRate: 2.5,
         preItemUseRate: 2.5,
-        itemQty: 5,
+        itemUseQty: 9.6,
         itemPrice: 4,
         itemUsePrice: 10,
         itemInventoryQty: 50,

@@ -16,6 +16,11 @@ export interface LineOptions {
   formatOriginUsePrice?: (usePrice: number) => number;
   /** Decimals of a use quantity worked out from a base quantity; 3 when absent or 0. */
   precision?: number;
+  /**
+   * How much it is stands in base units: it was weighed, or comes from another document. Another unit or lot only writes it
+   * in another way. Otherwise the number stays that somebody has typed, and a new unit gives it its meaning.
+   */
+  isSettled?: boolean;
 }
 
 type Edit<Value> = <Line extends OrderLine>(line: Line, value: Value) => Line;
@@ -51,7 +56,7 @@ function presentsFollow<Line extends OrderLine>(line: Line): Line {
 
 /** The use unit's rate is fixed: a typed base quantity changes the use quantity. */
 export function fixedRateRules(options: LineOptions = {}): LineRules {
-  const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice } = options;
+  const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
   const precision = options.precision || 3;
 
   /** Base and use price of a use unit, after the rounding that the document kind asks for. */
@@ -61,6 +66,17 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     const kept = formatOriginUsePrice(usePrice);
     return { itemPrice: quotient(kept, rate), itemUsePrice: kept };
   };
+
+  /** As many of the new unit as before, … */
+  const sameNumber = ({ itemUseQty }: OrderLine, rate: number) => ({
+    itemUseQty,
+    itemQty: round(product(rate, itemUseQty), 4),
+  });
+  /** … or as much as before, written in the new unit. */
+  const sameAmount = ({ itemQty }: OrderLine, rate: number) => ({
+    itemUseQty: round(quotient(itemQty, rate), precision),
+    itemQty,
+  });
 
   return {
     changeUseQty(line, typed) {
@@ -88,20 +104,23 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
         ...pricesAt(line.itemPrice, itemUseRate),
         itemUseUnit: label,
         itemUseRate,
-        itemQty: round(product(itemUseRate, line.itemUseQty), 4),
+        ...(isSettled ? sameAmount : sameNumber)(line, itemUseRate),
       };
     },
 
+    /** Two boxes stay two boxes, and the lot says how much one holds. In another unit it stays as much as it was. */
     changeLot(line, lot) {
       if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
-      const itemUseRate = lot.lotRate || 1;
+      const isSameUnit = lot.lotUseUnit === line.itemUseUnit;
+      const staysAsIs = isSameUnit && !!isSettled && !!line.itemQty;
+      const itemUseRate = (staysAsIs && line.itemUseRate) || lot.lotRate || 1;
       return presentsFollow({
         ...line,
         ...pricesAt(lot.lotCostPrice, itemUseRate),
         itemLotNumber: lot.lotNumber,
         itemUseUnit: lot.lotUseUnit,
         itemUseRate,
-        itemQty: round(product(itemUseRate, line.itemUseQty), 4),
+        ...(!staysAsIs && (isSameUnit ? sameNumber : sameAmount)(line, itemUseRate)),
         itemTare: lot.lotTare,
         itemInventoryQty: lot.lotAmount,
       });

@@ -12,13 +12,53 @@ const cheese = {
   ...{ itemUseQty: 0, itemQty: 0, itemPrice: 3, itemUsePrice: 72 },
 } as OrderLine;
 
-test('what was weighed before its pieces were counted keeps its weight, however many they are', () => {
+const open = (
+  line: OrderLine,
+  ...[subject, start]: [Parameters<typeof useLineEdit>[1], Parameters<typeof useLineEdit>[2]?]
+) => {
   const setting = { ...settingSlice.initialState, enableAssistUnit: true };
   const store = bindPlainSession({ setting }) as unknown as Store;
   const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
-  const { result } = renderHook(() => useLineEdit(cheese, { kind: 'receipt' }), { wrapper });
+  return renderHook(() => useLineEdit(line, subject, start), { wrapper }).result;
+};
+
+test('what was weighed before its pieces were counted keeps its weight, however many they are', () => {
+  const result = open(cheese, { kind: 'receipt' });
   act(() => result.current.scale.onChange(2.4));
   // A field reports each digit.
   for (const pieces of [1, 12]) act(() => result.current.change.useQty(pieces));
   expect(result.current.line).toMatchObject({ itemUseQty: 12, itemQty: 2.4, itemUseRate: 0.2, itemMoney: 7.2 });
+});
+
+const apples = { ...cheese, itemAssistUnit: undefined, itemUseUnit: '公斤', itemUseRate: 1, itemUsePrice: 3 };
+const held = { ...apples, itemUseQty: 10, itemQty: 10 };
+
+type Step = ['weigh' | 'type', number] | 'add up';
+test.each<[string, OrderLine, boolean, Step[], number]>([
+  ['each load counts once', apples, false, [['weigh', 2], 'add up', 'add up', ['weigh', 3], 'add up'], 5],
+  ['loads come on top of what was there', held, false, [['weigh', 2], 'add up'], 12],
+  ['but not of what is only to come', held, true, [['weigh', 2], 'add up'], 2],
+  ['what is typed is all there is', held, false, [['weigh', 2], 'add up', ['type', 7], 'add up'], 7],
+  ['until more is weighed', held, false, [['type', 7], ['weigh', 2], 'add up'], 9],
+])('%s', (_, line, isExpected, steps, itemQty) => {
+  const result = open(line, { kind: 'deliveryReceipt' }, { isExpected });
+  for (const step of steps) {
+    act(() => {
+      if (step === 'add up') result.current.addUp();
+      else if (step[0] === 'weigh') result.current.scale.onChange(step[1]);
+      else result.current.change.qty(step[1]);
+    });
+  }
+  expect(result.current.line).toMatchObject({ itemQty, itemUseQty: itemQty, itemMoney: itemQty * 3 });
+});
+
+const box = { label: '箱', value: 24 };
+test.each<[string, 'qty' | 'useQty', object]>([
+  ['a number that was typed gets its meaning from the unit', 'useQty', { itemUseQty: 12, itemQty: 288 }],
+  ['an amount in base units is written in another unit', 'qty', { itemUseQty: 0.5, itemQty: 12 }],
+])('%s', (_, field, after) => {
+  const result = open(apples, { kind: 'purchase' });
+  act(() => result.current.change[field](12));
+  act(() => result.current.change.unit(box));
+  expect(result.current.line).toMatchObject({ itemUseUnit: '箱', ...after });
 });

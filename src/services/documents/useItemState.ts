@@ -14,43 +14,62 @@ interface Held<Line> {
   working: Line;
   /** How often a quantity was entered by hand. One that the line has already was, too. */
   entries: number;
-  /** What was weighed so far. */
+  /** What was typed or added up so far. */
   total: number;
+  /** What was weighed since. */
+  load?: number;
   /** What was weighed before anything was counted. However many pieces that are, it weighs what it weighs. */
   weight?: number;
+  /** How much it is was said in base units: another unit doesn't change it. */
+  isSettled: boolean;
 }
 
-const begin = <Line extends OrderLine>(source: Line): Held<Line> => ({
+interface Start {
+  /** The line begins with what is to come, which nobody has counted: the first weight takes its place. */
+  isExpected?: boolean;
+}
+
+const begin = <Line extends OrderLine>(
+  source: Line,
+  { isSettled = false }: LineSubject<Line>,
+  { isExpected = false }: Start,
+): Held<Line> => ({
   source,
   working: startLine(source),
-  entries: source.itemQty ? 1 : 0,
-  total: source.itemQty,
+  entries: source.itemQty && !isExpected ? 1 : 0,
+  total: isExpected ? 0 : source.itemQty,
+  isSettled,
 });
 
 /**
  * A working copy of one line while its editor is open. It starts anew when the caller passes another line.
  * What follows from each change comes from the kind of document, the goods and the settings.
  */
-export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineSubject<Line>) {
+export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineSubject<Line>, start: Start = {}) {
   const setting = useSession((state) => state.setting);
-  const [held, setHeld] = useState(() => begin(opened));
-  const current = held.source === opened ? held : begin(opened);
+  const [held, setHeld] = useState(() => begin(opened, subject, start));
+  const current = held.source === opened ? held : begin(opened, subject, start);
   if (current !== held) setHeld(current);
   const { working: line, entries } = current;
 
-  const edit = (change: LineChange, more?: Partial<Line>) =>
-    setHeld((now) => {
-      const before = { ...now.working, ...more };
-      const isWeighedFirst = !!now.weight || !before.itemUseQty;
-      const weight = change.qty === undefined ? now.weight : isWeighedFirst ? change.qty : undefined;
-      const keepsWeight = change.useQty && weight && !lineOptions(before, subject, setting).cascade;
-      const whole = keepsWeight ? { ...change, qty: weight } : change;
-      return { ...now, weight, working: changeLine(before, whole, subject, setting).line };
-    });
-  const enter = (change: LineChange, total = current.total) => {
-    edit(change);
-    setHeld((now) => ({ ...now, total, entries: now.entries + 1 }));
+  const changed = (now: Held<Line>, change: LineChange, more?: Partial<Line>): Held<Line> => {
+    const before = { ...now.working, ...more };
+    const { cascade } = lineOptions(before, subject, setting);
+    const isWeighedFirst = !!now.weight || !before.itemUseQty;
+    const weight = change.qty === undefined ? now.weight : isWeighedFirst ? change.qty : undefined;
+    const keepsWeight = change.useQty && weight && !cascade;
+    const whole = keepsWeight ? { ...change, qty: weight } : change;
+    const isSettled = change.qty !== undefined || (now.isSettled && !(change.useQty !== undefined && cascade));
+    const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
+    return { ...now, weight, isSettled, working };
   };
+  const edit = (change: LineChange, more?: Partial<Line>) => setHeld((now) => changed(now, change, more));
+  /** What is typed is all that there is of the line, whatever was weighed before. */
+  const enter = (change: LineChange) =>
+    setHeld((now) => {
+      const entered = changed(now, change);
+      return { ...entered, total: entered.working.itemQty, load: undefined, entries: now.entries + 1 };
+    });
 
   return {
     line,
@@ -74,12 +93,18 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
       },
     },
     /** What `Balance` needs to weigh the line. */
-    scale: { value: line.itemQty, unit: line.itemUnit, entries, onChange: (qty: number) => edit({ qty }) },
-    /** Adds what lies on the scale to what was weighed before. */
-    addUp: () => {
-      const total = sum([current.total, line.itemQty]);
-      enter({ qty: total }, total);
+    scale: {
+      unit: line.itemUnit,
+      entries,
+      onChange: (qty: number) => setHeld((now) => ({ ...changed(now, { qty }), load: qty })),
     },
+    /** Adds what was weighed to all that was there before, once. */
+    addUp: () =>
+      setHeld((now) => {
+        if (now.load === undefined) return now;
+        const total = sum([now.total, now.load]);
+        return { ...changed(now, { qty: total }), total, load: undefined, entries: now.entries + 1 };
+      }),
     /** Why the line can't be kept with its quantities. */
     problem: quantitiesProblem(line, subject, opened, setting),
     /** The line as it is to be stored. */

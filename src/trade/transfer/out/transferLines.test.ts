@@ -51,8 +51,15 @@ test('a lot with stock brings unit, rate and price; one without only its number'
   } as LotRecord;
   const three = changeSent(line(), { useQty: 3 }).line;
   const taken = changeSent(three, { lot: { ...lot, packPrice: 1.5 } }).line;
-  expect(taken).toMatchObject({ itemLotNumber: 'L1', itemUseUnit: '袋', itemQty: 15, itemUsePrice: 10, itemMoney: 30 });
-  expect(withDeposit(taken).otherFee).toBe(4.5);
+  expect(taken).toMatchObject({
+    itemLotNumber: 'L1',
+    itemUseUnit: '袋',
+    itemUseQty: 7.2,
+    itemQty: 36,
+    itemUsePrice: 10,
+    itemMoney: 72,
+  });
+  expect(withDeposit(taken).otherFee).toBe(10.8);
   // What one use unit holds, however many of them there are.
   expect(describedByLot(taken, { ...lot, lotTare: 0.2 })).toMatchObject({ itemSpec: '5个/袋', itemTare: 0.2 });
   expect(changeSent(three, { lot: { ...lot, lotAmount: 0 } }).line).toMatchObject({

@@ -1,10 +1,11 @@
 import { type Changed, changeLine } from '#/services/documents/changeLine';
+import { cutToStock } from '#/services/documents/cutToStock';
 import type { LineSubject } from '#/services/documents/lineOptions';
-import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
+import type { LineChange } from '#/services/documents/lineRules';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { product, quotient, round } from '#/services/numbers/round';
+import { product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import type { CheckedItem } from '#/trade/transfer/out/transferOutService';
@@ -50,17 +51,14 @@ export function priced(line: TransferOutLine, goods: GoodsRecord, setting: Setti
 export const isPriced = ({ itemUsePrice, awaitsPrice }: TransferOutLine): boolean =>
   Number.isFinite(itemUsePrice) && (!awaitsPrice || itemUsePrice > 0);
 
-/** No more of each product than there is. Several lines of one product share it, the first ones first. */
+/** No more of each product than the back office says that there is. */
 export function cutTransferToStock(
   lines: readonly TransferOutLine[],
   items: readonly CheckedItem[],
 ): TransferOutLine[] {
-  const left = new Map(items.map(({ itemNum, itemCenterQty }) => [itemNum, Math.max(itemCenterQty, 0)]));
-  return lines.flatMap((line) => {
-    const available = left.get(line.itemNum);
-    if (available === undefined) return line;
-    const itemQty = Math.min(line.itemQty, available);
-    left.set(line.itemNum, round(available - itemQty, 6));
-    return itemQty > 0 ? moneyFollows({ ...line, itemQty, itemUseQty: quotient(itemQty, rateOf(line)) }, line) : [];
+  const stock = new Map(items.map(({ itemNum, itemCenterQty }) => [itemNum, itemCenterQty]));
+  return cutToStock(lines, {
+    available: ({ itemNum }) => stock.get(itemNum),
+    lower: (line, useQty) => withDeposit(changeSent(line, { useQty }).line, line),
   });
 }

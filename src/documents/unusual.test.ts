@@ -1,0 +1,62 @@
+import { amountsOf, type Judged, type Known, unusualIn } from '#/documents/unusual';
+import { bindPlainSession } from '#test/wire';
+
+const line = (itemName: string, itemQty: number, more: Partial<Judged> = {}): Judged => ({
+  itemNum: itemName.charCodeAt(0),
+  itemName,
+  itemQty,
+  itemUnit: '盒',
+  itemPrice: 3,
+  ...more,
+});
+const milk = line('牛奶', 24);
+const lines = [milk, { ...milk, itemQty: 12 }, line('苹果', 5)];
+const now = new Date('2026-12-24T12:00:00');
+
+beforeEach(() => bindPlainSession({ user: { privileges: ['库存查询'] } }));
+
+test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
+  ['nothing is unusual about enough', lines, { stock: [{ itemNum: milk.itemNum, quantity: 36 }] }, []],
+  [
+    'lines of one product share the stock',
+    lines,
+    { stock: [{ itemNum: milk.itemNum, quantity: 30 }] },
+    ['超过库存：牛奶(36/30盒)'],
+  ],
+  [
+    'what is gone counts as nothing',
+    [milk],
+    { stock: [{ itemNum: milk.itemNum, quantity: -5 }] },
+    ['超过库存：牛奶(24/-5盒)'],
+  ],
+  ['more than came, over all its lines', lines, { expected: amountsOf([milk]) }, ['超过原单数量：牛奶(36/24盒)']],
+  ['lines of red orders are as large', [line('牛奶', -24)], { expected: amountsOf([line('牛奶', -24)]) }, []],
+  [
+    'below cost, or for nothing',
+    [milk, line('苹果', 5, { itemPrice: 0 })],
+    { cost: () => 4, isPriced: true },
+    ['低于成本价：牛奶', '单价为0：苹果'],
+  ],
+  [
+    'a day ends at midnight',
+    lines,
+    {
+      days: [
+        ['交货日期', '2026-12-24'],
+        ['截止日期', '2026-12-24 11:59:59'],
+      ],
+    },
+    ['截止日期已过：2026-12-24 11:59:59'],
+  ],
+  [
+    'many goods are counted',
+    ['甲', '乙', '丙', '丁'].map((name) => line(name, 1, { itemPrice: 0 })),
+    { isPriced: true },
+    ['单价为0：甲、乙、丙等4个商品'],
+  ],
+])('%s', (_, judged, known, warnings) => expect(unusualIn(judged, known, now).filter(Boolean)).toEqual(warnings));
+
+test('the stock is named to those who may know it', () => {
+  bindPlainSession();
+  expect(unusualIn([milk], { stock: [{ itemNum: milk.itemNum, quantity: 3 }] })[0]).toBe('超过库存：牛奶');
+});

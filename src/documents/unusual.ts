@@ -1,0 +1,116 @@
+import type { Consequences } from '#/documents/auditQuestion';
+import { getItemInventories } from '#/services/goods/goodsService';
+import type { OrderLine } from '#/services/goods/records';
+import { round, sum } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
+import { may } from '#/services/rights/may';
+import { $t } from '#/services/text/intl';
+
+/** A line as it is judged. Kinds that have names of their own for its fields give them these. */
+export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
+  Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit'>>;
+
+/** How much there is of a product, in base units. All its lines share it. */
+export interface Amount {
+  itemNum: number;
+  quantity: number;
+}
+
+/** What a kind of document knows about its lines. What is left out isn't looked at. */
+export interface Known<Line extends Judged> {
+  /** What lies in the storehouse that the goods leave: `stockOf` reads it. */
+  stock?: readonly Amount[];
+  /** What was ordered, sent or received before: no more than this was to be expected. */
+  expected?: readonly Amount[];
+  /** What a base unit costs, where it mustn't go for less. */
+  cost?: (line: Line) => number | null | undefined;
+  /** Its lines are meant to have a price. */
+  isPriced?: boolean;
+  /** Days by which something has to happen, with the names that the user knows them by. "YYYY-MM-DD", or with the time. */
+  days?: readonly (readonly [name: string, day: string | undefined])[];
+}
+
+/** More names than these are left to the document itself. */
+const MOST_NAMES = 3;
+
+function named(names: readonly string[]): string {
+  const separator = $t({ defaultMessage: '、' });
+  const different = [...new Set(names)];
+  if (different.length <= MOST_NAMES) return different.join(separator);
+  return $t(
+    { defaultMessage: '{names}等{count}个商品' },
+    { names: different.slice(0, MOST_NAMES).join(separator), count: different.length },
+  );
+}
+
+/** Quantities that were worked out from another unit may differ behind the decimals that anybody can type. */
+const typed = (quantity: number): number => round(quantity, 3);
+
+/** The goods of which the lines together hold more than there is, with both figures where the user may know them. */
+function beyond(
+  lines: readonly Judged[],
+  amounts: readonly Amount[],
+  exceeds: (quantity: number, limit: number) => boolean,
+  isShown = true,
+): string[] {
+  const limits = groupBy(amounts, ({ itemNum }) => itemNum);
+  return [...groupBy(lines, ({ itemNum }) => itemNum)].flatMap(([itemNum, same]) => {
+    const { itemName, itemUnit = '' } = same[0]!;
+    const quantity = typed(sum(same.flatMap(({ itemQty, itemPresentQty }) => [itemQty, itemPresentQty])));
+    const limit = typed(sum((limits.get(itemNum) ?? []).map((amount) => amount.quantity)));
+    if (!limits.has(itemNum) || !exceeds(quantity, limit)) return [];
+    return isShown ? `${itemName}(${quantity}/${limit}${itemUnit})` : itemName;
+  });
+}
+
+/** What is unusual about a document, for the question before its audit. */
+export function unusualIn<Line extends Judged>(
+  lines: readonly Line[],
+  { stock = [], expected = [], cost, isPriced, days = [] }: Known<Line>,
+  now = new Date(),
+): NonNullable<Consequences['warnings']> {
+  const goods = lines.filter(({ itemQty }) => itemQty);
+  const isBelowCost = (line: Line): boolean => !!line.itemPrice && line.itemPrice < (cost?.(line) ?? 0);
+  const short = beyond(lines, stock, (quantity, limit) => quantity > Math.max(limit, 0), may('库存查询'));
+  // Lines of red orders are negative.
+  const more = beyond(lines, expected, (quantity, limit) => Math.abs(quantity) > Math.abs(limit));
+  const cheap = goods.filter(isBelowCost);
+  const free = isPriced ? goods.filter(({ itemPrice }) => !itemPrice) : [];
+  const names = (found: readonly Line[]) => named(found.map(({ itemName }) => itemName));
+  return [
+    short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
+    more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
+    cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: names(cheap) }),
+    free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: names(free) }),
+    ...days.map(
+      ([name, day]) => !!day && isPast(day, now) && $t({ defaultMessage: '{name}已过：{day}' }, { name, day }),
+    ),
+  ];
+}
+
+/** A day has passed when the next one has begun, a time as soon as it is over. */
+const isPast = (day: string, now: Date): boolean =>
+  new Date(`${day.slice(0, 10)}T${day.slice(11) || '23:59:59'}`) < now;
+
+interface Place {
+  branchNum: number;
+  storehouseNum?: number;
+}
+
+/** What a place has of the goods. Nothing where it can't be read: nobody waits for a warning. */
+export async function stockOf(
+  { branchNum, storehouseNum }: Place,
+  lines: readonly Pick<Judged, 'itemNum'>[],
+): Promise<Amount[]> {
+  const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
+  if (!itemNums.length) return [];
+  const found = await getItemInventories({ itemNums, branchNum, storehouseNum }).catch(() => []);
+  return found.map(({ itemNum, inventoryAmount }) => ({ itemNum, quantity: inventoryAmount || 0 }));
+}
+
+/** The lines of another document as the most that was to be expected, with what came free. */
+export const amountsOf = (lines: readonly Judged[]): Amount[] =>
+  lines.map(({ itemNum, itemQty, itemPresentQty }) => ({
+    itemNum,
+    quantity: sum([itemQty, itemPresentQty]),
+  }));

@@ -1,0 +1,33 @@
+import type { OrderLine } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
+import { difference, quotient, sum, toMultiple } from '#/services/numbers/round';
+
+interface Cut<Line> {
+  /** What there is of a line's product, in base units. Undefined where nothing limits it. */
+  available: (line: Line) => number | undefined;
+  /** The line with a smaller quantity in its use unit: `changeLine` under the rules of its kind. */
+  lower: (line: Line, useQty: number) => Line;
+  /** Lines hold a multiple of it. */
+  multiple?: (line: Line) => number;
+}
+
+/**
+ * No more of each product than there is. Several lines of one product share it, the first ones first, whatever units they
+ * are counted in. No line ever gets more than it had, and one that gets nothing is taken out.
+ */
+export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 'itemUseQty' | 'itemUseRate'>>(
+  lines: readonly Line[],
+  { available, lower, multiple = () => 0 }: Cut<Line>,
+): Line[] {
+  const taken = new Map<number, number>();
+  return lines.flatMap((line) => {
+    const limit = available(line);
+    if (limit === undefined) return line;
+    const before = taken.get(line.itemNum) ?? 0;
+    const left = Math.max(difference(limit, before), 0);
+    const fits = line.itemQty <= left;
+    const kept = fits ? line : lower(line, toMultiple(quotient(left, rateOf(line)), multiple(line), 'down'));
+    taken.set(line.itemNum, sum([before, kept.itemQty]));
+    return fits || kept.itemUseQty > 0 ? kept : [];
+  });
+}
