@@ -32,6 +32,7 @@ test.each<[string, Partial<Goods>, Partial<Goods>, Partial<Goods>]>([
     'lines that were changed, added and removed',
     {
       units: [
+        { id: 6, rate: 60 },
         { id: 1, rate: 1 },
         { id: 2, rate: 12 },
         { id: 5, rate: 50 },
@@ -46,6 +47,7 @@ test.each<[string, Partial<Goods>, Partial<Goods>, Partial<Goods>]>([
     },
     {
       units: [
+        { id: 6, rate: 60 },
         { id: 4, rate: 40 },
         { id: 2, rate: 12, code: 'B' },
         { id: 5, rate: 50 },

@@ -59,5 +59,11 @@ export const byKey =
       return layOver({ opened: was ?? ({} as Line), held: is, now: line }, parts);
     });
     const isOwn = (line: Line) => !theirs.has(keyOf(line)) && !isSameRecord(line, before.get(keyOf(line)));
-    return [...kept, ...held.filter(isOwn)];
+    // Some lists grow at their head.
+    const first = held.findIndex((line) => theirs.has(keyOf(line)));
+    return [
+      ...held.slice(0, Math.max(first, 0)).filter(isOwn),
+      ...kept,
+      ...held.slice(Math.max(first, 0)).filter(isOwn),
+    ];
   };

@@ -91,7 +91,7 @@ test('new specs are made once, also when the reply to their save was lost', asyn
 });
 
 test('prices follow each other on the way to every price list', async () => {
-  const { saved, backOffice } = await open('东北大米', '编辑');
+  const { saved, goods, backOffice } = await open('东北大米', '编辑');
   // The short code of the name comes while the other prices are open.
   let answerName = () => {};
   const until = new Promise<void>((resolve) => {
@@ -114,16 +114,28 @@ test('prices follow each other on the way to every price list', async () => {
   await waitFor(async () => expect((await field('速记码')).value).toBe('YJXM'));
   await pressButton('完成');
   await arriveAt(at('edit'));
+  // A colleague works on the same goods.
+  const [main] = saved().item_specs!;
+  const theirs = { made_in: '吉林', item_specs: [{ ...main!, item_grade_level3_price: 9.2 }] };
+  backOffice.world.kept.set(`company goods/${goods.itemNum}`, { ...saved(), ...theirs });
   await save();
   await screen.findByText('操作成功');
   expect(saved()).toMatchObject({
+    made_in: '吉林',
     item_cost_price: 8,
     item_transfer_price: 9,
     item_transfer_gross: 0.125,
     item_level3_wholesale: 8.8,
     item_in_tax: 0.09,
     pinyin: 'YJXM',
-    item_specs: [{ item_grade_regular_price: 10, item_grade_level2_price: 9.5, spec_pinyin: 'YJXM' }],
+    item_specs: [
+      {
+        item_grade_regular_price: 10,
+        item_grade_level2_price: 9.5,
+        item_grade_level3_price: 9.2,
+        spec_pinyin: 'YJXM',
+      },
+    ],
   });
 });
 

@@ -6,13 +6,14 @@ import { alike } from '#/documents/alike';
 import { createRecord } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { layOver } from '#/services/documents/changes';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues, ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
-import { savedForm } from '#/trade/goods/company/editorValues';
+import { openedValues, productParts, savedForm } from '#/trade/goods/company/editorValues';
 import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import {
   createProduct,
@@ -84,20 +85,22 @@ interface Options {
 }
 
 /** Saves a record, or makes it the template for the user's new goods. */
-export function useSaveProduct({ latest, change, context }: ProductEditor, options: Options) {
+export function useSaveProduct({ opened, latest, change, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
 
   /** The record as it is sent, with its pictures stored. */
   const complete = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
     const held = { ...latest.current, item_num };
     const images = await storedPictures(held.images);
+    const now = item_num ? openedValues(await readRecord(item_num)) : undefined;
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.
-    const isNumbered = !item_num || held.item_spec_list.every(({ spec_num }) => spec_num);
-    const known = isNumbered ? [] : ((await readRecord(item_num)).item_specs ?? []);
-    const item_spec_list = numberedSpecs(held.item_spec_list, known);
+    const isNumbered = !now || held.item_spec_list.every(({ spec_num }) => spec_num);
+    const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? []);
     if (!isNumbered || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
+    const typed = { ...held, images, item_spec_list };
+    const values = now && opened.item_num ? layOver({ opened, held: typed, now }, productParts) : typed;
     return savedForm(
-      { ...held, images, item_spec_list, supplier: hasSupplier ? held.supplier : undefined },
+      { ...values, supplier: hasSupplier ? values.supplier : undefined },
       { properties: context.settings.property_list, userId: getSession().unionUser.id },
     );
   };

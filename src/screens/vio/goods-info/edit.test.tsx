@@ -44,10 +44,14 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.itemRegularPrice).toBe(10);
 
   await type('产地', '黑龙江');
+  // A colleague works on the same goods.
+  const picture = { posImageId: 900, posImageUrl: 'https://pictures/900' };
+  Object.assign(goods, { itemLevel2Price: 15, posImageDTOS: [...(goods.posImageDTOS ?? []), picture] });
   await pressButton('确定');
   await answer('请确认是否保存商品?');
   await screen.findByText('操作成功');
-  expect(goods).toMatchObject({ itemRegularPrice: 16, itemPlace: '黑龙江' });
+  expect(goods).toMatchObject({ itemRegularPrice: 16, itemPlace: '黑龙江', itemLevel2Price: 15 });
+  expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
 });
 
 test('who may not edit the archive reads the record; prices have rights of their own', async () => {

@@ -10,7 +10,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { GoodsForm, needsDealings } from '#/trade/goods/record/GoodsForm';
@@ -42,7 +42,8 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
   const letGo = useKeepChanges(draft !== opened);
 
   const { save, saveModel } = useSaveGoods(draft, {
-    onSaved: ({ hasPictures, stored }) => {
+    opened,
+    onSaved: ({ hasPictures, stored }, record) => {
       const warning = hasPictures ? undefined : $t({ defaultMessage: '部分图片操作失败，请稍后再试' });
       if (isNew(draft)) {
         letGo();
@@ -50,7 +51,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
         navigation.replace('vio/goods-info/result', { type: 'success', title, message: warning });
         return;
       }
-      const kept = { ...draft, ...stored };
+      const kept = { ...record, ...stored };
       setOpened(kept);
       setDraft(kept);
       if (warning) Toast.fail(warning, 2);
@@ -79,7 +80,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
     },
   );
 
-  const readOnly = !authUser(user.privileges, '商品档案编辑');
+  const readOnly = !may('商品档案编辑');
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

@@ -1,4 +1,5 @@
 import type { CategoryRecord } from '#/services/goods/categoryTree';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import {
   getGoodsTemplates,
   getItemDetail,
@@ -9,14 +10,20 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
-/** What the detail and the editor of a product begin with. Rejects when the product is gone. */
+/** The record of a product. Rejects when it is gone. */
+export async function readRecord(itemNum: number): Promise<GoodsInfoItem> {
+  const item = await getItemDetail(itemNum, { queryItemHasMatrix: true, queryItemLabel: true });
+  if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+  return item;
+}
+
+/** What the detail and the editor of a product begin with. */
 export async function readGoods(itemNum: number) {
   const [item, itemExtends, kitItems] = await Promise.all([
-    getItemDetail(itemNum, { queryItemHasMatrix: true, queryItemLabel: true }),
+    readRecord(itemNum),
     getPosItemParam(),
     getKitParentItems(itemNum),
   ]);
-  if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   return { item, itemExtends, kitItems };
 }
 

@@ -5,17 +5,19 @@ import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
 import { createRecord } from '#/documents/documentStore';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { readRecord } from '#/screens/vio/goods-info/readGoods';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/record/goodsChecks';
-import { type GoodsDraft, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
+import { type GoodsDraft, goodsDraftOf, grossBaseOf, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
-import { recordSaver, type SavedRecord } from '#/trade/goods/record/saveRecord';
+import { goodsParts, recordSaver, type SavedRecord } from '#/trade/goods/record/saveRecord';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
 
 /** A required attribute is named first, because it is the one that users forget. */
@@ -45,6 +47,7 @@ const ALL = 1000;
 
 interface EditedGoods {
   record: GoodsDraft;
+  opened: GoodsDraft;
 }
 
 /** How a record is saved. New goods whose reply was lost are found by their name, and changed from then on. */
@@ -53,24 +56,38 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
     get: ({ record }) => (isNew(record) ? undefined : String(record.itemNum)),
     set: (edited, number) => ({ ...edited, record: { ...edited.record, itemNum: Number(number ?? 0) } }),
   },
-  checks: [async ({ record }) => ask(await warningAbout(record))],
+  checks: [
+    async ({ record }) => ask(await warningAbout(record)),
+    readAgain(async ({ opened }) => {
+      const { itemNum, itemExtends } = opened;
+      if (isNew(opened)) return undefined;
+      return goodsDraftOf(await readRecord(itemNum), itemExtends, grossBaseOf(getSession().setting));
+    }, goodsParts),
+  ],
   send: ({ record }) => save(record, needsDealings(getSession(), record)),
   find: async ({ record: { itemName } }) => alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', { itemName }),
 });
 
 interface Options {
-  onSaved: (saved: SavedRecord) => void;
+  /** The draft as it was opened, or saved last. */
+  opened: GoodsDraft;
+  /** Gets the record as it is now. */
+  onSaved: (saved: SavedRecord, record: GoodsDraft) => void;
   onModel: () => void;
 }
 
 /** Saves a product record, or makes it the model for new goods. */
-export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
-  const [edited] = useState(() => createRecord<EditedGoods>({ record: draft }));
+export function useSaveGoods(draft: GoodsDraft, { opened, onSaved, onModel }: Options) {
+  const [edited] = useState(() => createRecord<EditedGoods>({ record: draft, opened }));
   const [kind] = useState(() => goodsKind(recordSaver()));
-  const submit = useDocumentSubmit(kind, edited, ({ reply = { hasPictures: true } }) => onSaved(reply));
+  const submit = useDocumentSubmit(kind, edited, ({ doc, reply = { hasPictures: true } }) =>
+    onSaved(reply, doc.record),
+  );
   const save = () => {
     const last = edited.get();
-    edited.set(isNew(draft) ? { ...last, record: { ...draft, itemNum: last.record.itemNum } } : { record: draft });
+    edited.set(
+      isNew(draft) ? { ...last, record: { ...draft, itemNum: last.record.itemNum } } : { record: draft, opened },
+    );
     return submit({ audit: false });
   };
   const { run: saveModel } = useRequest((record: GoodsDraft) => saveGoodsTemplates(modelOf(record)), {

@@ -1,3 +1,4 @@
+import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { product, quotient } from '#/services/numbers/round';
 import type {
   ExtendedProperty,
@@ -9,6 +10,7 @@ import type {
   SavedProduct,
   SupplierRelation,
 } from '#/trade/goods/company/companyGoods';
+import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import { FIXED_COMMISSION, NO_COMMISSION } from '#/trade/goods/company/productKinds';
 
 /**
@@ -154,6 +156,22 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
     ),
   };
 }
+
+/** How values that somebody has changed are laid over what others have made of the record since. */
+export const productParts: Parts<ProductEditorValues> = {
+  images: byKey(({ id, url }) => id ?? url),
+  item_bars: byKey(({ item_bar_code }) => item_bar_code),
+  pos_item_area_dto: layOver,
+  properties: layOver,
+  sale_commission_dto: layOver,
+  // A save without a reply may have made the new ones. Their numbers keep the next one from making them again.
+  item_spec_list: ({ opened, held, now }) =>
+    byKey<ItemSpec>(({ spec_num, spec_code, spec_name }) => spec_num ?? `${spec_code}/${spec_name}`)({
+      opened,
+      held: numberedSpecs(held, now),
+      now,
+    }),
+};
 
 /** Texts lose the blanks around them. */
 export const trimmed = <Fields extends object>(record: Fields): Fields =>

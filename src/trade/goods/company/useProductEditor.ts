@@ -29,7 +29,8 @@ export function useProductEditor<Values extends ProductEditorValues>(
   { settings, itemApplication = false }: Options,
 ) {
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
-  const [values, setValues] = useState(open);
+  const [opened, setOpened] = useState(open);
+  const [values, setValues] = useState(opened);
   const [isChanged, setChanged] = useState(false);
   const [autoCode, setAutoCode] = useState<ProductContext['autoCode']>();
   const latest = useLatest(values);
@@ -44,6 +45,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
   );
   /** Shows a record that was read anew. */
   const reopen = (read: Values) => {
+    setOpened(read);
     setValues(read);
     setChanged(false);
   };
@@ -89,7 +91,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
     onName: (name: string) => void abbreviate(name, latest.current.pinyin),
     onCategory: numberBy,
   };
-  return { values, latest, change, reopen, isChanged, context, lookups };
+  return { values, opened, latest, change, reopen, isChanged, context, lookups };
 }
 
 export type ProductEditor<Values extends ProductEditorValues = ProductEditorValues> = ReturnType<

@@ -1,8 +1,31 @@
+import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { type GalleryImage, removeGoodsImages, uploadGoodsImages } from '#/services/documents/images';
 import { getItemDetail, saveGoods } from '#/services/goods/goodsInfoService';
 import type { GoodsImage } from '#/services/goods/records';
-import { type GoodsDraft, galleryOf, isNew, recordOf, removedPictures } from '#/trade/goods/record/goodsDraft';
+import {
+  type GoodsDraft,
+  type GradeLine,
+  galleryOf,
+  isNew,
+  recordOf,
+  removedPictures,
+} from '#/trade/goods/record/goodsDraft';
 import { numberedGrades } from '#/trade/goods/record/gradeLines';
+
+/** How a record that somebody has changed is laid over what others have made of it since. */
+export const goodsParts: Parts<GoodsDraft> = {
+  images: byKey(({ id, url }) => id ?? url),
+  itemBars: byKey(({ itemBarCode }) => itemBarCode),
+  posItemKits: byKey(({ kitItemNum }) => kitItemNum),
+  posItemMatrix: layOver,
+  // A save without a reply may have numbered the new ones.
+  posItemGrades: ({ opened, held, now }) =>
+    byKey<GradeLine>(({ itemGradeNum, itemGradeName }) => itemGradeNum ?? itemGradeName)({
+      opened,
+      held: numberedGrades(held, now)!,
+      now,
+    }),
+};
 
 const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 

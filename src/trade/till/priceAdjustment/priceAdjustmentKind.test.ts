@@ -25,8 +25,9 @@ test('new prices whose reply was lost are found, also when a colleague has audit
 });
 
 test('a chosen price that nobody has typed stays as the shops have it now, or is asked for', async () => {
-  const { world } = openBackOffice();
-  const milk = milkOf({ world });
+  const office = openBackOffice();
+  const { world } = office;
+  const milk = milkOf(office);
   const { itemNum } = milk;
   const draft: PriceAdjustmentDraft = {
     ...noPriceAdjustment,
