@@ -19,7 +19,7 @@ test.each([
   // Less was lost.
   [-2126, -2206, 80, 3.63, 'up'],
   [-3, -2, -1, -50, 'down'],
-  [7, 7, 0, 0, undefined],
+  [7, 7, 0, 0, 'same'],
   [7, 0, 7, undefined, 'up'],
 ])('%d after %d is a change of %d, or %d percent: %s', (now, before, difference, rate, direction) => {
   const change = changeOf(now, before);

@@ -1,11 +1,11 @@
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { difference, product, quotient } from '#/services/numbers/round';
 
-export type Direction = 'up' | 'down';
+export type Direction = 'up' | 'down' | 'same';
 
-/** What hasn't changed has no direction, and neither has what nobody knows. */
+/** Where a figure has gone; nothing is said of a change that nobody knows. */
 export const directionOf = (change: number): Direction | undefined =>
-  change > 0 ? 'up' : change < 0 ? 'down' : undefined;
+  change > 0 ? 'up' : change < 0 ? 'down' : change === 0 ? 'same' : undefined;
 
 /** By how much a figure has changed. The rate, in percent of what it was, has the sign of the difference also after a loss. */
 export function changeOf(now: number, before: number) {

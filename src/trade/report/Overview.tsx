@@ -60,7 +60,7 @@ export function Overview({ query, from, cards, active, onActive, against, render
     <>
       <CardTabs.Summary
         data={cards.map((card) => {
-          const { current = 0, prev = 0 } = figureOf(card.key) ?? {};
+          const { current = Number.NaN, prev = Number.NaN } = figureOf(card.key) ?? {};
           const { name, precision, compares } = card;
           const [value, prevValue] = [inUnit(card, current), inUnit(card, prev)];
           return { name, precision, compares, value, prevValue, unit: unitSign(card) };

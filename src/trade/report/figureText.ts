@@ -1,4 +1,5 @@
 import type { SortKey } from '#/components/money/SortedItem';
+import { changeColor } from '#/components/theme/changeColor';
 import { changeOf } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { product } from '#/services/numbers/round';
@@ -31,12 +32,14 @@ export function amountText(value: ReportValue, unit?: ReportColumn['unit'], prec
   return `${formatNumberWithCommas(inUnit({ unit }, amount), precision)}${unitSign({ unit })}`;
 }
 
-/** A figure as a number; one that hasn't arrived is 0. */
+/** A figure as a number; an empty one is 0. */
 export const numberOf = (value: unknown): number => (typeof value === 'number' ? value : Number(value) || 0);
+/** The same, but that nobody knows a figure that hasn't arrived at all. */
+export const knownNumber = (value: unknown): number => (value === undefined ? Number.NaN : numberOf(value));
 
 /** A figure as it is shown: 0.125 stands for 12.5 percent. */
 export const inUnit = ({ unit }: Pick<ReportColumn, 'unit'>, value: number): number =>
-  unit === 'fraction' ? product(value, 100) : value;
+  unit === 'fraction' && Number.isFinite(value) ? product(value, 100) : value;
 
 /** "%" behind rates, nothing behind amounts. */
 export const unitSign = ({ unit }: Pick<ReportColumn, 'unit'>): string => (isRate({ unit }) ? '%' : '');
@@ -93,19 +96,17 @@ export const shareTexts = (names: readonly string[], values: ReportRecord): Repo
     names.map((name) => [name, `${formatNumberWithCommas(product(Number(values[name]) || 0, 100), 1)}%`]),
   );
 
-/** Only a rise is good news. */
-const COLORS = { up: 'primary', down: 'error' } as const;
-
-/** By how much a figure differs from the compared one. */
+/** By how much a figure differs from the compared one. Where that hasn't arrived there is no change to tell. */
 export function changeText(
   column: Pick<FigureColumn, 'precision' | 'hasCommas' | 'unit'>,
   current: ReportValue,
   previous: ReportValue,
 ) {
+  if (previous === undefined) return { amount: UNKNOWN, rate: UNKNOWN, color: changeColor(undefined) };
   const { difference, rate, direction } = changeOf(numberOf(current), numberOf(previous));
   return {
     amount: `${decimalText(column, inUnit(column, difference))}${unitSign(column)}`,
     rate: rate === undefined ? UNKNOWN : `${formatNumberWithCommas(rate)}%`,
-    color: direction ? COLORS[direction] : 'dark',
-  } as const;
+    color: changeColor(direction),
+  };
 }

@@ -3,7 +3,7 @@ import { log } from '#/services/diagnostics/log';
 import { unreadable } from '#/services/http/reply';
 import { quotient, sum } from '#/services/numbers/round';
 import { columnsOfGroup, hasCard } from '#/trade/report/columns';
-import { numberOf, shareNames, shareTexts } from '#/trade/report/figureText';
+import { knownNumber, shareNames, shareTexts } from '#/trade/report/figureText';
 import type {
   Chart,
   Figure,
@@ -45,6 +45,7 @@ const ask = (report: Report, question: Layers, names: readonly string[], columns
     fields: [...names, ...figureFields(columns)],
     autoVisible: !report.sendsAll,
     comparison: comparisonOf(report, columns),
+    onlyKnown: true,
   });
 
 type Pair = readonly [previous: unknown, current: unknown];
@@ -54,16 +55,16 @@ export const pairIn = (record: ReportRecord, { key }: Pick<ReportColumn, 'key'>)
   record[key],
 ];
 
-/** A figure of what has arrived, some of it perhaps as text or not at all. */
+/** A figure of what has arrived, some of it perhaps as text. One that hasn't arrived isn't known. */
 export const figureOf = (
   { key, name, precision, unit, compares }: Omit<Figure, 'prev' | 'current' | 'source'>,
   [prev, current]: Pair,
   points: readonly (readonly [label: string, ...Pair])[],
 ): Figure => ({
   ...{ key, name, precision, unit, compares },
-  prev: numberOf(prev),
-  current: numberOf(current),
-  source: points.map(([label, before, now]) => [label, numberOf(before), numberOf(now)]),
+  prev: knownNumber(prev),
+  current: knownNumber(current),
+  source: points.map(([label, before, now]) => [label, knownNumber(before), knownNumber(now)]),
 });
 
 /** The whole of some rows. What doesn't add up follows from the sums of its parts, or isn't known. */

@@ -151,7 +151,8 @@ test('a rate reads the same on card and row, and a share stands beside the figur
   await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
   for (const text of ['40.0%', '12.00', '12.50%', '9']) expect(await screen.findByText(text)).toBeTruthy();
   const card = (name: RegExp) => screen.getByRole('button', { name }).textContent;
-  expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率0.00%环比--环比额0.00%', '目标0']);
+  // The answer has no sums, which isn't 0.
+  expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率--环比--环比额--', '目标--']);
   expect(asked.at(-1)).toMatchObject({ moneyRatio: 'VISIBLE', '*rate': 'VISIBLE' });
   expect(asked.flatMap((form) => Object.keys(form))).not.toContain('*plan');
 });

@@ -1,3 +1,4 @@
+import { changeColor } from '#/components/theme/changeColor';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { allowedSort, flagsOf, hiddenNames, nextColumnSort, permittedColumns } from '#/trade/report/columns';
 import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
@@ -176,9 +177,17 @@ test('figures read as their columns say, and only a rise is good', () => {
   expect(reportFigureText(money, '1234.5')).toBe('1,234.50');
   expect(reportFigureText({ ...money, hasCommas: false }, '1234.5')).toBe('1234.50');
   expect([goalText(money, { moneyGoalsRate: 80 }), goalText(money, { moneyGoalsRate: null })]).toEqual([' (80%)', '']);
-  expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', color: 'primary' });
-  expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', color: 'primary' });
-  expect([changeText(money, 5, 5).color, changeText(money, -6, -5).color]).toEqual(['dark', 'error']);
+  const [rise, fall, none] = (['up', 'down', 'same'] as const).map(changeColor);
+  expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', color: rise });
+  expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', color: rise });
+  expect([changeText(money, 5, 5).color, changeText(money, -6, -5).color]).toEqual([none, fall]);
+  expect(new Set([rise, fall, none]).size).toBe(3);
+});
+
+test('where the compared figure has not arrived, nothing is said of a change', () => {
+  const money = { key: 'money', name: '', precision: 2 };
+  expect(changeText(money, 5, undefined)).toMatchObject({ amount: '--', rate: '--' });
+  expect(changeText(money, 5, null)).toMatchObject({ amount: '5.00', rate: '--' });
 });
 
 test('what doesn’t add up follows from the sums of its parts, or isn’t known', () => {

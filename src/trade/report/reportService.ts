@@ -184,26 +184,34 @@ interface FetchOptions {
   autoVisible?: boolean;
   /** What the period is compared with; nothing unless given. */
   comparison?: Comparison;
+  /** Leaves out what an answer with rows doesn't tell: a column that it lacks isn't empty. */
+  onlyKnown?: boolean;
 }
 
 /** A report as records keyed by column name. */
 export async function fetchReport(
   name: string,
   query: ReportRequest,
-  { fields = [], autoVisible = true, comparison }: FetchOptions = {},
+  { fields = [], autoVisible = true, comparison, onlyKnown = false }: FetchOptions = {},
 ): Promise<ReportRecords> {
   const columns = fields.map((field) => (typeof field === 'string' ? ([field, ''] as const) : field));
   const marks = autoVisible ? Object.fromEntries(columns.map(([column]) => [column, 'VISIBLE'])) : {};
   const table = await getReport(name, { ...marks, ...present(query) }, comparison);
+  const { header, rows, summary: sums } = table;
+  const isWhole = !onlyKnown || !rows.length;
   const filled = (record: ReportRecord): ReportRecord => {
-    const wanted = columns.map(([column, whenEmpty]) => {
+    const told = isWhole ? columns : columns.filter(([column]) => header.includes(column));
+    const wanted = told.map(([column, whenEmpty]) => {
       const value = record[column];
       return [column, isEmpty(value) ? whenEmpty : typeof whenEmpty === 'number' ? numeric(value) : value];
     });
     return { ...record, ...Object.fromEntries(wanted) };
   };
-  const [summary] = recordsOf({ ...table, rows: table.summary ? [table.summary] : [] }).map(filled);
-  return { rows: recordsOf(table).map(filled), summary };
+  const [summary] = recordsOf({ header, rows: sums ? [sums] : [] });
+  return {
+    rows: recordsOf(table).map(filled),
+    summary: summary && (isWhole || sums?.length ? filled(summary) : summary),
+  };
 }
 
 /** The period and the branches that a report screen shows. */

@@ -73,7 +73,7 @@ async function loadCouponFigures({ columns }: Report, { query }: ReportQuestion)
 const LIMIT = 1000;
 
 /** Every type of coupon, with the figures of the compared period under "*" and their names. */
-async function loadCouponTypes({ query, sort }: RowsQuestion): Promise<GroupRow[]> {
+async function loadCouponTypes({ columns }: Report, { query, sort }: RowsQuestion): Promise<GroupRow[]> {
   const compared = new Map<unknown, ReportRecord>();
   const details = await allPages(async ({ page, limit }) => {
     const answer = await getCouponDetail({
@@ -91,12 +91,13 @@ async function loadCouponTypes({ query, sort }: RowsQuestion): Promise<GroupRow[
   return details.map((entry) => ({
     key: String(entry.typeId),
     label: String(entry.typeName ?? ''),
-    values: { ...entry, ...underStars(compared.get(entry.typeId)) },
+    values: { ...entry, ...underStars(columns, compared.get(entry.typeId)) },
   }));
 }
 
-const underStars = (figures: ReportRecord = {}): ReportRecord =>
-  Object.fromEntries(Object.entries(figures).map(([key, value]) => [`*${key}`, value]));
+/** A type without coupons in the compared period has none of its figures. */
+const underStars = (columns: readonly ReportColumn[], figures: ReportRecord = {}): ReportRecord =>
+  Object.fromEntries(columns.map(({ key }) => [`*${key}`, figures[key] ?? 0]));
 
 /** What the coupons of each activity have cost, and what they have brought. */
 async function loadActivities({ query }: RowsQuestion): Promise<GroupRow[]> {
@@ -116,7 +117,7 @@ export const activityColumns = (): ReportColumn[] => [
 ];
 
 /** The answers are whole: there is no second page. */
-async function loadCouponRows(_: Report, question: RowsQuestion): Promise<GroupRow[]> {
+async function loadCouponRows(report: Report, question: RowsQuestion): Promise<GroupRow[]> {
   if (question.page.page > 1) return [];
-  return question.group.key === 'activity' ? loadActivities(question) : loadCouponTypes(question);
+  return question.group.key === 'activity' ? loadActivities(question) : loadCouponTypes(report, question);
 }

@@ -4,9 +4,10 @@ import { comparedRange, type DateRange, daysIn, SAME_DAYS } from '#/services/dat
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { type Option, valuesOf } from '#/services/text/sharedEnums';
+import { numberOf } from '#/trade/report/figureText';
 import { figureOf, pairIn } from '#/trade/report/loadReport';
 import type { Figure, ReportColumn } from '#/trade/report/report';
-import { type ReportTable, recordsOf } from '#/trade/report/reportService';
+import { type ReportRecord, type ReportTable, recordsOf } from '#/trade/report/reportService';
 
 /** The period and the stores of a dashboard. */
 export interface MallAnalysisQuery extends DateQueryValue {
@@ -61,11 +62,12 @@ export const comparedRequest = (query: MallAnalysisQuery, basis: Basis): Compare
 export const timeColumnOf = (query: MallAnalysisQuery): string =>
   isDay(query) ? 'groupByHour' : 'groupByYearMonthDay';
 
-/** A figure of both periods out of such an answer. */
+/** A figure of both periods out of such an answer. The mall leaves out what is 0. */
 export function figureIn({ header, rows, summary }: ReportTable, time: string, column: ReportColumn): Figure {
   const [whole = {}] = recordsOf({ header, rows: summary ? [summary] : [] });
-  const points = recordsOf({ header, rows }).map((row) => [String(row[time] ?? ''), ...pairIn(row, column)] as const);
-  return figureOf(column, pairIn(whole, column), points);
+  const pair = (record: ReportRecord) => pairIn(record, column).map(numberOf) as [number, number];
+  const points = recordsOf({ header, rows }).map((row) => [String(row[time] ?? ''), ...pair(row)] as const);
+  return figureOf(column, pair(whole), points);
 }
 
 // Figures that are compared here
@@ -98,7 +100,7 @@ export function comparedByDay(
     ([day, earlier]) => [day.slice('YYYY-'.length), before(earlier), now(day)] as const,
   );
   return columns.map((column) => {
-    const points = days.map(([label, ...both]) => [label, ...both.map((figures) => figures[column.key])] as const);
+    const points = days.map(([label, ...both]) => [label, ...both.map((figures) => figures[column.key] ?? 0)] as const);
     const total = (period: 1 | 2) => round(sum(points.map((point) => point[period])), 2);
     return figureOf(column, [total(1), total(2)], points as [string, unknown, unknown][]);
   });
