@@ -344,6 +344,7 @@ const kinds: Record<string, Case<never>> = {
     documents: '',
     records: numberedBy('appUserNum', tillAccounts),
     begin: () => ({
+      opened: draftFrontUser(),
       record: {
         ...draftFrontUser(),
         app_user_code: `S11-${Math.random()}`,
@@ -451,9 +452,10 @@ const kinds: Record<string, Case<never>> = {
     documents: '',
     records: numberedBy('supplierNum', ({ suppliers }) => suppliers),
     begin: () => ({
-      supplier: { ...newSupplier, supplierName: '南山茶业', supplierCode: `NS${Math.random()}` },
+      opened: newSupplier,
+      record: { ...newSupplier, supplierName: '南山茶业', supplierCode: `NS${Math.random()}` },
     }),
-    change: ({ supplier, ...state }) => ({ ...state, supplier: { ...supplier, supplierName: '改' } }),
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, supplierName: '改' } }),
     changed: { supplierName: '改' },
   }),
   仪表盘: one<EditedDashboard>({
@@ -462,8 +464,12 @@ const kinds: Record<string, Case<never>> = {
     path: 'saveOrUpdateDashboard',
     documents: '',
     records: numberedBy('dashboardId', ({ dashboards }) => dashboards),
-    begin: () => ({ dashboard: { ...newDashboard(), dashboardName: '早会' }, details: [] }),
-    change: ({ dashboard, ...state }) => ({ ...state, dashboard: { ...dashboard, dashboardName: '改' } }),
+    begin: () => ({
+      opened: newDashboard(),
+      record: { ...newDashboard(), dashboardName: '早会' },
+      ...{ details: [], openedDetails: [] },
+    }),
+    change: ({ record, ...state }) => ({ ...state, record: { ...record, dashboardName: '改' } }),
     changed: { dashboardName: '改' },
   }),
   商城商品调价单: one<PriceOrderState>({

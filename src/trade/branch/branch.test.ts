@@ -55,7 +55,9 @@ test.each([
   const company = { id: 1, name: '', new_interface_flag: true };
   bindPlainSession({ unionUser: { company, auth: { USER: new Set(rights) } } });
   const record = { ...shop, scenes, ...fields };
-  const verdicts = await Promise.all(branchKind.checks.map((check) => check({ record }, { audit: false })));
+  // The last one reads the record again.
+  const rules = branchKind.checks.slice(0, -1);
+  const verdicts = await Promise.all(rules.map((check) => check({ record, opened: record }, { audit: false })));
   expect(verdicts.find((verdict) => typeof verdict === 'string')).toBe(problem);
 });
 

@@ -1,10 +1,13 @@
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { saveUserCenterBranch, type UserCenterBranchRecord } from '#/services/user/userCenterService';
 import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';
+import { readCompanyBranch } from '#/trade/branch/openedBranch';
 
 export interface EditedBranch {
   record: UserCenterBranchRecord;
+  opened: UserCenterBranchRecord;
   /** Saved apart, as soon as it is changed. */
   creditLimit?: number;
 }
@@ -13,7 +16,7 @@ export interface EditedBranch {
 export const needsPlace = ({ scenes = [] }: UserCenterBranchRecord): boolean =>
   scenes.includes('ONLINE') || scenes.includes('CATERING');
 
-/** How a branch is saved: always as a whole, so a second time changes nothing. */
+/** How a branch is saved: always as a whole, so a second time changes nothing. Its limit is as it was set last. */
 export const branchKind: SavedKind<EditedBranch, void> = {
   number: { get: ({ record }) => String(record.id), set: (edited) => edited },
   checks: [
@@ -21,7 +24,7 @@ export const branchKind: SavedKind<EditedBranch, void> = {
       !!record.phone || !maySeeBranchPhone() || !mayEditBranchPhone() || $t({ defaultMessage: '请输入联系电话' }),
     ({ record }) => !needsPlace(record) || !!record.province || $t({ defaultMessage: '请选择行政区划' }),
     ({ record }) => !needsPlace(record) || !!record.address || $t({ defaultMessage: '请选择详细地址' }),
+    readAgain(({ opened }) => readCompanyBranch(opened)),
   ],
-  // The record as it was read must not bring an old limit back.
-  send: ({ record, creditLimit }) => saveUserCenterBranch({ ...record, credit_limit: creditLimit }),
+  send: ({ record }) => saveUserCenterBranch(record),
 };

@@ -29,17 +29,18 @@ export interface Params {
 /** Names a dashboard, chooses its cards and its look, and says who may take it up. */
 function EditDashboard({ navigation, route }: ScreenProps<Params>) {
   const { onSave } = route.params;
-  const [record] = useState(() => {
+  const [document] = useState(() => {
     const given = route.params.dashboard ?? newDashboard();
     const dashboardIcon = given.dashboardIcon || DASHBOARD_ICONS[0];
     const dashboardColor = given.dashboardColor || DASHBOARD_COLORS[0];
-    const dashboard = { ...given, dashboardIcon, dashboardColor };
-    return createRecord<EditedDashboard>({ dashboard, details: route.params.details ?? [] });
+    const opened = { ...given, dashboardIcon, dashboardColor };
+    const openedDetails = route.params.details ?? [];
+    return createRecord<EditedDashboard>({ record: opened, opened, details: openedDetails, openedDetails });
   });
-  const { dashboard, details } = useDocumentState(record, (held) => held);
+  const { record: dashboard, details } = useDocumentState(document, (held) => held);
   const change = (changes: Partial<Dashboard>) =>
-    record.set({ ...record.get(), dashboard: { ...record.get().dashboard, ...changes } });
-  const setDetails = (cards: DashboardDetail[]) => record.set({ ...record.get(), details: cards });
+    document.set({ ...document.get(), record: { ...document.get().record, ...changes } });
+  const setDetails = (cards: DashboardDetail[]) => document.set({ ...document.get(), details: cards });
   const { dashboardName, dashboardIcon = '', dashboardColor = '', systemRoles = [] } = dashboard;
 
   const { data: roles = [] } = useLoad(() => listUserCenterRoleService());
@@ -50,8 +51,8 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
       fetch: async () => roles.map(({ id, name }) => ({ value: id, label: name })),
     });
 
-  const save = useDocumentSubmit(dashboardKind, record, ({ doc, reply }) => {
-    onSave({ ...doc.dashboard, ...reply, subscribe: doc.dashboard.subscribe });
+  const save = useDocumentSubmit(dashboardKind, document, ({ doc, reply }) => {
+    onSave({ ...doc.record, ...reply, subscribe: doc.record.subscribe });
     navigation.goBack();
   });
 

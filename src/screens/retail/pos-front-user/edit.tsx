@@ -27,9 +27,10 @@ export interface Params {
 }
 
 function Editor({ navigation, user }: { navigation: ScreenNavigation; user?: FrontUser }) {
-  const { document, record, change, finish } = useEditedRecord<EditedFrontUser>(() => ({
-    record: draftFrontUser(user),
-  }));
+  const { document, record, change, finish } = useEditedRecord<EditedFrontUser>(() => {
+    const opened = draftFrontUser(user);
+    return { record: opened, opened };
+  });
   const { run: suggestCode } = useRequest(createAppUserCode, {
     // What was typed meanwhile stays.
     onSuccess: (code) => code && change((held) => (held.app_user_code ? held : { ...held, app_user_code: code })),

@@ -122,6 +122,7 @@ function EditBranch({ navigation, route }: ScreenProps<Params>) {
   const { userCenterBranch: opened, vioBranch, transferInfoOfZOR2, transferInfoOfKESTO } = route.params;
   const { document, record, change, finish } = useEditedRecord<EditedBranch>(() => ({
     record: opened,
+    opened,
     creditLimit: opened.credit_limit,
   }));
   const credit = useCreditLimit(document);

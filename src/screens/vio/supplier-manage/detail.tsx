@@ -1,12 +1,11 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
-import { createRecord, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useEditedRecord } from '#/documents/useEditedRecord';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -31,17 +30,18 @@ const typeNamed = (types: SupplierTypeRecord[], name = ''): SupplierTypeRecord =
 
 function SupplierEditor({ navigation, route }: ScreenProps<Params>) {
   const { supplier: opened, cb } = route.params;
-  const [record] = useState(() => createRecord<EditedSupplier>({ supplier: opened }));
-  const supplier = useDocumentState(record, (edited) => edited.supplier);
-  const change = (update: (held: SupplierRecord) => SupplierRecord) =>
-    record.set({ ...record.get(), supplier: update(record.get().supplier) });
-  const letGo = useKeepChanges(supplier !== opened);
+  const {
+    document,
+    record: supplier,
+    change,
+    finish,
+  } = useEditedRecord<EditedSupplier>(() => ({ record: opened, opened }));
 
   const suggestedCode = useRef('');
   const { run: suggestCode } = useRequest(getSupplierCode, {
     onSuccess: (supplierCode) => {
       // A code that the user has typed stays.
-      const { supplierCode: present } = record.get().supplier;
+      const { supplierCode: present } = document.get().record;
       if (present && present !== suggestedCode.current) return;
       suggestedCode.current = supplierCode;
       change((held) => ({ ...held, supplierCode }));
@@ -59,11 +59,11 @@ function SupplierEditor({ navigation, route }: ScreenProps<Params>) {
       }),
   });
 
-  const save = useDocumentSubmit(supplierRecordKind, record, ({ doc, reply }) => {
-    letGo();
+  const save = useDocumentSubmit(supplierRecordKind, document, ({ doc, reply }) => {
+    finish();
     if (cb) {
       closeScreen(navigation, route);
-      cb({ ...doc.supplier, ...reply });
+      cb({ ...doc.record, ...reply });
     } else {
       const title = $t({ defaultMessage: '保存成功' });
       navigation.replace('vio/supplier-manage/result', { type: 'success', title });

@@ -1,15 +1,17 @@
 import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getSuppliers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
-import { saveSupplier } from '#/trade/purchase/supplier/supplierService';
+import { getSupplierShareInfo, saveSupplier } from '#/trade/purchase/supplier/supplierService';
 
 export interface EditedSupplier {
-  supplier: SupplierRecord;
+  record: SupplierRecord;
+  opened: SupplierRecord;
 }
 
 /** More suppliers than any account set has under one name. */
@@ -18,19 +20,20 @@ const ALL = 1000;
 /** How a supplier is saved. It has no request id: a new one whose reply was lost is found by its code. */
 export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
   number: {
-    get: ({ supplier: { supplierNum } }) => (supplierNum ? String(supplierNum) : undefined),
+    get: ({ record: { supplierNum } }) => (supplierNum ? String(supplierNum) : undefined),
     set: (edited, number) => ({
       ...edited,
-      supplier: { ...edited.supplier, supplierNum: number ? Number(number) : undefined },
+      record: { ...edited.record, supplierNum: number ? Number(number) : undefined },
     }),
   },
   checks: [
     () => isAllowed('供应商编辑'),
     () => confirm($t({ defaultMessage: '请确认是否保存供应商?' }), { title: $t({ defaultMessage: '保存' }) }),
+    readAgain(async ({ opened: { supplierNum } }) => (supplierNum ? getSupplierShareInfo({ supplierNum }) : undefined)),
   ],
-  send: ({ supplier }) => saveSupplier(supplier, getSession().user.branchNum),
+  send: ({ record }) => saveSupplier(record, getSession().user.branchNum),
   numberIn: ({ supplierNum }) => (supplierNum ? String(supplierNum) : undefined),
-  find: async ({ supplier: { supplierCode, supplierName } }) => {
+  find: async ({ record: { supplierCode, supplierName } }) => {
     const named = await getSuppliers({ offset: 0, limit: ALL, queryWord: supplierName, queryShared: true });
     return alike(named, 'supplierNum', { supplierCode, supplierName });
   },

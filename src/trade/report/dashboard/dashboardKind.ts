@@ -1,7 +1,10 @@
 import { alike } from '#/documents/alike';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
+import { isSameRecord } from '#/services/documents/changes';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { isCreator } from '#/trade/report/dashboard/cards';
 import {
   type DashboardDetail,
@@ -11,23 +14,37 @@ import {
 } from '#/trade/report/dashboard/dashboardService';
 
 export interface EditedDashboard {
-  dashboard: Dashboard;
+  record: Dashboard;
+  opened: Dashboard;
   details: DashboardDetail[];
+  /** The cards that it was opened with. */
+  openedDetails: DashboardDetail[];
+}
+
+/** The user may have changed it on another device. */
+async function readDashboard({ dashboardId }: Dashboard): Promise<Dashboard | undefined> {
+  if (!dashboardId) return undefined;
+  const found = await getDashboards(getSession().user.userId);
+  const now = found.find((each) => each.dashboardId === dashboardId);
+  if (!now) throw new Error($t({ defaultMessage: '仪表盘已被删除' }));
+  return now;
 }
 
 /** How a dashboard is saved. It has no request id: one whose reply was lost is found by its name. Its cards follow. */
 export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
   number: {
-    get: ({ dashboard: { dashboardId } }) => (dashboardId ? String(dashboardId) : undefined),
-    set: (edited, number) => ({ ...edited, dashboard: { ...edited.dashboard, dashboardId: Number(number ?? 0) } }),
+    get: ({ record: { dashboardId } }) => (dashboardId ? String(dashboardId) : undefined),
+    set: (edited, number) => ({ ...edited, record: { ...edited.record, dashboardId: Number(number ?? 0) } }),
   },
   apart: { set: (edited) => ({ ...edited, details: [] }) },
-  checks: [],
-  send: ({ dashboard }) => saveDashboard(dashboard),
+  checks: [readAgain(({ opened }) => readDashboard(opened))],
+  send: ({ record }) => saveDashboard(record),
   numberIn: ({ dashboardId }) => String(dashboardId),
-  find: async ({ dashboard: { dashboardName } }) =>
+  find: async ({ record: { dashboardName } }) =>
     alike((await getDashboards(getSession().user.userId)).filter(isCreator), 'dashboardId', { dashboardName }),
-  follow: (number, { details }) => {
+  async follow(number, { opened, details, openedDetails }) {
+    // Cards that nobody has touched stay as they are by now.
+    if (opened.dashboardId && isSameRecord(details, openedDetails)) return undefined;
     const dashboardId = Number(number);
     return saveDashboardDetails({ dashboardId, details: details.map((card) => ({ ...card, dashboardId })) });
   },

@@ -1,9 +1,16 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
-import { appUserPage, appUserSave, type FrontUser, type FrontUserForm } from '#/trade/till/account/frontUserService';
+import {
+  appUserPage,
+  appUserRead,
+  appUserSave,
+  type FrontUser,
+  type FrontUserForm,
+} from '#/trade/till/account/frontUserService';
 
 /** How the largest discount of a manager is given: as an amount (1) or as a rate (2). */
 type DiscountMode = 1 | 2;
@@ -16,6 +23,7 @@ export interface FrontUserDraft extends FrontUser {
 
 export interface EditedFrontUser {
   record: FrontUserDraft;
+  opened: FrontUserDraft;
 }
 
 const newFrontUser: FrontUser = {
@@ -87,6 +95,9 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
   checks: [
     ({ record }) => frontUserProblem(record),
     () => confirm($t({ defaultMessage: '请确认是否保存前台用户?' }), { title: $t({ defaultMessage: '保存' }) }),
+    readAgain(async ({ opened: { app_user_num } }) =>
+      app_user_num === undefined ? undefined : draftFrontUser(await appUserRead({ app_user_num })),
+    ),
   ],
   send: ({ record }) => appUserSave(frontUserForm(record)),
   async find({ record: { app_user_code, app_user_name, branch } }) {
