@@ -1,7 +1,8 @@
 import { confirm } from '#/components/overlay/ask';
-import { mall } from '#/services/mall/mall';
+import { type MallOption, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
-import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
+import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
+import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 
 /** The names of those goods whose stock follows the tills in these stores. */
 const syncInventoryCheck = mall.postList<string, { product_ids: number[]; branch_ids: number[] }>(
@@ -41,23 +42,25 @@ interface StockedVariant {
   amount: number;
 }
 
-/** Asked before goods go on sale where some stores sell them already: their stock is set as well. */
-export async function confirmNewStock(lines: readonly StockedVariant[], branch_ids: number[]): Promise<boolean> {
+/** Asked before goods go on sale where some stores have them already, on sale or not: their stock is set as well. */
+export async function confirmNewStock(
+  lines: readonly StockedVariant[],
+  stores: readonly MallOption[],
+): Promise<boolean> {
   if (!lines.length) return true;
   const amounts = new Map(lines.map(({ variant_id, amount }) => [variant_id, amount]));
-  const asked = { ...ALL_ROWS, branch_ids, variant_ids: [...amounts.keys()], on_sale: true, stop_sale: false };
-  const replaced = (await zorvaneBranchProductPage(asked)).filter(
-    ({ variant_id, useful_inventory }) => !!useful_inventory && useful_inventory !== amounts.get(variant_id),
-  );
+  const branch_ids = stores.map(({ value }) => value);
+  const found = await zorvaneInventoryPage({ ...ALL_ROWS, branch_ids, variant_ids: [...amounts.keys()] });
+  const replaced = found.filter(({ variant_id, amount }) => !!amount && amount !== amounts.get(variant_id));
   const [first] = replaced;
   if (!first) return true;
-  const { branch_name, product_name, variant, useful_inventory = 0 } = first;
+  const { branch_id = branch_ids[0], product_name, variant, amount: now } = first;
   const example = $t(
     { defaultMessage: '{store}的{goods}已有库存{now}，将改为{amount}' },
     {
-      store: branch_name ?? '',
+      store: stores.find(({ value }) => value === branch_id)?.label ?? '',
       goods: `${product_name}${variant ? `(${variant})` : ''}`,
-      now: useful_inventory,
+      now,
       amount: amounts.get(first.variant_id) ?? 0,
     },
   );

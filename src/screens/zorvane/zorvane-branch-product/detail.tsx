@@ -59,6 +59,15 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
                   signed: true,
                   emptyAs: 'before',
                 },
+                {
+                  type: 'number',
+                  title: $t({ defaultMessage: '可售' }),
+                  help: $t({ defaultMessage: '库存减去买家已下单的数量' }),
+                  value: typed.amount - typed.locked,
+                  follow: () => ({}),
+                  signed: true,
+                  locked: true,
+                },
               ],
             },
           ]}

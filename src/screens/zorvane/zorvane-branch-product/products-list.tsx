@@ -109,7 +109,7 @@ function StoreGoods({ navigation, route }: ScreenProps<Params>) {
               goods={goods}
               price={storePrice(goods.std_price, goods.variant_std_price)}
               facts={[
-                $t({ defaultMessage: '库存：{amount}' }, { amount: goods.useful_inventory ?? 0 }),
+                $t({ defaultMessage: '库存：{amount}（可售）' }, { amount: goods.useful_inventory ?? 0 }),
                 $t({ defaultMessage: '销量：{amount}' }, { amount: goods.sold_amount ?? 0 }),
               ]}
               onPress={() => navigation.navigate('zorvane/zorvane-branch-product/detail', { item: goods })}

@@ -27,6 +27,21 @@ test('a store is closed to buyers after a question; what others have changed mea
   expect(backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'))).toEqual([]);
 });
 
+test('a printer that a colleague has chosen meanwhile stays', async () => {
+  const backOffice = createBackOffice();
+  const store = mallStores(backOffice.world)[0]!;
+  Object.assign(store, { printer_id: 1, printer_plan_id: 1, label_printer_id: 1, label_printer_plan_id: 1 });
+  const params = { branch_id: store.id };
+  await renderApp('zorvane/zorvane-branch-v2/detail', { backOffice, params, state: mallUser() });
+  await user.click(await screen.findByRole('switch', { name: '手动打烊' }));
+  store.printer_id = 2;
+  await press('保存');
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(store).toMatchObject({ closed: true, printer_id: 2, label_printer_id: 1 });
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'))).toEqual([]);
+});
+
 test('who may not edit finds no way to save', async () => {
   const backOffice = createBackOffice();
   await renderApp('zorvane/zorvane-branch-v2/detail', { backOffice, params: { branch_id: 911 }, state: mallUser([]) });

@@ -73,8 +73,8 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
                   left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : visible)} />}
                   center={<ChosenCount count={open.length} />}
                   right={step.text}
-                  disabled={!step.isOffered({ goods, branch_ids: [] })}
-                  onSubmit={() => void take(step, { goods, branch_ids: open.map(keyOf) })}
+                  disabled={!step.isOffered({ goods, stores: [] })}
+                  onSubmit={() => void take(step, { goods, stores: open })}
                 />
               );
             }}

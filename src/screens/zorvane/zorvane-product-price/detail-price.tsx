@@ -20,17 +20,19 @@ export interface Params {
   item: MallPriceLine;
 }
 
-const rowOf = (
-  { field, title }: PriceKind,
-  place: number,
-  { variant_inventory }: MallPriceLine,
-): FormRow<MallPriceLine> =>
-  field
+/** Several shops may ask different prices; then the one of the library helps. */
+const priceBefore = (price: number | null | undefined): string | undefined =>
+  typeof price === 'number' ? $t({ defaultMessage: '商品库为{price}' }, { price }) : undefined;
+
+const rowOf = ({ field, title }: PriceKind, place: number, line: MallPriceLine): FormRow<MallPriceLine> => {
+  const { variant_inventory } = line;
+  return field
     ? {
         type: 'number',
         title,
         field,
         precision: 2,
+        placeholder: priceBefore(line[`old_${field}`]),
         autoFocus: !place,
         required: field === 'std_price',
         emptyAs: field === 'std_price' ? 'nothing' : null,
@@ -49,6 +51,7 @@ const rowOf = (
           : $t({ defaultMessage: '请输入上架数量' }),
         locked: variant_inventory,
       };
+};
 
 /** One line of the unfinished order: what the order changes, and nothing else. */
 function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {

@@ -106,6 +106,41 @@ test('stock is asked for, and asked about where it follows the tills; other shop
   expect(inShop(second.id)).toMatchObject({ std_price: 0, on_sale: true, inventory_amount: 9 });
 });
 
+test('prices that nobody has typed are those of the shop on the day of the save, or are asked for', async () => {
+  const { goods, shops, inShop } = await openList();
+  const [first, second] = shops as [(typeof shops)[0], (typeof shops)[0]];
+  Object.assign(inShop(first.id), { std_price: 60, lining_price: 66 });
+  Object.assign(inShop(second.id), { std_price: 70, lining_price: 77 });
+  await begin([first], '标准售价');
+  await press(goods.name);
+  type('标准售价', '59');
+  await press('保存并应用');
+  // Another price is chosen later, and a colleague changes it.
+  await pressButton('返回');
+  await user.click(await screen.findByRole('switch', { name: '划线价' }));
+  await press('选择商品');
+  inShop(first.id).lining_price = 88;
+  await press('清单');
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(inShop(first.id)).toMatchObject({ std_price: 59, lining_price: 88 });
+
+  // One price can't be that of both.
+  await press('继续操作');
+  await begin(shops, '划线价');
+  await press(goods.name);
+  type('划线价', '65');
+  await press('保存并应用');
+  await pressButton('返回');
+  await user.click(await screen.findByRole('switch', { name: '标准售价' }));
+  await press('选择商品');
+  await press('清单');
+  await press('保存');
+  await answer(`请填写“${goods.name}”的标准售价`);
+  expect(inShop(second.id)).toMatchObject({ std_price: 70, lining_price: 77 });
+});
+
 test('an order waits for its time, and can be stopped until then', async () => {
   const { backOffice, goods, shops } = await openList();
   await begin(shops.slice(0, 1), '标准售价');
@@ -129,7 +164,9 @@ test('an order waits for its time, and can be stopped until then', async () => {
 });
 
 test('who may only shelve prices nothing, and who may do neither begins no order', async () => {
-  const { backOffice, goods, shops } = await openList(['Tamblo零售APP-商品调价单-上下架']);
+  const { backOffice, goods, shops, inShop } = await openList(['Tamblo零售APP-商品调价单-上下架']);
+  // What is off sale may be there all the same.
+  Object.assign(inShop(shops[0]!.id), { on_sale: false, inventory_amount: 40 });
   await begin(shops.slice(0, 1));
   await press(goods.name);
   await screen.findByRole('textbox', { name: '上架数量' });
@@ -139,6 +176,7 @@ test('who may only shelve prices nothing, and who may do neither begins no order
   await press('清单');
   await press('保存');
   await answer('请确认是否保存调价单?');
+  await answer(/已有库存40，将改为5，是否继续？$/);
   await arriveAt('zorvane/zorvane-product-price/result');
   expect(priceOrders(backOffice.world)).toMatchObject([{ scopes: ['IS_SALE'] }]);
   await waitFor(() => expect(priceOrders(backOffice.world)[0]!.details[0]).not.toHaveProperty('std_price'));

@@ -1,5 +1,6 @@
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { afterLook } from '#/documents/takeOnce';
+import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPageList } from '#/trade/mall/goods/zorvaneBranchProductService';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
@@ -10,11 +11,12 @@ import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 /** Library goods that are put on sale in several stores at once. */
 export interface Shelving {
   goods: MallProductRow;
-  branch_ids: number[];
+  stores: readonly MallOption[];
   /** What every store will have of every variant. */
   amount?: number;
 }
 
+const storeIds = ({ stores }: Shelving): number[] => stores.map(({ value }) => value);
 const variantIds = ({ variants }: MallProductRow): number[] => (variants ?? []).map(({ id }) => id);
 
 /** The stores that don't sell every variant yet. */
@@ -27,30 +29,36 @@ const asksAmount: DocumentCheck<Shelving, void> = async (shelving) => {
 };
 
 export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [
-  ({ branch_ids }) => branch_ids.length > 0 || $t({ defaultMessage: '请选择商品上架门店' }),
+  ({ stores }) => stores.length > 0 || $t({ defaultMessage: '请选择商品上架门店' }),
   asksAmount,
-  ({ goods, branch_ids, amount = 0 }) =>
+  ({ goods, stores, amount = 0 }) =>
     confirmNewStock(
       variantIds(goods).map((variant_id) => ({ variant_id, amount })),
-      branch_ids,
+      stores,
     ),
-  ({ goods, branch_ids, amount }) => confirmStockSync([{ product_id: goods.id, amount }], branch_ids),
+  (shelving) => {
+    const { goods, amount } = shelving;
+    return confirmStockSync([{ product_id: goods.id, amount }], storeIds(shelving));
+  },
 ];
 
 /** Some of the goods may be sold before a second try, which would fill the shelves again. */
 export const shelve = afterLook<Shelving, void, boolean>({
   name: 'shelving',
-  about: ({ goods, branch_ids }) => `${goods.id}/${branch_ids.join()}`,
-  call: ({ goods, branch_ids, amount = 0 }) =>
+  about: (shelving) => `${shelving.goods.id}/${storeIds(shelving).join()}`,
+  call: (shelving) =>
     productDetailSave({
-      branches: branch_ids,
-      details: variantIds(goods).map((variant_id, detail_num) => ({
-        ...{ detail_num, product_id: goods.id, variant_id },
-        inventory_amount: amount,
+      branches: storeIds(shelving),
+      details: variantIds(shelving.goods).map((variant_id, detail_num) => ({
+        ...{ detail_num, product_id: shelving.goods.id, variant_id },
+        inventory_amount: shelving.amount ?? 0,
       })),
       effective_type: 'IMMEDIATE',
       scopes: ['IS_SALE'],
       type: 'ON_SALE',
     }),
-  look: async ({ goods, branch_ids }) => !(await storesWithout(goods)).some(({ value }) => branch_ids.includes(value)),
+  look: async (shelving) => {
+    const left = await storesWithout(shelving.goods);
+    return !left.some(({ value }) => storeIds(shelving).includes(value));
+  },
 });

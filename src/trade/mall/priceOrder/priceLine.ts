@@ -31,7 +31,11 @@ export const lineChecks = (order: MallPriceOrder): DocumentCheck<MallPriceLine, 
 ];
 
 /** What was shown and left empty is meant to be empty. */
-export const withEmptyPrices = (order: MallPriceOrder, line: MallPriceLine): MallPriceLine => ({
-  ...line,
-  ...Object.fromEntries(missingIn(order, line).flatMap(({ field }) => (field ? [[field, null]] : []))),
-});
+export const withEmptyPrices = (order: MallPriceOrder, line: MallPriceLine): MallPriceLine => {
+  const emptied = missingIn(order, line).flatMap(({ field }) => field ?? []);
+  return {
+    ...line,
+    ...Object.fromEntries(emptied.map((field) => [field, null])),
+    typed: [...new Set([...line.typed, ...emptied])],
+  };
+};

@@ -129,16 +129,24 @@ export function newPriceLine({ id, product, image, ...variant }: ZorvaneVariant)
   };
 }
 
-/** Other shops have other prices: what nobody has set is unknown until the line is looked at again. */
-export const forOtherShops = (line: MallPriceLine): MallPriceLine => ({
+const without = (line: MallPriceLine, fields: readonly string[]): MallPriceLine => ({
   ...line,
-  ...Object.fromEntries(
-    PRICE_FIELDS.flatMap((field) => [
-      [`old_${field}`, undefined],
-      ...(line.typed.includes(field) ? [] : [[field, undefined]]),
-    ]),
-  ),
+  ...Object.fromEntries(fields.map((field) => [field, undefined])),
 });
+const untyped = ({ typed }: MallPriceLine): PriceField[] => PRICE_FIELDS.filter((field) => !typed.includes(field));
+
+/** One price can't stand for what several shops ask now: it is unknown until somebody sets it. */
+export const forSeveralShops = (line: MallPriceLine): MallPriceLine => without(line, untyped(line));
+/** The same where the prices before are those of other shops, too. */
+export const forOtherShops = (line: MallPriceLine): MallPriceLine =>
+  without(
+    forSeveralShops(line),
+    PRICE_FIELDS.map((field) => `old_${field}`),
+  );
+
+/** The prices that a line changes although nobody has set them. */
+export const pricesLeft = (order: Scoped, line: MallPriceLine): PriceField[] =>
+  untyped(line).filter((field) => chosenKinds(order).some((kind) => kind.field === field));
 
 const asksAmount = ({ field }: PriceKind, { variant_inventory }: MallPriceLine): boolean =>
   !field && !variant_inventory;

@@ -6,6 +6,7 @@ import { $t } from '#/services/text/intl';
 import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import {
   chosenKinds,
+  forSeveralShops,
   type MallPriceOrder,
   mayShelve,
   missingIn,
@@ -13,12 +14,13 @@ import {
   priceOrderBody,
 } from '#/trade/mall/priceOrder/priceOrder';
 import { getPriceDetail, getProductPrice, productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
+import { withPricesOfToday } from '#/trade/mall/priceOrder/pricesOfToday';
 import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 
 /** Says which line has to be looked at again, and why. */
 function gapIn(order: MallPriceOrder): string | undefined {
   for (const line of order.details) {
-    const [missing] = missingIn(order, line);
+    const [missing] = missingIn(order, order.branches.length > 1 ? forSeveralShops(line) : line);
     const said = { name: line.product_name, title: missing?.title ?? '' };
     if (missing) return $t({ defaultMessage: '请填写“{name}”的{title}' }, said);
   }
@@ -47,13 +49,14 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
       (order.type === 'OFF_SALE' ? mayShelve() : chosenKinds(order).length > 0) ||
       $t({ defaultMessage: '请选择调整内容' }),
     ({ order }) => gapIn(order),
+    withPricesOfToday,
     // It would take effect at once.
     ({ order }) =>
       order.effective_type === 'IMMEDIATE' ||
       dayjs(order.effective_time).isAfter(dayjs()) ||
       $t({ defaultMessage: '生效时间已过，请重新选择' }),
     asksFirst(() => $t({ defaultMessage: '调价单' })),
-    ({ order }) => confirmNewStock(stockIn(order), idsOf(order)),
+    ({ order }) => confirmNewStock(stockIn(order), order.branches),
     ({ order }) => confirmStockSync(stockIn(order), idsOf(order), { counts: true }),
   ],
   send: ({ order }) => productDetailSave(priceOrderBody(order)),

@@ -7,7 +7,7 @@ import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
-import { newPriceLine } from '#/trade/mall/priceOrder/priceOrder';
+import { forSeveralShops, newPriceLine } from '#/trade/mall/priceOrder/priceOrder';
 
 /** How the lists of the unfinished order ask for variants and draw them. A press opens the line of the variant. */
 export function useVariantsToPrice() {
@@ -15,6 +15,8 @@ export function useVariantsToPrice() {
   const [only, another] = branches;
   const shop = only && !another ? only.value : null;
   const lineOf = ({ id }: ZorvaneVariant) => details.find(({ variant_id }) => variant_id === id);
+  /** The prices of the library are those of no shop. */
+  const begin = (item: ZorvaneVariant) => (shop === null ? forSeveralShops(newPriceLine(item)) : newPriceLine(item));
   return {
     count: details.length,
     /** One shop has prices of its own, which are the old ones of the lines. */
@@ -29,7 +31,7 @@ export function useVariantsToPrice() {
         return (
           <Pressable
             role="button"
-            onPress={() => navigate('zorvane/zorvane-product-price/detail-price', { item: line ?? newPriceLine(item) })}
+            onPress={() => navigate('zorvane/zorvane-product-price/detail-price', { item: line ?? begin(item) })}
             style={({ pressed }) => pressed && { opacity: 0.7 }}
           >
             <GoodsView

@@ -20,8 +20,10 @@ export interface StoreOffer {
   /** 0 stands for the price of the library. */
   std_price: number;
   isOnSale: boolean;
-  /** The whole stock, with what buyers have ordered. */
+  /** The whole stock, with what buyers have ordered, … */
   amount: number;
+  /** … which is so many. */
+  locked: number;
 }
 
 export async function readOffer({ branch_id, variant_id }: StoreVariant): Promise<StoreOffer> {
@@ -30,7 +32,12 @@ export async function readOffer({ branch_id, variant_id }: StoreVariant): Promis
   const [[sold], [unsold], [stock]] = await Promise.all([inState(true), inState(false), zorvaneInventoryPage(asked)]);
   const found = sold ?? unsold;
   if (!found) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));
-  return { std_price: found.std_price ?? 0, isOnSale: !!sold, amount: stock?.amount ?? 0 };
+  return {
+    std_price: found.std_price ?? 0,
+    isOnSale: !!sold,
+    amount: stock?.amount ?? 0,
+    locked: stock?.lock_amount ?? 0,
+  };
 }
 
 interface EditedOffer {

@@ -10,9 +10,9 @@ import {
   zorvaneBranchProductPage,
 } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { askShelfAmount } from '#/trade/mall/priceOrder/askShelfAmount';
-import type { PriceOrderType } from '#/trade/mall/priceOrder/priceOrder';
+import { mayShelve, type PriceOrderType } from '#/trade/mall/priceOrder/priceOrder';
 import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
-import { confirmStockSync } from '#/trade/mall/stockSync';
+import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 
 /** Goods of one store that are put on sale, or taken off. */
@@ -63,8 +63,8 @@ const changeShelf = (type: PriceOrderType) =>
 const putOnSale = changeShelf('ON_SALE');
 const takeOffSale = changeShelf('OFF_SALE');
 
-/** Bought with the mall's version, as this list asks for. */
-const mayChangeShelf = (): boolean => !!zorAuthNode('Tamblo零售APP-商品调价单-上下架', true);
+/** The company has bought it with the mall's version, and the user may do it. */
+const mayChangeShelf = (): boolean => !!zorAuthNode('Tamblo零售APP-商品调价单-上下架', mayShelve());
 
 const hasGoods: DocumentCheck<ShelfChange, void> = ({ goods }) =>
   goods.length > 0 || $t({ defaultMessage: '请至少选择一个商品' });
@@ -81,6 +81,12 @@ export const puttingOnSale = (after: () => void): Step<ShelfChange> => ({
   checks: [
     hasGoods,
     asksAmount,
+    ({ branch_id, goods, amount }) =>
+      amount === undefined ||
+      confirmNewStock(
+        goods.map(({ variant_id }) => ({ variant_id, amount })),
+        [{ value: branch_id, label: goods[0]?.branch_name ?? '' }],
+      ),
     ({ branch_id, goods, amount }) =>
       confirmStockSync(
         goods.map(({ product_id }) => ({ product_id, amount })),

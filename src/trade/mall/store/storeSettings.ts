@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
-import { layOver } from '#/services/documents/changes';
+import { changesIn, layOver } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -57,8 +57,19 @@ interface EditedStore {
   typed: ZorvaneBranch;
 }
 
-async function choosePlan(id: number, plan_type: PlanType, printer_id?: number, plan_id?: number): Promise<void> {
-  if (printer_id && plan_id) await zorvaneBranchV2PrinterChoose({ branch_ids: [id], printer_id, plan_id, plan_type });
+const PRINTERS = {
+  normal: ['printer_id', 'printer_plan_id'],
+  label: ['label_printer_id', 'label_printer_plan_id'],
+} as const;
+
+/** A printer and its plan are chosen by a call of their own. */
+async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>): Promise<void> {
+  for (const plan_type of ['normal', 'label'] as const) {
+    const fields = PRINTERS[plan_type];
+    const [printer_id, plan_id] = fields.map((field) => store[field]);
+    if (printer_id && plan_id && fields.some((field) => field in changes))
+      await zorvaneBranchV2PrinterChoose({ branch_ids: [store.id], printer_id, plan_id, plan_type });
+  }
 }
 
 export const savingStore = (after: () => void): Step<EditedStore> => ({
@@ -66,11 +77,10 @@ export const savingStore = (after: () => void): Step<EditedStore> => ({
   isOffered: () => may(mallRight('门店设置-编辑')),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
   async act({ opened, typed }) {
-    await choosePlan(typed.id, 'normal', typed.printer_id, typed.printer_plan_id);
-    await choosePlan(typed.id, 'label', typed.label_printer_id, typed.label_printer_plan_id);
     // What others have changed since the settings were opened stays.
-    const now = await readStore(typed.id);
-    await zorvaneBranchV2Update(layOver({ opened, held: typed, now }));
+    const store = layOver({ opened, held: typed, now: await readStore(typed.id) });
+    await choosePlans(store, changesIn(opened, typed));
+    await zorvaneBranchV2Update(store);
   },
   after,
 });

@@ -1,0 +1,35 @@
+import type { DocumentCheck } from '#/documents/saveDocument';
+import { $t } from '#/services/text/intl';
+import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
+import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
+import type { PriceOrderState } from '#/trade/mall/mallDrafts';
+import { type MallPriceLine, newPriceLine, pricesLeft } from '#/trade/mall/priceOrder/priceOrder';
+
+/** The line as it would begin now in a shop. */
+async function readLine({ variant_id, ...line }: MallPriceLine, branch_id: number): Promise<MallPriceLine | undefined> {
+  const words = line.code || line.barcode || line.product_name;
+  const asked = { ...ALL_ROWS, enable: true, variant_branch_hidden: true, branch_id, name_or_code_or_barcode: words };
+  const found = (await getProducts(asked)).find(({ id }) => id === variant_id);
+  return found && newPriceLine(found);
+}
+
+/**
+ * An order says all its prices for each of its lines. In a single shop, those that nobody has set are what it asks today:
+ * the order may be days old. Several shops never have any.
+ */
+export const withPricesOfToday: DocumentCheck<PriceOrderState> = async (state) => {
+  const { order } = state;
+  const [shop, another] = order.branches;
+  if (!shop || another) return true;
+  const gone: string[] = [];
+  const asOfToday = async (line: MallPriceLine): Promise<MallPriceLine> => {
+    const left = pricesLeft(order, line);
+    const now = left.length ? await readLine(line, shop.value) : line;
+    if (!now) gone.push(line.product_name);
+    return { ...line, ...Object.fromEntries(left.map((field) => [field, now?.[field]])) };
+  };
+  const details = await Promise.all(order.details.map(asOfToday));
+  const [name] = gone;
+  if (name !== undefined) return $t({ defaultMessage: '“{name}”已不在商城销售，请移除' }, { name });
+  return { doc: { ...state, order: { ...order, details } }, next: 'goOn' };
+};
