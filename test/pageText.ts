@@ -1,3 +1,6 @@
+/** A text without its icons, which are letters of a font of their own. */
+export const withoutIcons = (text: string | null): string => (text ?? '').replace(/[\ue000-\uf8ff]/g, '');
+
 const LINES = 40;
 
 const ROLES: Record<string, string> = { BUTTON: 'button', INPUT: 'textbox', TEXTAREA: 'textbox', IMG: 'img' };

@@ -14,12 +14,14 @@ export const SUMMARY_WIDTH = 2 * COLUMN + whitespace_lg;
 export interface SummaryFigure extends ComparedFigure {
   /** Set against the same period of the year before, not against the previous period. */
   isYoY?: boolean;
+  /** The days of that period, such as "11-01~11-30". */
+  comparedDays?: string;
   /** False shows the figure alone. */
   compares?: boolean;
 }
 
 /** A figure and its change since the compared period. */
-export function Summary({ name, isYoY = false, compares = true, ...figure }: SummaryFigure) {
+export function Summary({ name, isYoY = false, comparedDays = '', compares = true, ...figure }: SummaryFigure) {
   const { value, difference, rate, direction } = compareFigure(figure);
   const rateLabel = isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' });
   const differenceLabel = isYoY ? $t({ defaultMessage: '同比额' }) : $t({ defaultMessage: '环比额' });
@@ -36,8 +38,8 @@ export function Summary({ name, isYoY = false, compares = true, ...figure }: Sum
       {compares && (
         <View style={styles.comparison}>
           <View>
-            <Text size="md" color="grey">
-              {rateLabel}
+            <Text size="md" color="grey" numberOfLines={1}>
+              {`${rateLabel} ${comparedDays}`.trim()}
             </Text>
             <View style={styles.rate}>
               <ChangeArrow direction={direction} />
@@ -63,6 +65,6 @@ export function Summary({ name, isYoY = false, compares = true, ...figure }: Sum
 const styles = StyleSheet.create({
   row: { flex: 1, flexDirection: 'row', gap: whitespace_lg },
   figure: { minWidth: COLUMN, justifyContent: 'space-between' },
-  comparison: { width: COLUMN, justifyContent: 'space-between' },
+  comparison: { minWidth: COLUMN, justifyContent: 'space-between' },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
 });

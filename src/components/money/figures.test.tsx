@@ -7,15 +7,17 @@ import { CardTabs } from '#/components/page/CardTabs';
 import { CollapseCard } from '#/components/page/CollapseCard';
 import { Timer } from '#/components/page/Timer';
 import { Text } from '#/components/text/Text';
+import { withoutIcons } from '#test/pageText';
 
 test.each([
   [{ value: 120, prevValue: 100 }, '120.00环比20.00%环比额20.00'],
   [{ value: 80, prevValue: 100, isYoY: true, unit: '元' }, '80.00元同比-20.00%同比额-20.00元'],
   [{ value: 1234.5, precision: 0 }, '1,235环比--环比额1,235'],
+  [{ value: 3, prevValue: 1, precision: 0, comparedDays: '12-23' }, '3环比 12-23200.00%环比额2'],
   [{ value: 0.3, prevValue: 0.1, precision: 1 }, '0.3环比200.00%环比额0.2'],
 ])('a figure beside an earlier one: %p', (figure, text) => {
   const { container } = render(<Summary name="" {...figure} />);
-  expect(container.textContent).toBe(text);
+  expect(withoutIcons(container.textContent)).toBe(text);
 });
 
 test('cards take presses once they are loaded', () => {

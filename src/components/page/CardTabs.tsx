@@ -90,13 +90,15 @@ const Skeleton = ({ width }: { width: number }) => (
   </SkeletonPlaceholder>
 );
 
-interface SummaryProps extends Pick<Props<SummaryFigure>, 'data' | 'onPress' | 'loading' | 'active'> {
-  /** Compares with the same period of the year before. */
-  isYoY?: boolean;
-}
+type SummaryProps = Pick<Props<SummaryFigure>, 'data' | 'onPress' | 'loading' | 'active'> &
+  Pick<SummaryFigure, 'isYoY' | 'comparedDays'>;
 
-const SummaryCards = ({ isYoY, ...rest }: SummaryProps) => (
-  <Cards {...rest} skeletonWidth={SUMMARY_WIDTH} renderItem={({ item }) => <Summary {...item} isYoY={isYoY} />} />
+const SummaryCards = ({ isYoY, comparedDays, ...rest }: SummaryProps) => (
+  <Cards
+    {...rest}
+    skeletonWidth={SUMMARY_WIDTH}
+    renderItem={({ item }) => <Summary {...item} {...{ isYoY, comparedDays }} />}
+  />
 );
 
 /** `CardTabs.Summary` draws a row of figure cards. */

@@ -50,7 +50,8 @@ export function Overview({ query, from, cards, active, onActive, against, render
   const shown = cards.find(({ key }) => key === active);
   const points = (shown && figureOf(active)?.source) ?? [];
   const inPercent = (value: number) => (shown ? inUnit(shown, value) : value);
-  const periods = against?.days && [daysText(against.days), daysText([query.start, query.end])];
+  const comparedDays = against?.days && daysText(against.days);
+  const periods = comparedDays && [comparedDays, daysText([query.start, query.end])];
   const source = data && [
     periods ? ['', ...periods] : formatChartLegend(query.type, ''),
     ...points.map(([label, previous, current]) => [label, inPercent(previous), inPercent(current)]),
@@ -69,6 +70,7 @@ export function Overview({ query, from, cards, active, onActive, against, render
         active={cards.findIndex(({ key }) => key === active)}
         onPress={({ index }) => onActive?.(cards[index]!.key)}
         isYoY={against?.isYoY}
+        comparedDays={comparedDays}
       />
       <View style={styles.block}>
         {renderChart ? (

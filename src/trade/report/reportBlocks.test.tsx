@@ -12,6 +12,7 @@ import { byBranch, byGoods } from '#/trade/report/groups';
 import type { Report } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { keepView } from '#/trade/report/useStoredView';
+import { withoutIcons } from '#test/pageText';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const branches = [{ branchNum: 11, branchName: '人民路店' }];
@@ -64,8 +65,7 @@ function answerReports(rows: ReportRecord[]): (Form & { report: string })[] {
 const press = (name: string | RegExp, role = 'button') =>
   act(async () => fireEvent.click(screen.getByRole(role, { name })));
 /** The rows without their icons. */
-const texts = () =>
-  screen.queryAllByRole('listitem').map(({ textContent }) => textContent?.replace(/[\ue000-\uf8ff]/g, ''));
+const texts = () => screen.queryAllByRole('listitem').map(({ textContent }) => withoutIcons(textContent));
 
 const apples = [
   { itemNum: 7, itemName: '苹果', money: '1200', rate: 80, cost: 900 },
@@ -152,7 +152,7 @@ test('a rate reads the same on card and row, and a share stands beside the figur
   for (const text of ['40.0%', '12.00', '12.50%', '9']) expect(await screen.findByText(text)).toBeTruthy();
   const card = (name: RegExp) => screen.getByRole('button', { name }).textContent;
   // The answer has no sums, which isn't 0.
-  expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率--环比--环比额--', '目标--']);
+  expect([card(/^毛利率/), card(/^目标/)]).toEqual(['毛利率--环比 2024-03-13--环比额--', '目标--']);
   expect(asked.at(-1)).toMatchObject({ moneyRatio: 'VISIBLE', '*rate': 'VISIBLE' });
   expect(asked.flatMap((form) => Object.keys(form))).not.toContain('*plan');
 });

@@ -8,6 +8,7 @@ import {
   operationPeriod,
   type PeriodGroup,
 } from '#/screens/report/branch-operation-report/operationPeriod';
+import { daysText } from '#/services/dates/periods';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -36,20 +37,20 @@ export function useOperationPeriod<Values extends Dated>(start: Values, filters:
     data: [date, ...filters],
   });
   const period = operationPeriod(state.date);
-  const { start: first, end: last } = period.now;
+  const { now, before } = period;
   return {
     period,
     values: state,
     /** Opens and closes the panel. */
     toggle: toggleModal,
-    /** Says which days the figures are about. */
+    /** Says which days the figures are about, and which they are set against. */
     bar: (
       <View style={styles.bar}>
         <Text size="h4" color="dark" fontWeight="bold">
           {dateGroups().find(({ value }) => value === state.date)?.label}
         </Text>
         <Text size="h4" color="grey">
-          {first === last ? first : `${first}~${last}`}
+          {`${daysText([now.start, now.end])}  ${$t({ defaultMessage: '上期：' })}${daysText([before.start, before.end])}`}
         </Text>
       </View>
     ),
