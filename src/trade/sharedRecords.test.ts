@@ -14,8 +14,8 @@ import { openBackOffice } from '#test/tradeOffice';
 interface Shared<Item extends object> {
   kind: unknown;
   read: (office: BackOffice) => Promise<Item>;
-  mine: Partial<Item>;
-  theirs: Partial<Item>;
+  mine: NoInfer<Partial<Item>>;
+  theirs: NoInfer<Partial<Item>>;
 }
 const shared = <Item extends object>(declared: Shared<Item>) => declared as unknown as Shared<object>;
 

@@ -14,9 +14,8 @@ import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type CategoryDraft, categoryDraftProblem, categoryForm } from '#/trade/goods/company/categoryDraft';
+import { type CategoryDraft, categoryDraftProblem, saveCategoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
-import { createCategory, updateCategory } from '#/trade/goods/company/newGoodsInfoService';
 import { shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
@@ -37,7 +36,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
     setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
   );
 
-  const { run: save } = useRequest(draft.id ? updateCategory : createCategory, {
+  const { run: save } = useRequest((finished: CategoryDraft) => saveCategoryDraft(category, finished), {
     onSuccess: () => {
       letGo();
       if (backPatch) return closeScreen(navigation, route);
@@ -51,7 +50,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
     const problem = categoryDraftProblem(finished);
     if (problem) return Modal.error(problem);
     const question = $t({ defaultMessage: '是否确认保存修改？' });
-    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(finished));
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(finished);
   };
   /** Whoever presses "确定" right after the name doesn't wait for its short code. */
   const { run: submit } = useRequest(

@@ -69,10 +69,12 @@ test('a category that is edited keeps its short code, and can not come below its
 
   await user.click((await screen.findAllByRole('button', { name: '编辑' }))[0]!);
   await screen.findByRole('heading', { name: '编辑商品分类' });
+  // A colleague works on the same category.
+  upper.front_sale_unshow = true;
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');
   await screen.findByText('商品分类更新成功');
-  expect(upper).toMatchObject(before);
+  expect(upper).toMatchObject({ ...before, front_sale_unshow: true });
 });
 
 test('who may not change categories only reads them', async () => {

@@ -5,6 +5,7 @@ import { confirm } from '#/components/overlay/ask';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { CategorySearch } from '#/trade/goods/company/CategorySearch';
+import { categoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import { deleteCategoryById } from '#/trade/goods/company/newGoodsInfoService';
 import { mayInBase } from '#/trade/goods/company/productContext';
@@ -27,9 +28,8 @@ function CategoryList({ navigation }: ScreenProps) {
     if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void remove({ id });
   };
   const actionsOf = (category: ProductCategory, all: readonly ProductCategory[]): SwipeAction[] => {
-    const parent_category = all.find(({ id }) => String(id) === String(category.parent_id));
     const edit = () =>
-      navigation.navigate('setting-center/goods-category/edit', { category: { ...category, parent_category } });
+      navigation.navigate('setting-center/goods-category/edit', { category: categoryDraft(category, all) });
     return [
       { text: $t({ defaultMessage: '编辑' }), type: 'info', disabled: !mayEdit, onPress: edit },
       {

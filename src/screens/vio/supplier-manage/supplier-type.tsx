@@ -7,9 +7,10 @@ import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
 import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
+import { layOver } from '#/services/documents/changes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type SupplierTypeRecord, saveSupplierType } from '#/trade/purchase/supplier/supplierService';
+import { getSupplierTypes, type SupplierTypeRecord, saveSupplierType } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   isAdd: boolean;
@@ -18,22 +19,31 @@ export interface Params {
   onChange?: (type: SupplierTypeRecord) => void;
 }
 
+/** What others have changed in a type since it was opened stays. */
+async function saveType({ isAdd, type: opened }: Params, held: SupplierTypeRecord): Promise<SupplierTypeRecord> {
+  const known = isAdd ? [] : await getSupplierTypes();
+  const now = known.find(({ supplierCategoryCode }) => supplierCategoryCode === opened.supplierCategoryCode);
+  const type = now ? layOver({ opened, held, now }) : held;
+  await saveSupplierType(type, isAdd);
+  return type;
+}
+
 function SupplierTypeEditor({ navigation, route }: ScreenProps<Params>) {
-  const { isAdd, type: opened, onChange } = route.params;
+  const { type: opened, onChange } = route.params;
   const [type, setType] = useState(opened);
   const letGo = useKeepChanges(type !== opened);
 
-  const { run: save } = useRequest(() => saveSupplierType(type, isAdd), {
-    onSuccess: () => {
+  const { run: save } = useRequest(saveType, {
+    onSuccess: (saved) => {
       letGo();
-      onChange?.(type);
+      onChange?.(saved);
       navigation.navigate('vio/supplier-manage/supplier-types');
     },
   });
   const askAndSave = async () => {
     if (!isAllowed('供应商编辑')) return;
     const title = $t({ defaultMessage: '保存' });
-    if (await confirm($t({ defaultMessage: '请确认是否保存供应商类型?' }), { title })) void save();
+    if (await confirm($t({ defaultMessage: '请确认是否保存供应商类型?' }), { title })) void save(route.params, type);
   };
 
   return (

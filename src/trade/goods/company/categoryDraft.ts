@@ -1,11 +1,23 @@
+import { layOver } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
-import type { CategoryForm } from '#/trade/goods/company/newGoodsInfoService';
+import {
+  type CategoryForm,
+  createCategory,
+  getCategoryList,
+  updateCategory,
+} from '#/trade/goods/company/newGoodsInfoService';
 
 /** A category in its editor. */
 export interface CategoryDraft extends Partial<ProductCategory> {
   parent_category?: ProductCategory;
 }
+
+/** A category as its editor opens it. */
+export const categoryDraft = (category: ProductCategory, all: readonly ProductCategory[]): CategoryDraft => ({
+  ...category,
+  parent_category: all.find(({ id }) => String(id) === String(category.parent_id)),
+});
 
 export function categoryDraftProblem(draft: CategoryDraft): string | undefined {
   if (!draft.category_code) return $t({ defaultMessage: '请输入类别代码' });
@@ -16,7 +28,7 @@ export function categoryDraftProblem(draft: CategoryDraft): string | undefined {
     : undefined;
 }
 
-export const categoryForm = ({ parent_category: upper, ...draft }: CategoryDraft): CategoryForm => ({
+const categoryForm = ({ parent_category: upper, ...draft }: CategoryDraft): CategoryForm => ({
   ...draft,
   category_code: draft.category_code ?? '',
   category_name: draft.category_name ?? '',
@@ -24,3 +36,12 @@ export const categoryForm = ({ parent_category: upper, ...draft }: CategoryDraft
   level: (upper?.level ?? 0) + 1,
   client_over_center_inventory_qty: !!draft.client_over_center_inventory_qty,
 });
+
+/** Makes a category, or changes in it what was changed since it was `opened`. */
+export async function saveCategoryDraft(opened: CategoryDraft, held: CategoryDraft): Promise<unknown> {
+  if (!held.id) return createCategory(categoryForm(held));
+  const all = await getCategoryList({ keyword: '' });
+  const now = all.find(({ id }) => id === held.id);
+  if (!now) throw new Error($t({ defaultMessage: '类别已被删除' }));
+  return updateCategory(categoryForm(layOver({ opened, held, now: categoryDraft(now, all) })));
+}
