@@ -15,7 +15,6 @@ import {
 } from '@react-navigation/native-stack';
 import { hideAsync } from 'expo-splash-screen';
 import { Platform } from 'react-native';
-import { Fence } from '#/app/Fence';
 import { Launch } from '#/app/launch/Launch';
 import { declarationOf, type RegisteredScreen, screenGate } from '#/app/registry';
 import { ScreenFrame } from '#/app/ScreenFrame';
@@ -23,6 +22,7 @@ import { screens } from '#/app/screens';
 import { trackScreens } from '#/app/trackScreens';
 import { Header } from '#/components/header/Header';
 import { HeaderBack } from '#/components/header/HeaderBack';
+import { Fence } from '#/components/page/Fence';
 import { processError } from '#/services/diagnostics/crashReport';
 import { getPlace, navigationRef, notePlace } from '#/services/navigation/rootNavigation';
 import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';

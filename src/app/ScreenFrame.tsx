@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Fence } from '#/app/Fence';
 import { declarationOf, loadScreen, renewApp, screenGate } from '#/app/registry';
 import { screens } from '#/app/screens';
+import { Fence } from '#/components/page/Fence';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { processError } from '#/services/diagnostics/crashReport';

@@ -5,7 +5,7 @@ import { Header } from '#/components/header/Header';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { ModalView } from '#/components/overlay/ModalView';
-import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Page } from '#/components/page/Page';
 import { $t } from '#/services/text/intl';
@@ -77,11 +77,7 @@ function GoodsSheet({ message, names, onClosed, ...rest }: Props) {
 const ask =
   (Question: (props: Props) => React.ReactNode) =>
   (message: string, names: readonly string[]): Promise<boolean> =>
-    new Promise((resolve) => {
-      const key = addOverlay(
-        <Question message={message} names={names} onAnswer={resolve} onClosed={() => removeOverlay(key)} />,
-      );
-    });
+    askAbove((asked) => <Question message={message} names={names} {...asked} />);
 
 /** Asks on a page of its own whether to go on with these goods. */
 export const askAboutGoods = ask(GoodsPage);

@@ -48,7 +48,8 @@ function Sheet<Option>({ title, options, renderItem, keyExtractor, onPress, onCl
 
 /** Offers a list of options at the foot of the screen. */
 function show<Option>(config: Config<Option>, onPress: (option?: Option) => void): void {
-  const key = addOverlay(<Sheet {...config} onPress={onPress} onClosed={() => removeOverlay(key)} />);
+  const sheet = <Sheet {...config} onPress={onPress} onClosed={() => removeOverlay(key)} />;
+  const key = addOverlay(sheet, () => onPress());
 }
 
 export const ActionSheet = { show };

@@ -40,8 +40,12 @@ function alert(
   const answered = () => {
     if (latest?.key === key) latest = undefined;
   };
+  const closed = () => {
+    answered();
+    options.onClose?.();
+  };
 
-  const key = addOverlay(
+  const dialog = (
     <ModalRender
       {...options}
       title={title}
@@ -55,13 +59,11 @@ function alert(
         },
       }))}
       avatar={typeof type === 'string' ? pictures[type] : type}
-      onClose={() => {
-        answered();
-        options.onClose?.();
-      }}
+      onClose={closed}
       onAnimationEnd={(visible) => visible || removeOverlay(key)}
-    />,
+    />
   );
+  const key = addOverlay(dialog, closed);
   latest = { type, key };
 }
 

@@ -2,7 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { createContext, use, useState } from 'react';
 import { Text, TextInput } from 'react-native';
 import { overlayContexts } from '#/components/overlay/overlayContexts';
-import { addOverlay, Overlay, OverlayHost, removeOverlay } from '#/components/overlay/overlayHost';
+import { addOverlay, askAbove, Overlay, OverlayHost, removeOverlay } from '#/components/overlay/overlayHost';
+import { Fence } from '#/components/page/Fence';
 
 const browser = jest.requireActual('#/components/overlay/portal');
 const phone = jest.requireActual('#/components/overlay/portal.native');
@@ -16,6 +17,23 @@ test('elements lie in the order they were added, each until its key is removed',
   expect(container.textContent).toBe('一二');
   act(() => removeOverlay(below));
   expect(container.textContent).toBe('二');
+});
+
+function Broken(): never {
+  throw new Error('nothing to draw');
+}
+
+test('a question that breaks is removed and fails, while the others stay', async () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const { container } = render(<OverlayHost />);
+  act(() => void addOverlay(<Text>一</Text>));
+  let asked!: Promise<unknown>;
+  act(() => {
+    asked = askAbove(() => <Broken />);
+    asked.catch(() => {});
+  });
+  await expect(asked).rejects.toThrow('nothing to draw');
+  expect(container.textContent).toBe('一');
 });
 
 const Shop = createContext('');
@@ -50,4 +68,23 @@ test.each([
   expect(screen.getByText('一号门店，东门').closest('main')).toBeNull();
   rerender(page(false));
   expect(container.textContent).toBe('');
+});
+
+test.each([
+  ['browsers', browser],
+  ['phones', phone],
+])('what breaks above a screen breaks that screen alone on %s', (_, implementation) => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  mockPortal = implementation;
+  const { container } = render(
+    <>
+      <Fence screen="shop" instead={() => <Text>重试</Text>}>
+        <Overlay>
+          <Broken />
+        </Overlay>
+      </Fence>
+      <OverlayHost />
+    </>,
+  );
+  expect(container.textContent).toBe('重试');
 });

@@ -1,10 +1,14 @@
-import { Fragment, type ReactElement, type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePortal } from '#/components/overlay/portal';
+import { Fence } from '#/components/page/Fence';
+
+type OnBroken = (error: unknown) => void;
 
 interface Entry {
   key: number;
   element: ReactElement;
+  onBroken?: OnBroken;
 }
 
 let entries: readonly Entry[] = [];
@@ -21,10 +25,13 @@ const subscribe = (listener: () => void) => {
   return () => void listeners.delete(listener);
 };
 
-/** Draws an element above every screen, and returns the key for `removeOverlay`. Later elements lie on top. */
-export function addOverlay(element: ReactElement): number {
+/**
+ * Draws an element above every screen, and returns the key for `removeOverlay`. Later elements lie on top. One that throws
+ * is removed, and `onBroken` hears why.
+ */
+export function addOverlay(element: ReactElement, onBroken?: OnBroken): number {
   lastKey += 1;
-  change([...entries, { key: lastKey, element }]);
+  change([...entries, { key: lastKey, element, onBroken }]);
   return lastKey;
 }
 
@@ -33,6 +40,18 @@ export const hasOverlay = (key: number): boolean => entries.some((entry) => entr
 export function removeOverlay(key: number): void {
   if (hasOverlay(key)) change(entries.filter((entry) => entry.key !== key));
 }
+
+interface Asked<Answer> {
+  onAnswer: (answer: Answer) => void;
+  /** Called once the question has left the screen. */
+  onClosed: () => void;
+}
+
+/** Draws a question above every screen, and resolves to its answer. It rejects when the question can't be drawn. */
+export const askAbove = <Answer,>(question: (asked: Asked<Answer>) => ReactElement): Promise<Answer> =>
+  new Promise((resolve, reject) => {
+    const key = addOverlay(question({ onAnswer: resolve, onClosed: () => removeOverlay(key) }), reject);
+  });
 
 let hostView: View | null = null;
 const setHostView = (view: View | null) => {
@@ -62,8 +81,18 @@ export function OverlayHost() {
   useEffect(() => () => change([]), []);
   return (
     <View ref={setHostView} style={styles.host}>
-      {shown.map(({ key, element }) => (
-        <Fragment key={key}>{element}</Fragment>
+      {shown.map(({ key, element, onBroken }) => (
+        <Fence
+          key={key}
+          screen="overlay"
+          instead={() => null}
+          onCaught={(error) => {
+            removeOverlay(key);
+            onBroken?.(error);
+          }}
+        >
+          {element}
+        </Fence>
       ))}
     </View>
   );
@@ -72,9 +101,15 @@ export function OverlayHost() {
 /** Draws its children in the host while it is mounted in a screen. They keep the screen's React context. */
 export function Overlay({ children }: { children: ReactNode }) {
   const { slot, here } = usePortal(children);
+  const [, fail] = useState();
   // biome-ignore lint/correctness/useExhaustiveDependencies: one slot stays for good; what it shows reaches it another way.
   useLayoutEffect(() => {
-    const key = addOverlay(slot);
+    // Phones draw the children here. Their error belongs to the screen, which offers to try again.
+    const key = addOverlay(slot, (error) =>
+      fail(() => {
+        throw error;
+      }),
+    );
     return () => removeOverlay(key);
   }, []);
   return here;

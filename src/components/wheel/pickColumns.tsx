@@ -1,5 +1,5 @@
 import { Keyboard } from 'react-native';
-import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { askAbove } from '#/components/overlay/overlayHost';
 import { WheelSheet, type WheelSheetProps } from '#/components/wheel/WheelSheet';
 import { independent, type WheelSet } from '#/components/wheel/wheelSet';
 import type { Option } from '#/services/text/sharedEnums';
@@ -15,11 +15,10 @@ export interface WheelQuestion<T> extends Pick<WheelSheetProps<T>, 'title' | 'ok
  * Lets the user choose on wheels in a sheet at the foot of the screen. Resolves what the wheels show at "确定",
  * and `undefined` on "取消" or a press on the mask.
  */
-export const pickColumns = <T,>({ columns, value = [], ...rest }: WheelQuestion<T>): Promise<T[] | undefined> =>
-  new Promise((resolve) => {
-    Keyboard.dismiss();
-    const set = 'options' in columns ? columns : independent(columns);
-    const key = addOverlay(
-      <WheelSheet {...rest} set={set} value={value} onChoose={resolve} onClosed={() => removeOverlay(key)} />,
-    );
-  });
+export function pickColumns<T>({ columns, value = [], ...rest }: WheelQuestion<T>): Promise<T[] | undefined> {
+  Keyboard.dismiss();
+  const set = 'options' in columns ? columns : independent(columns);
+  return askAbove(({ onAnswer, onClosed }) => (
+    <WheelSheet {...rest} set={set} value={value} onChoose={onAnswer} onClosed={onClosed} />
+  ));
+}

@@ -4,14 +4,14 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Modal } from '#/components/overlay/Modal';
-import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { quotient, round, toMultiple } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isLine } from '#/trade/requisition/cart';
@@ -95,7 +95,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
       footer={
         <ActionFooter
           hidable
-          money={authUser(user.privileges, authority) ? money : '***'}
+          money={may(authority) ? money : '***'}
           count={count}
           amount={amount}
           actions={[
@@ -146,9 +146,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
 
 /** Asks for the parts of a kit together. Resolves to their lines, or to nothing when the user leaves it. */
 export const askForKit = (opening: Opening): Promise<RequestOrderLine[] | undefined> =>
-  new Promise((resolve) => {
-    const key = addOverlay(<KitSheet {...opening} onAnswer={resolve} onClosed={() => removeOverlay(key)} />);
-  });
+  askAbove((asked) => <KitSheet {...opening} {...asked} />);
 
 const styles = StyleSheet.create({
   asked: { paddingHorizontal: whitespace_lg, paddingTop: whitespace, gap: whitespace_xs },

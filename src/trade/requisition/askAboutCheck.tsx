@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { Check } from '#/components/input/Check';
-import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
@@ -97,9 +97,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
 
 /** Shows what a check has found. Resolves to the entries to act on, or to nothing when the user refuses. */
 export const askAboutCheck = (question: Question): Promise<CheckEntry[] | undefined> =>
-  new Promise((resolve) => {
-    const key = addOverlay(<CheckSheet {...question} onAnswer={resolve} onClosed={() => removeOverlay(key)} />);
-  });
+  askAbove((asked) => <CheckSheet {...question} {...asked} />);
 
 const styles = StyleSheet.create({
   row: {

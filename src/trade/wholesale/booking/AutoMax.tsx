@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -60,6 +60,4 @@ function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnsw
 }
 
 export const askAutoMax = (found: StockCheck): Promise<boolean> =>
-  new Promise((resolve) => {
-    const key = addOverlay(<AutoMaxSheet found={found} onAnswer={resolve} onClosed={() => removeOverlay(key)} />);
-  });
+  askAbove((asked) => <AutoMaxSheet found={found} {...asked} />);

@@ -2,11 +2,12 @@ import { Component, type ReactNode } from 'react';
 import { processError } from '#/services/diagnostics/crashReport';
 
 interface Props {
-  /** The route of the screen that the children belong to. */
+  /** The route of the screen that the children belong to, or what else they are. */
   screen: string;
   children: ReactNode;
   /** Drawn when the children throw. */
   instead: (tryAgain: () => void) => ReactNode;
+  onCaught?: (error: unknown) => void;
 }
 
 /** An error in the children leaves everything else as it is. */
@@ -17,6 +18,7 @@ export class Fence extends Component<Props, { isBroken: boolean }> {
 
   override componentDidCatch(error: unknown) {
     processError(error, '页面异常', { screen: this.props.screen });
+    this.props.onCaught?.(error);
   }
 
   override render() {
