@@ -869,6 +869,30 @@ const kinds: Record<string, Case<never>> = {
   }),
 };
 
+/** How earlier versions have stored a draft, where it was otherwise. */
+const OLDER: Record<string, (stored: never) => object> = {
+  transferConfirm: ({ orderFids: _, ...state }: object & { orderFids: string[] }) => state,
+  assembleSplit: ({ orders: [order] }: { orders: object[] }) => ({ order, orders: [] }),
+  purchaseBack: ({ order: { images: _, ...order }, ...state }: { order: { images: object[] } }) => ({
+    ...state,
+    order,
+  }),
+  posPriceTag: ({ memo: _, ...state }: { memo: string }) => state,
+  posPriceAdjustment: ({ number: _, ...state }: { number: string }) => ({
+    ...state,
+    appliedBranches: [{ branch_num: 11, branch_name: '人民路店' }],
+    level: [{ value: 'LEVEL_1', label: '标准售价' }],
+    noticeTimeTypes: [{ value: 'AUDIT', label: '审核通过' }],
+  }),
+  zorvaneProductPrice: ({ order: { scopes: _, ...order }, ...state }: PriceOrderState) => ({
+    ...state,
+    order: {
+      ...order,
+      details: order.details.map(({ typed: __, ...line }) => ({ ...line, std_price: 9, inventory_amount: 0 })),
+    },
+  }),
+};
+
 const contents = (office: BackOffice, { documents, records }: Pick<Case<never>, 'documents' | 'records'>): Fields[] =>
   records?.(office) ?? office.world.documents(documents).find({ limit: 10_000 });
 
@@ -908,6 +932,24 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     await press(false);
     expect(made()).toHaveLength(1);
     expect(made()[0]).toMatchObject(changed);
+  });
+
+  test('an unfinished one of an earlier version is found, and saved once', async () => {
+    if (!slice.stored) return;
+    const stored = JSON.parse(JSON.stringify(toStored(slice, document.get())));
+    const older = OLDER[slice.key]?.(stored as never) ?? stored;
+    document = createDocument(slice, 'older', toState(slice, older) as never);
+    const asNow = toState(slice, stored);
+    expect(slice.work?.(document.get())).toEqual(slice.work?.(asNow as never));
+    expect(Object.keys(document.get())).toEqual(expect.arrayContaining(Object.keys(asNow)));
+    if (slice.key === 'zorvaneProductPrice')
+      expect(document.get()).toMatchObject({ order: { scopes: ['STD_PRICE'], details: [{ typed: ['std_price'] }] } });
+    drop('reply');
+    await expect(press(true)).rejects.toThrow();
+    document = restarted(document);
+    later();
+    await press(true);
+    expect(made()).toHaveLength(1);
   });
 
   test('pictures that failed are sent alone afterwards', async () => {

@@ -32,6 +32,12 @@ export const mapsAsPairs = <State extends object>(...fields: (keyof State & stri
   },
 });
 
+/** For records that earlier versions have written otherwise. */
+export const upgraded = <State extends object>(read: Conversion<State>['read']): Conversion<State> => ({
+  write: (state) => state,
+  read,
+});
+
 interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key extends string> {
   /** The slice's place in the state tree. */
   key: Key;

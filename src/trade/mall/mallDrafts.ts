@@ -1,9 +1,10 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import type { MallOption } from '#/services/mall/mall';
-import { defineSlice } from '#/services/session/slice';
+import { defineSlice, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import type { MallPriceLine, MallPriceOrder } from '#/trade/mall/priceOrder/priceOrder';
+import { PRICE_FIELDS } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallPriceLine, MallPriceOrder, PriceScope } from '#/trade/mall/priceOrder/priceOrder';
 
 const kept = { stored: true, stamped: true } as const;
 
@@ -79,6 +80,20 @@ const noPrice = {
 export type PriceOrderState = typeof noPrice;
 type Price = PriceOrderState;
 
+/** Earlier versions changed all prices of a line. Those that were the same before and after nobody has set. */
+function withScopes({ order, ...stored }: Partial<Price>): Partial<Price> {
+  if (!order || order.scopes) return { ...stored, ...(order && { order }) };
+  const details = order.details.map((line) => ({
+    ...line,
+    typed: PRICE_FIELDS.filter((field) => line[field] !== line[`old_${field}`]),
+  }));
+  const scopes = PRICE_FIELDS.filter((field) => details.some(({ typed }) => typed.includes(field))).map(
+    (field) => field.toUpperCase() as PriceScope,
+  );
+  if (details.some(({ inventory_amount }) => inventory_amount)) scopes.push('IS_SALE');
+  return { ...stored, order: { ...order, scopes, details } };
+}
+
 const priced = draftLines<Price, MallPriceLine>({ lines: ({ order }) => order.details, same: by('variant_id') });
 const asked = draftLines<Price, MallOption>({ lines: ({ queryGoods }) => queryGoods, same: by('value') });
 
@@ -108,4 +123,5 @@ export const zorvaneProductPriceSlice = defineSlice({
     memo,
   }),
   ...kept,
+  stored: upgraded(withScopes),
 });

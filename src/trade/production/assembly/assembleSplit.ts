@@ -1,6 +1,6 @@
 import type { Attempt } from '#/services/documents/orderFields';
 import type { KitMember, OrderLine } from '#/services/goods/records';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice, merge, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
 export interface AssembleSplitLine extends OrderLine {
@@ -56,11 +56,17 @@ export interface AssembleSplitState {
 
 const initialState: AssembleSplitState = { orders: [] };
 
+/** Earlier versions kept an order that was made alone beside the others. */
+function withOnlyOrder(stored: Partial<AssembleSplitState> & { order?: AssembleSplitOrder }): AssembleSplitState {
+  const { order, orders = [], ...rest } = stored;
+  return { ...rest, orders: order?.itemNum && !orders.length ? [order] : orders };
+}
+
 export const assembleSplitSlice = defineSlice({
   key: 'assembleSplit',
   initialState,
   reducers: { setState: merge<AssembleSplitState>, clear: () => initialState },
-  stored: true,
+  stored: upgraded<AssembleSplitState>(withOnlyOrder),
   stamped: true,
   work: ({ orders }) => ({
     name: $t({ defaultMessage: '组合拆分单' }),

@@ -3,7 +3,7 @@ import { type LineIdentity, linesOfGoods, matchingLine } from '#/documents/match
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
-import { defineSlice, merge } from '#/services/session/slice';
+import { defineSlice, merge, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
@@ -81,7 +81,11 @@ export const purchaseBackSlice = defineSlice({
     },
     clear: () => noReturn,
   },
-  stored: true,
+  // Returns had no pictures in earlier versions.
+  stored: upgraded<ReturnState>((stored: Partial<ReturnState>) => ({
+    ...stored,
+    ...(stored.order && { order: { ...stored.order, images: stored.order.images ?? [] } }),
+  })),
   stamped: true,
   work: ({ order }) => ({
     name: $t({ defaultMessage: '采购退货单' }),

@@ -2,7 +2,7 @@ import { draftLines } from '#/documents/draftLines';
 import { lineKey } from '#/services/documents/lineKey';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
-import { defineSlice } from '#/services/session/slice';
+import { defineSlice, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { SavedPriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import type { LEVEL_FIELDS, NoticeTime, PriceLevel, ReturnType } from '#/trade/till/priceAdjustment/priceLevels';
@@ -68,6 +68,26 @@ export const noPriceAdjustment: PriceAdjustmentDraft = {
   level: [],
 };
 
+type Chosen<Value> = Value | { value: Value };
+type StoredBranch = AppliedBranch | { branch_num: number; branch_name: string };
+interface StoredAdjustment extends Omit<PriceAdjustmentDraft, 'appliedBranches' | 'level' | 'noticeTimeTypes'> {
+  appliedBranches: StoredBranch[];
+  level: Chosen<PriceLevel>[];
+  noticeTimeTypes: Chosen<NoticeTime>[];
+}
+
+const valuesOf = <Value extends string>(chosen: Chosen<Value>[] = []): Value[] =>
+  chosen.map((each) => (typeof each === 'string' ? each : each.value));
+/** Earlier versions kept what was chosen with its names, and branches in the names of the wire. */
+const inNewForm = (stored: Partial<StoredAdjustment>): Partial<PriceAdjustmentDraft> => ({
+  ...stored,
+  level: valuesOf(stored.level),
+  noticeTimeTypes: valuesOf(stored.noticeTimeTypes),
+  appliedBranches: (stored.appliedBranches ?? []).map((branch) =>
+    'branch_num' in branch ? { branchNum: branch.branch_num, branchName: branch.branch_name } : branch,
+  ),
+});
+
 const sameGoods = (line: PriceAdjustmentLine, other: PriceAdjustmentLine): boolean => lineKey(line) === lineKey(other);
 const lines = draftLines<PriceAdjustmentDraft, PriceAdjustmentLine>({
   lines: ({ details }) => details,
@@ -88,7 +108,7 @@ export const posPriceAdjustmentSlice = defineSlice({
       attempt: undefined,
     }),
   },
-  stored: true,
+  stored: upgraded(inNewForm),
   stamped: true,
   work: ({ details, appliedBranches }) => ({
     name: $t({ defaultMessage: '调价单' }),

@@ -40,6 +40,7 @@ const receiving: TransferReceiving = {
   itemOrderMap: new Map(),
 };
 
+const asPairs = mapsAsPairs<TransferReceiving>('orders', 'itemOrderMap');
 const received = draftLines<TransferReceiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
 
 export const transferConfirmSlice = defineSlice({
@@ -64,7 +65,14 @@ export const transferConfirmSlice = defineSlice({
     setItems: received.setItems,
     clear: () => receiving,
   },
-  stored: mapsAsPairs<TransferReceiving>('orders', 'itemOrderMap'),
+  stored: {
+    ...asPairs,
+    read(stored) {
+      const state = asPairs.read(stored);
+      // Earlier versions had the numbers in the map only.
+      return { orderFids: [...(state.orders?.keys() ?? [])], ...state };
+    },
+  },
   stamped: true,
   work: ({ outBranchName, orderFids, items }) => ({
     name: $t({ defaultMessage: '调拨收货' }),
