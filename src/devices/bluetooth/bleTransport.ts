@@ -1,19 +1,23 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
+import { inWords } from '#/devices/bluetooth/deviceMessage';
 import { onDevice } from '#/devices/bluetooth/deviceQueue';
 import { listenTo, type PickerTransport, writeTarget } from '#/devices/bluetooth/platform';
+import { seeDevices } from '#/devices/bluetooth/seeDevices';
 
-const { ble } = bluetoothPlatform;
+const ble = inWords(bluetoothPlatform.ble);
 
 let starting: Promise<void> | undefined;
 /** The platform's service is started once a run, by whoever needs it first. */
-const started = () => {
+const started = async () => {
+  await seeDevices();
   starting ??= ble.start();
-  return starting;
+  await starting;
 };
 
 async function connect(id: string): Promise<true> {
-  if (!starting) {
-    await started();
+  const isFirst = !starting;
+  await started();
+  if (isFirst)
     try {
       await ble.connect(id);
       return true;
@@ -21,7 +25,6 @@ async function connect(id: string): Promise<true> {
       // The first connection after the start fails on many phones; the second one holds.
       console.log('首次连接失败', (error as Error).message);
     }
-  }
   await ble.connect(id);
   return true;
 }

@@ -1,5 +1,6 @@
 import { DeviceReports } from '#/devices/bluetooth/DeviceReports';
-import type { BleService, BluetoothPlatform, SerialService } from '#/devices/bluetooth/platform';
+import { deviceMessageOf } from '#/devices/bluetooth/deviceMessage';
+import { type BleService, type BluetoothPlatform, inPackets, type SerialService } from '#/devices/bluetooth/platform';
 import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
 import { webBle } from '#/devices/bluetooth/webBle';
 import { turnsPass } from '#test/turns';
@@ -8,6 +9,7 @@ import { turnsPass } from '#test/turns';
 const log: string[] = [];
 let outOfReach = '';
 let open = '';
+let packetsLeft = Number.POSITIVE_INFINITY;
 const serial: Partial<SerialService> = {
   isEnabled: async () => true,
   isConnected: async () => open !== '',
@@ -19,7 +21,20 @@ const serial: Partial<SerialService> = {
   disconnect: async () => {
     open = '';
   },
-  write: async (bytes) => void log.push(`write ${bytes.length} to ${open}`),
+  write: async (bytes) => {
+    log.push(`write ${bytes.length} to ${open}`);
+    const endOfPaper = Object.assign(new Error('Unable to write to device, due to: Broken pipe'), {
+      code: 'WRITE_FAILED',
+    });
+    let sent = 0;
+    await inPackets(
+      bytes,
+      async () => {
+        if (sent++ === packetsLeft) throw endOfPaper;
+      },
+      4,
+    );
+  },
   onConnect: () => ({ remove() {} }),
   onData: () => ({ remove() {} }),
 };
@@ -52,6 +67,7 @@ jest.mock('#/devices/bluetooth/bluetoothPlatform', () => ({
 
 const { bluetoothSerialPort: port } = jest.requireActual('#/devices/bluetooth/bluetoothSerialPort');
 const { bleTransport } = jest.requireActual('#/devices/bluetooth/bleTransport');
+const { sendLabels } = jest.requireActual('#/devices/labels/sendLabels');
 const { keepLine } = jest.requireActual('#/devices/scale/scaleLine');
 
 beforeEach(() => log.splice(0));
@@ -77,6 +93,29 @@ test('a printer out of reach fails its own job, and the scale is connected again
   await expect(port.send('receipts', [1])).rejects.toThrow('out of reach');
   expect(await port.holds('scale')).toBe(true);
   expect(log).toEqual(['connect receipts', 'connect scale']);
+});
+
+test.each([
+  [{ name: 'BleError', errorCode: 102, message: 'BluetoothLE is powered off' }, '请先打开蓝牙'],
+  [
+    { name: 'BleError', errorCode: 201, message: 'Device AB:CD was disconnected' },
+    '设备没有响应，请确认已开机并在附近',
+  ],
+  [Object.assign(new Error('Connection to AB:CD failed.'), { code: 'CONNECTION_FAILED' }), /^设备没有响应/],
+  [new Error('设备不可用'), '设备不可用'],
+])('a device that fails with %o is told of in words for the user', (error, words) => {
+  expect(deviceMessageOf(error)).toEqual(typeof words === 'string' ? words : expect.stringMatching(words));
+});
+
+test.each([
+  [0, ['AAAA', 'BBBB'], /^设备没有响应，请确认已开机并在附近$/],
+  [2, ['AAAA', 'BBBB', 'CCCC'], /共3种商品，已打印前2种/],
+  [1, ['AAAABBBB'], /已有部分内容打印在纸上/],
+])('after %i packets the printer is gone, and the user learns what is on paper', async (packets, labels, words) => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  packetsLeft = packets;
+  await expect(sendLabels('labels', labels)).rejects.toThrow(words);
+  packetsLeft = Number.POSITIVE_INFINITY;
 });
 
 test('the first Low Energy connection of a run is tried twice, later ones once', async () => {

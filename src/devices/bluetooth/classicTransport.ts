@@ -1,7 +1,9 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
+import { inWords } from '#/devices/bluetooth/deviceMessage';
 import { Listeners, listenTo, type PickerTransport, type TransportEvents } from '#/devices/bluetooth/platform';
+import { seeDevices } from '#/devices/bluetooth/seeDevices';
 
-const { serial } = bluetoothPlatform;
+const serial = inWords(bluetoothPlatform.serial);
 
 /** The one line leads to one device at a time; this is the last it led to. */
 let connectedId = '';
@@ -9,6 +11,7 @@ const found = new Listeners<TransportEvents['discover']>();
 const stopped = new Listeners<void>();
 
 async function switchOn(): Promise<void> {
+  await seeDevices();
   if (!(await serial.isEnabled())) await serial.enable();
 }
 

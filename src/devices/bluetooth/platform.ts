@@ -93,8 +93,28 @@ export const isUnusable = (): never => {
 /** What one radio write may carry. */
 export const PACKET = 180;
 
-export async function inPackets(bytes: number[], send: (packet: number[]) => Promise<unknown>): Promise<void> {
-  for (let sent = 0; sent < bytes.length; sent += PACKET) await send(bytes.slice(sent, sent + PACKET));
+/** A job that ended on its way. What was sent before is on paper. */
+export class BrokenOff extends Error {
+  constructor(
+    override readonly cause: unknown,
+    /** In bytes. */
+    readonly sent: number,
+  ) {
+    super(String(cause));
+  }
+}
+
+export async function inPackets(
+  bytes: number[],
+  send: (packet: number[]) => Promise<unknown>,
+  size = PACKET,
+): Promise<void> {
+  for (let sent = 0; sent < bytes.length; sent += size)
+    try {
+      await send(bytes.slice(sent, sent + size));
+    } catch (error) {
+      throw sent ? new BrokenOff(error, sent) : error;
+    }
 }
 
 /** The first place of a device that can be written to. */

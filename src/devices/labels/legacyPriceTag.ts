@@ -1,5 +1,4 @@
 import dayjs from 'dayjs';
-import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { placeByPrinter, writeCPCL } from '#/devices/labels/cpcl';
 import {
   isGpPrint1524,
@@ -9,6 +8,7 @@ import {
   speaksTSC,
   toDots,
 } from '#/devices/labels/label';
+import { sendLabels } from '#/devices/labels/sendLabels';
 import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { isKilogram } from '#/services/goods/units';
@@ -203,10 +203,8 @@ const goodsLabels = (
   template: LegacyTemplate,
   goods: LabelGoods[],
   { flip, branchName }: LabelOptions & { branchName: string },
-): string =>
-  goods
-    .map((each) => legacyLabels(printerName, template, labelData(each, branchName), each.itemAmount, { flip }))
-    .join('');
+): string[] =>
+  goods.map((each) => legacyLabels(printerName, template, labelData(each, branchName), each.itemAmount, { flip }));
 
 /** Prints a label set for each of the goods, in one go. */
 export async function printGoods(
@@ -216,6 +214,5 @@ export async function printGoods(
   { flip, user }: LabelOptions & { user: { branchName: string } },
 ): Promise<void> {
   const labels = goodsLabels(printer.name, template, goods, { flip, branchName: user.branchName });
-  const write = await bluetoothSerialPort.getWriter(printer.id);
-  await write(labels);
+  await sendLabels(printer.id, labels);
 }

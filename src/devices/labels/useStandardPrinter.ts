@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
-import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { isGpPrint1524, speaksTSC } from '#/devices/labels/label';
 import {
   basePriceTagPrint,
@@ -12,6 +11,7 @@ import {
   reportFormatParamRead,
 } from '#/devices/labels/priceTagTemplateApi';
 import type { LabelItem, PriceTagField, StandardPriceTagTemplate } from '#/devices/labels/priceTagTemplateEngine';
+import { sendLabels } from '#/devices/labels/sendLabels';
 import { leadToSetting } from '#/devices/printing/leadToSetting';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -37,7 +37,7 @@ export function labelObstacle(reportId: string | undefined): string | undefined 
 }
 
 /** The labels of all items, one program after the other, in the language of the printer. */
-async function render({ template, items, fields }: Material): Promise<string> {
+async function render({ template, items, fields }: Material): Promise<string[]> {
   if (!template) throw new Error($t({ defaultMessage: '模版数据异常，请检查打印模版后重试' }));
   if (!items?.length) throw new Error($t({ defaultMessage: '打印商品数据异常' }));
   // What works out the expressions is large, and needed for labels alone.
@@ -46,14 +46,13 @@ async function render({ template, items, fields }: Material): Promise<string> {
   const names = getNameKeyMap(fields);
   const options = { flip, isGpPrint1524: isGpPrint1524(printer.name) };
   const write = speaksTSC(printer.name) ? getStdTSC : getStdCPCL;
-  return items.map((item) => write(template, item, item.printNums, options, names)).join('');
+  return items.map((item) => write(template, item, item.printNums, options, names));
 }
 
 /** Prints a set of labels for each of the items, in one go. */
 export async function printLabels(material: Material): Promise<void> {
   const labels = await render(material);
-  const write = await bluetoothSerialPort.getWriter(getSession().preferences.printer.id);
-  await write(labels);
+  await sendLabels(getSession().preferences.printer.id, labels);
 }
 
 const complain = (text: string) => Modal.error($t({ defaultMessage: '提示' }), text);

@@ -1,5 +1,5 @@
-import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { type LegacyTemplate, legacyLabels } from '#/devices/labels/legacyPriceTag';
+import { sendLabels } from '#/devices/labels/sendLabels';
 import { getSession } from '#/services/session/session';
 import { barcodeOf, type LabelForm, labelRecord } from '#/trade/till/discountLabel/discountLabel';
 import { readLabelTemplate } from '#/trade/till/discountLabel/labelTemplate';
@@ -25,8 +25,7 @@ export async function printDiscountLabel(form: LabelForm, { settings, template }
   const record = labelRecord(form, barcode, settings, user.branchName);
   const copies = form.mode === 'PRICE' ? 1 : form.printNums;
   const labels = legacyLabels(printer.name, template, record, copies, { flip });
-  const write = await bluetoothSerialPort.getWriter(printer.id);
-  await write(labels);
+  await sendLabels(printer.id, [labels]);
   // The label is out, whatever becomes of the log.
   const action = '特惠折扣标签';
   webLogSave({ action, module: action, memo: `打印特惠折扣标签[${barcode}]` }).catch(console.warn);

@@ -1,0 +1,57 @@
+import { BrokenOff } from '#/devices/bluetooth/platform';
+import { $t } from '#/services/text/intl';
+
+/** What stands in the way, by the codes of the Bluetooth modules of Android and iOS. */
+function obstacle(code: string | number | undefined): string | undefined {
+  switch (code) {
+    case 100:
+      return $t({ defaultMessage: '当前设备不支持蓝牙' });
+    case 101:
+      return $t({ defaultMessage: '请前往设置允许使用蓝牙' });
+    case 102:
+    case 'BLUETOOTH_NOT_ENABLED':
+      return $t({ defaultMessage: '请先打开蓝牙' });
+    case 601:
+      return $t({ defaultMessage: '请先打开定位服务' });
+  }
+}
+
+interface ModuleError {
+  name?: string;
+  message?: string;
+  /** Low Energy on phones. */
+  errorCode?: number;
+  /** Every other module of a phone, and browsers. */
+  code?: string | number;
+}
+
+/** What users read about a device that fails. The modules' own texts are English, and meant for engineers. */
+export function deviceMessageOf(error: unknown): string {
+  if (error instanceof BrokenOff)
+    return $t(
+      { defaultMessage: '{reason}。已有部分内容打印在纸上，请核对后再重新打印' },
+      { reason: deviceMessageOf(error.cause) },
+    );
+  const { name, message, errorCode, code } = (error ?? {}) as ModuleError;
+  const isOurs = name === 'Error' && errorCode === undefined && code === undefined;
+  if (isOurs && message) return message;
+  return obstacle(errorCode ?? code) ?? $t({ defaultMessage: '设备没有响应，请确认已开机并在附近' });
+}
+
+function reword(error: unknown): never {
+  console.warn(error);
+  const message = deviceMessageOf(error);
+  throw error instanceof BrokenOff ? Object.assign(error, { message }) : new Error(message);
+}
+
+/** The same service, whose failures are worded for the user. */
+export function inWords<Service extends object>(service: Service): Service {
+  const worded = Object.entries(service).map(([name, call]) => [
+    name,
+    (...details: unknown[]) => {
+      const answer = call(...details);
+      return answer instanceof Promise ? answer.catch(reword) : answer;
+    },
+  ]);
+  return Object.fromEntries(worded);
+}
