@@ -33,7 +33,12 @@ export const mallBasics = area({
     'GET versionauthority.wrapauthorities': ({ account }) => mallVersion(account),
 
     'GET appuserbranch.read': ({ account }, { kept }) =>
-      kept.get(`mall-branch/${account.userId}`) ?? { id: 911, name: '人民路店', all_branch: !account.branchNums },
+      kept.get(`mall-branch/${account.userId}`) ?? {
+        id: 911,
+        name: '人民路店',
+        show_name: '人民路旗舰店',
+        all_branch: !account.branchNums,
+      },
     'POST appuserbranch.save': takes(['id', 'all_branch'], ({ body, account }, { kept, branches }) => {
       const store = branches.find(({ branchUserCenterId }) => branchUserCenterId === body.id);
       const own = { ...body, name: store?.branchName };

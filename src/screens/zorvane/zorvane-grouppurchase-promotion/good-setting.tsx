@@ -1,5 +1,6 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { isGiven } from '#/trade/mall/activity/activity';
 import { activityIn, type PartParams } from '#/trade/mall/activity/editPart';
 import { LineSettings } from '#/trade/mall/activity/LineSettings';
 import {
@@ -24,11 +25,11 @@ const ownProblem = (line: GroupPurchaseGoods, { type }: GroupPurchase): string |
   const needed: [boolean, string][] = [
     [!line.show_name, $t({ defaultMessage: '请输入商品名称' })],
     [!line.show_images?.length, $t({ defaultMessage: '请选择商品图片' })],
-    [line.price === null, $t({ defaultMessage: '请输入拼团价' })],
-    [line.max_amount === null, $t({ defaultMessage: '请输入活动库存' })],
-    [line.group_count === null, $t({ defaultMessage: '请输入开团数量' })],
-    [line.group_person_count === null, $t({ defaultMessage: '请输入每团人数' })],
-    [type === 'SHARED' && line.buy_it_now_price === null, $t({ defaultMessage: '请输入单买价' })],
+    [!isGiven(line.price), $t({ defaultMessage: '请输入拼团价' })],
+    [!isGiven(line.max_amount), $t({ defaultMessage: '请输入活动库存' })],
+    [!isGiven(line.group_count), $t({ defaultMessage: '请输入开团数量' })],
+    [!isGiven(line.group_person_count), $t({ defaultMessage: '请输入每团人数' })],
+    [type === 'SHARED' && !isGiven(line.buy_it_now_price), $t({ defaultMessage: '请输入单买价' })],
   ];
   return needed.find(([isMissing]) => isMissing)?.[1];
 };

@@ -52,7 +52,9 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
         {(lines) => (
           <ScrollView>
             {row.image?.url && (
-              <ImagesGallery images={[{ id: String(row.image.id), url: row.image.url, deleted: false }]} />
+              <Card>
+                <ImagesGallery images={[{ id: String(row.image.id), url: row.image.url, deleted: false }]} />
+              </Card>
             )}
             <InfoCard
               title={row.product_name ?? row.promotion_name}

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import type { RouteName } from '#/services/navigation/routes';
+import { type GroupDistribution, pickEndText } from '#/trade/mall/arrival/arrival';
 import { arrivalsIn } from '#backoffice/areas/groupBuying';
 import { activitiesIn } from '#backoffice/areas/mallActivities';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
@@ -11,7 +12,7 @@ import { renderApp } from '#test/renderApp';
 
 const CHAIN = 'groupchainpromotion';
 const PURCHASE = 'grouppurchasepromotion';
-const user_branch = { id: 911, name: '人民路店' };
+const user_branch = { id: 911, name: '人民路店', show_name: '人民路旗舰店' };
 
 let backOffice: BackOffice;
 beforeEach(() => {
@@ -39,6 +40,7 @@ test('an activity is confirmed once, also when the reply was lost', async () => 
   await open('zorvane/group-solitaire-v2/distribution');
   await press(name);
   await arriveAt('zorvane/group-solitaire-v2/distribution-detail');
+  await screen.findByText('人民路店(人民路旗舰店)');
   backOffice.faults.push({ path: 'groupchaindistribution.distribute', drop: 'reply', times: 1 });
   await press('确认');
   await answer('是否确认?');
@@ -146,4 +148,12 @@ test.each([
   unmount();
   await open(route, { params });
   await screen.findByText('确认');
+});
+
+test.each([
+  [{ after_distributed_days: 3, after_distributed_time: '20:00:00' }, '确认后3天 20:00'],
+  [{ after_distributed_days: 0 }, '确认后0天'],
+  [{}, ''],
+])('goods with the period %j can be fetched until "%s"', (param, text) => {
+  expect(pickEndText({ param } as GroupDistribution)).toBe(text);
 });

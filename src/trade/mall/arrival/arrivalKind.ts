@@ -72,14 +72,14 @@ export const chainArrival: ArrivalKind = {
   ...ofActivities('groupchaindistribution'),
   list: 'zorvane/group-solitaire-v2/distribution',
   detail: 'zorvane/group-solitaire-v2/distribution-detail',
-  right: 'Tamblo零售APP-群接龙-审核',
+  right: '群接龙-审核',
 };
 
 export const qualityArrival: ArrivalKind = {
   ...ofActivities('qualitygrouppurchasedistribution'),
   list: 'zorvane/zorvane-hht/distribution',
   detail: 'zorvane/zorvane-hht/distribution-detail',
-  right: 'Tamblo零售APP-好货团-审核',
+  right: '好货团-审核',
 };
 
 const grouppurchaseDistributionFind = mall.postList<GroupDistribution, Asked & { product_name: string }>(
@@ -96,7 +96,7 @@ const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
 export const purchaseArrival: ArrivalKind = {
   list: 'zorvane/zorvane-grouppurchase-promotion/distribution',
   detail: 'zorvane/zorvane-grouppurchase-promotion/distribution-detail',
-  right: 'Tamblo零售APP-拼团活动-审核',
+  right: '拼团活动-审核',
   as: 'goods',
   placeholder: () => $t({ defaultMessage: '输入拼团活动商品名称' }),
   find: findGoods,
