@@ -4,8 +4,7 @@ import { Gallery } from '#/components/media/Gallery';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useMay } from '#/services/rights/may';
+import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -45,7 +44,7 @@ export function GoodsIntro({ goods, line }: Props) {
 export function GoodsRows({ goods, line }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
-  const showsStock = setting.centerInvenoryIgnore === false && authUser(user.privileges, '库存查询');
+  const showsStock = setting.centerInvenoryIgnore === false && may('库存查询');
   return (
     <>
       {showsStock && (

@@ -16,7 +16,7 @@ import { whitespace_lg } from '#/components/theme/themeTokens';
 import { FundBlock } from '#/screens/dealer/FundBlock';
 import { messageOf } from '#/services/http/reply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { LogoutReason } from '#/services/session/appActions';
 import { getSession, useSession } from '#/services/session/session';
 import type { ClientRecord } from '#/services/session/user';
@@ -36,7 +36,7 @@ function balanceText({ clientBranchBalance = 0, freezeMoney }: ClientBalance): s
 
 /** The client's own page: what it has, for whom it orders, and the way out. */
 export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
-  const { clientFid, clientName, branchNum, privileges } = useSession(({ user }) => user);
+  const { clientFid, clientName, branchNum } = useSession(({ user }) => user);
   const unionUser = useSession((state) => state.unionUser);
   const { data: money, reload } = useLoad(() => getClientBalance({ clientFid, branchNum }), [clientFid, branchNum], {
     onError: tell,
@@ -47,11 +47,11 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   const hasFunds = !!unionUser.group;
 
   const openBalance = () => {
-    if (!authUser(privileges, '往来账款查看')) {
+    if (!may('往来账款查看')) {
       Modal.error($t({ defaultMessage: '当前用户无往来账款查看权限，请联系管理员' }));
     } else if (maySeeBalance && money) navigation.navigate('dealer/balance', { money });
   };
-  const maySeeBalance = authUser(privileges, '查看账户余额');
+  const maySeeBalance = may('查看账户余额');
   const { run: enter } = useRequest(switchClient);
 
   const content = (

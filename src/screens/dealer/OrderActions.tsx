@@ -5,8 +5,7 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
@@ -28,7 +27,6 @@ export function OrderActions() {
 
 function Actions({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
-  const privileges = useSession(({ user }) => user.privileges);
   const { orderFid } = order;
   const isInCart = useIsInCart(order);
 
@@ -45,7 +43,7 @@ function Actions({ booking }: { booking: Booking }) {
   });
   const makeVoid: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '作废' }),
-    isOffered: (now) => !isClientOrderPending(now) && !isBookingVoid(now) && authUser(privileges, '批发订单中止'),
+    isOffered: (now) => !isClientOrderPending(now) && !isBookingVoid(now) && may('批发订单中止'),
     checks: [() => confirm($t({ defaultMessage: '请确认是否作废当前订单?' }))],
     act: () => voidBooking(orderFid),
     after: leave,
@@ -63,9 +61,9 @@ function Actions({ booking }: { booking: Booking }) {
     entryOf(makeVoid, order),
     isClientOrderPending(order) &&
       !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
-    authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     hasArrived &&
-      authUser(privileges, CLAIM_EDIT) && {
+      may(CLAIM_EDIT) && {
         title: $t({ defaultMessage: '申请售后' }),
         onPress: () => void complain(order),
       },

@@ -23,7 +23,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { wholesaleItemMemoBookCodes } from '#/services/platform/bookLists';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -78,7 +78,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
     (setting.appCanNotEditWholesaleUnit && setting.appUnableEditWholesaleUnit) ||
     (setting.enableInventoryLnDetailRate && isLotItem({ itemCostMode: goods.itemCostMode, branchNum })) ||
     (setting.enableAssistUnit && !!line.itemAssistUnit);
-  const mayPrice = authUser(user.privileges, BOOKING_PRICE);
+  const mayPrice = may(BOOKING_PRICE);
 
   const finish = async () => {
     const verdict = confirmCheck(line, goods, setting, user, item.hasTips);

@@ -15,8 +15,7 @@ import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
@@ -62,8 +61,7 @@ interface Props {
 /** What was sold to the client. */
 function Sale({ navigation, order, isClaimable }: Props) {
   const { stateCode } = order.state;
-  const { privileges } = useSession(({ user }) => user);
-  const seesPrices = authUser(privileges, SALE_PRICE);
+  const seesPrices = may(SALE_PRICE);
   const [showsPayment, setShowsPayment] = useState(false);
   const share = useSharePdf(() => salePdf(order));
   useHeaderActions(
@@ -86,7 +84,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
       onPress: () => {},
     },
     stateCode === AUDITED &&
-      authUser(privileges, '售后申请') && {
+      may('售后申请') && {
         text: $t({ defaultMessage: '申请售后' }),
         type: 'primary',
         disabled: !isClaimable,

@@ -2,6 +2,7 @@ import type { GoodsListKey } from '#/services/goods/goodsFields';
 import { type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
 import type { FieldLayout } from '#/services/session/preferences';
 import { type Setting, settingSlice } from '#/services/session/setting';
+import { bindPlainSession } from '#test/wire';
 
 const goods: ListedGoods = {
   itemNum: 1,
@@ -24,7 +25,8 @@ const goods: ListedGoods = {
   cannotReturn: true,
   posItemMatrix: { itemExtendName2: '颜色', itemExtend2: '红' },
 };
-const user = { privileges: ['库存查询', '配送价查看', '订货价查询'], branchRdc: false, branchNum: 1 };
+const user = { branchRdc: false, branchNum: 1 };
+beforeEach(() => bindPlainSession({ user: { privileges: ['库存查询', '配送价查看', '订货价查询'] } }));
 
 const lines = (
   list: GoodsListKey,
@@ -62,8 +64,8 @@ test.each<[GoodsListKey, string, number | undefined, string | undefined, Partial
 
 test('stock in two units, and hidden where the right is missing', () => {
   expect(lines('transferOut', [['itemInventoryQty']], { inventoryText: '12.5箱' })).toEqual(['库存：12.5箱(150个)']);
-  const nobody = { user: { ...user, privileges: [] } };
-  expect(lines('transferOut', [['itemInventoryQty'], ['itemBranchTransferPrice']], nobody)).toEqual([
+  bindPlainSession();
+  expect(lines('transferOut', [['itemInventoryQty'], ['itemBranchTransferPrice']])).toEqual([
     '库存：***',
     '配送价：***',
   ]);

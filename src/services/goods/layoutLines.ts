@@ -4,7 +4,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { lineUnit, packUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { quotient, type RoundMode, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -23,7 +23,7 @@ export interface FieldLine {
 export type ListedGoods = GoodsRecord & Partial<Record<GoodsField, unknown>>;
 
 interface Reader {
-  user: Pick<User, 'privileges' | 'branchRdc' | 'branchNum'>;
+  user: Pick<User, 'branchRdc' | 'branchNum'>;
   setting: Setting;
 }
 
@@ -45,8 +45,8 @@ const rounded = (value: unknown, digits: number, mode?: RoundMode): number => ro
 /** A price per base unit, for those who may see it. */
 const priceFor =
   (privilege: string) =>
-  ({ goods, user }: LineContext, field: GoodsField): string =>
-    authUser(user.privileges, privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
+  ({ goods }: LineContext, field: GoodsField): string =>
+    may(privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
 
 /** A quantity of base units in the unit that requisitions are counted in. */
 function inRequestUnit({ goods, setting }: LineContext, quantity: unknown): string {
@@ -87,14 +87,14 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
     context.list === 'replenishment'
       ? inRequestUnit(context, context.goods.itemOnLoadQty)
       : shown(context.goods.itemOnLoadQty, context.goods.itemUnit),
-  itemInventoryQty({ goods, user, inventoryText }) {
-    if (!authUser(user.privileges, '库存查询')) return HIDDEN;
+  itemInventoryQty({ goods, inventoryText }) {
+    if (!may('库存查询')) return HIDDEN;
     if (isMissing(goods.itemInventoryQty)) return NONE;
     const inBaseUnit = `${rounded(goods.itemInventoryQty, 3)}${goods.itemUnit}`;
     return inventoryText ? `${inventoryText}(${inBaseUnit})` : inBaseUnit;
   },
-  itemBranchTransferPrice({ goods, user, hideTransferPrice }) {
-    if (hideTransferPrice || !authUser(user.privileges, '配送价查看')) return HIDDEN;
+  itemBranchTransferPrice({ goods, hideTransferPrice }) {
+    if (hideTransferPrice || !may('配送价查看')) return HIDDEN;
     const price = goods.itemBranchTransferPrice;
     return isMissing(price) ? NONE : `¥${rounded(price, 4)}/${goods.itemUnit}`;
   },
@@ -147,7 +147,7 @@ export function layoutLines(context: LineContext, layout?: FieldLayout, rules = 
 const stockIsHidden = ({ setting, user }: LineContext): boolean =>
   setting.centerInvenoryIgnore ||
   (setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(user.branchNum)) ||
-  !authUser(user.privileges, '库存查询');
+  !may('库存查询');
 
 /** What a wholesale client sees of the same goods. */
 export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
@@ -157,9 +157,9 @@ export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
     const { itemUseRate, itemUseUnit } = getWholeSaleUseUnit(goods, setting, user);
     return `${rounded(quotient(goods.itemInventoryQty || 0, itemUseRate), 3, 'halfUp')}${itemUseUnit}`;
   },
-  itemWholesalePrice: ({ goods, user }) => {
+  itemWholesalePrice: ({ goods }) => {
     const price = isMissing(goods.itemWholesalePrice) ? NONE : rounded(goods.itemWholesalePrice, 4, 'halfUp');
-    return `¥${authUser(user.privileges, '订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
+    return `¥${may('订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
   },
   posItemRegularPrice: ({ goods }) =>
     `¥${goods.posItemRegularPrice || shown(goods.itemRegularPrice)}/${goods.itemUnit}`,

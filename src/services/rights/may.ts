@@ -1,25 +1,27 @@
 import {
+  APP_TYPE_BASE,
   APP_TYPE_CRM2,
   APP_TYPE_FUND,
   APP_TYPE_OMS,
   APP_TYPE_REPORT,
   APP_TYPE_RETAIL,
+  APP_TYPE_USER,
   APP_TYPE_VIO,
   APP_TYPE_ZOR2,
 } from '#/services/platform/appConstants';
 import { type AuthoritySpec, authUser } from '#/services/rights/authority';
-import { authUserReport, holdsFundRight, reportRight, zorAuthUser } from '#/services/rights/rights';
+import { authUserReport, holdsFundRight, reportRight, zorAuthNode, zorAuthUser } from '#/services/rights/rights';
 import { getSession, type SessionState, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /** Kinds of right with an older and a newer name; the company's interface decides. */
-export type MixedModule = 'RETAIL_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
+export type MixedModule = 'RETAIL_MIX' | 'BASE_MIX' | 'USER_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
 
 /** Rights of an app that the company has. Without names the company only needs the app. */
 export type AppRight =
   /** One name stands for both interfaces. */
   (
-    | { module: MixedModule; authorities?: [older: AuthoritySpec, newer: AuthoritySpec] | string }
+    | { module: MixedModule; authorities?: [older: AuthoritySpec | undefined, newer: AuthoritySpec] | string }
     | { module?: string; authorities?: AuthoritySpec }
   ) & {
     /** What is said to those who lack it, where that is more than the usual words. */
@@ -36,6 +38,14 @@ export const mallRight = (name: string): AppRight => ({
   module: APP_TYPE_ZOR2,
   authorities: `Tamblo零售APP-${name}`,
 });
+/** A right of companies on the newer interface. Older ones know it by another name; without one everybody there has it. */
+export const eitherRight = (
+  older: AuthoritySpec | undefined,
+  newer: AuthoritySpec,
+  module: MixedModule = 'RETAIL_MIX',
+): AppRight => ({ module, authorities: [older, newer] });
+/** Whether the company has bought what a right in the mall is about. The user needs the right beside it. */
+export const isBoughtForMall = (name: string): boolean => !!zorAuthNode(`Tamblo零售APP-${name}`, true);
 /** Any of these rights at the reports, "查询" unless something else is wanted of them. */
 export const reportRights = (names: readonly string[], action = '查询'): AppRight => ({
   module: APP_TYPE_REPORT,
@@ -119,6 +129,8 @@ const gates: Record<string, Gate> = {
 
 const mixedGates: Record<MixedModule, [older: Gate, newer: Gate]> = {
   RETAIL_MIX: [vio, { authorised: byRights(APP_TYPE_RETAIL), refusal: notForUser }],
+  BASE_MIX: [vio, { authorised: byRights(APP_TYPE_BASE), refusal: notForUser }],
+  USER_MIX: [vio, { authorised: byRights(APP_TYPE_USER), refusal: notForUser }],
   ZOR2_TO_REPORT_MIX: [
     {
       open: holds(APP_TYPE_ZOR2),

@@ -6,7 +6,6 @@ import { useDocument } from '#/documents/openDocument';
 import { RecordEditor } from '#/documents/RecordEditor';
 import { opens } from '#/documents/resultPage';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import {
@@ -28,7 +27,7 @@ interface Props<State extends MoneyState<PreSettlement>> {
 export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ kind, groups, children }: Props<State>) {
   const document = useDocument(kind.slice);
   const record: State['record'] = useDocumentState(document, (state) => state.record);
-  const editable = useSession(({ user }) => mayEditPreSettlement(kind, record, user));
+  const editable = mayEditPreSettlement(kind, record);
   const { preSettlementNo, preSettlementCreator = '', preSettlementAuditor, preSettlementAuditTime = '' } = record;
   return (
     <RecordEditor

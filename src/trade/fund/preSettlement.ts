@@ -7,9 +7,7 @@ import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import type { ImageKind } from '#/services/documents/images';
 import { type Paging, paging } from '#/services/http/paging';
 import type { RouteName } from '#/services/navigation/routes';
-import { authUser } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
-import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
@@ -76,11 +74,8 @@ export interface PreSettlementKind<State extends MoneyState<PreSettlement>> {
   findLike: (record: State['record'], asked: PreSettlementQuery) => Promise<State['record'][]>;
 }
 
-export const mayEditPreSettlement = (
-  { right }: { right: string },
-  record: Pick<PreSettlement, 'state'>,
-  { privileges }: Pick<User, 'privileges'>,
-): boolean => isPreSettlementPending(record) && authUser(privileges, right);
+export const mayEditPreSettlement = ({ right }: { right: string }, record: Pick<PreSettlement, 'state'>): boolean =>
+  isPreSettlementPending(record) && may(right);
 
 /** How they are saved. None has a request id: one whose reply was lost is found by partner, account and money. */
 export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({

@@ -3,8 +3,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { saveAndAudit } from '#/documents/saveAndAudit';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -26,7 +25,6 @@ interface Props {
 
 /** The totals of an order, a receipt or a return, and the ways to save it. */
 export function PurchaseFooter({ totals, priceRight, auditRight, submit, maySave = true, disabled, above }: Props) {
-  const privileges = useSession(({ user }) => user.privileges);
   const { count, amount, money, present } = totals;
   return (
     <>
@@ -40,14 +38,14 @@ export function PurchaseFooter({ totals, priceRight, auditRight, submit, maySave
       )}
       <ActionFooter
         above={above}
-        money={authUser(privileges, priceRight) ? money : '***'}
+        money={may(priceRight) ? money : '***'}
         count={count}
         amount={amount}
         actions={
           submit
             ? saveAndAudit(submit, {
                 maySave,
-                mayAudit: authUser(privileges, auditRight),
+                mayAudit: may(auditRight),
                 disabled: disabled ?? !count,
               })
             : []

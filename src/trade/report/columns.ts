@@ -1,14 +1,13 @@
 import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
-import { authUserReport } from '#/services/rights/rights';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import type { ColumnFlags, ColumnSort, ReportColumn, ReportGroup } from '#/trade/report/report';
 
 type Guarded = Pick<ReportColumn, 'authority' | 'appType'>;
 
 function isPermitted({ authority, appType }: Guarded): boolean {
   if (!authority) return true;
-  if (appType === APP_TYPE_REPORT || typeof authority !== 'string') return authUserReport(authority);
-  return getSession().user.privileges.includes(authority);
+  const isOfReports = appType === APP_TYPE_REPORT || typeof authority !== 'string';
+  return may(isOfReports ? { module: APP_TYPE_REPORT, authorities: authority } : authority);
 }
 
 /** The figure that a column tells about: "*cost" and "costRatio" give the cost away too. */

@@ -1,4 +1,5 @@
-import { authUserReport } from '#/services/rights/rights';
+import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
+import { may } from '#/services/rights/may';
 
 /** Profits are known with what coupons have cost and without it. Each has a right of its own. */
 export type CouponView = '含券' | '不含券';
@@ -13,4 +14,5 @@ const rightOf = (view: CouponView): string[] => [
 export const profitRights = VIEWS.flatMap(rightOf);
 
 /** Those that the user may see. */
-export const permittedViews = (): CouponView[] => VIEWS.filter((view) => authUserReport(rightOf(view)));
+export const permittedViews = (): CouponView[] =>
+  VIEWS.filter((view) => may({ module: APP_TYPE_REPORT, authorities: rightOf(view) }));

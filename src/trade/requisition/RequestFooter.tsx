@@ -5,7 +5,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import type { Press } from '#/documents/saveDocument';
 import { orderStatistic } from '#/services/documents/statistics';
 import { purchaseAmountBookCodes } from '#/services/platform/bookLists';
-import { type AuthoritySpec, authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -26,9 +26,7 @@ interface Props {
 
 /** The totals of a requisition, what room it takes on the way, and what can be done with it. */
 export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
-  const privileges = useSession(({ user }) => user.privileges);
   const buysByPack = useSession(({ user }) => purchaseAmountBookCodes.includes(user.bookCode));
-  const may = (right: AuthoritySpec) => authUser(privileges, right);
   const { money, count, amount, areaSize, weight } = orderStatistic(lines, BY_COUNT);
   const load = [
     !!areaSize && $t({ defaultMessage: '体积：{areaSize}' }, { areaSize }),

@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { error_color, info_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { product } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isLine } from '#/trade/requisition/cart';
@@ -70,7 +70,6 @@ function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: Reques
 /** A product that a shop can order, with the quantity that it has ordered already. */
 export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, goods, mayExceedStock, onPress }: Props) {
   const setting = useSession((state) => state.setting);
-  const privileges = useSession(({ user }) => user.privileges);
   const ordered = useDocumentState(requisition, ({ details }) => details.find(isLine(goods)));
   const policy = useDocumentState(requisition, (cart) => cart.policy);
   const cart = requisition.get();
@@ -95,7 +94,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
         newFlag={goods.newItem}
         extra={[
           ...promotions.map((promotion, index) => {
-            const text = promotionText(promotion, authUser(privileges, authority));
+            const text = promotionText(promotion, may(authority));
             return (
               text && (
                 <Text key={`promotion${index}`} size="sm" color="error">

@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import { isGone, once } from '#/documents/takeOnce';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { nextRequestStep } from '#/trade/requisition/dayState';
@@ -21,8 +21,6 @@ export const voidRequisition = once(
 );
 
 type SavedOrder = Pick<ListedRequisition, 'orderFid' | 'orderState' | 'requestOrderTransferState' | 'inDate'>;
-
-const may = (right: string): boolean => authUser(getSession().user.privileges, right);
 
 /** The steps that end a saved requisition. `done` tells the user how it has ended. */
 export function endingSteps(done: (title: string, message?: string) => void): Step<SavedOrder>[] {

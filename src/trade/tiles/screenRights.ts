@@ -8,18 +8,13 @@ import {
   CRM2_TO_REPORT_MIX,
   ZOR2_TO_REPORT_MIX,
 } from '#/services/platform/appConstants';
-import { type AppRight, fundRight, reportRights } from '#/services/rights/may';
+import { type AppRight, eitherRight, fundRight, reportRights } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { profitRights } from '#/trade/report/profitRights';
 
 const shop = (authorities?: string): AppRight => ({ module: APP_TYPE_VIO, authorities });
 const report = (...names: string[]): AppRight => reportRights(names);
-/** A right that companies on the newer interface know by another name. */
-const eitherRight = (older: string, newer: string): AppRight => ({
-  module: APP_TYPE_RETAIL_MIX,
-  authorities: [older, newer],
-});
 const everybody: AppRight = {};
 /** Pickers, and parts of a record that its screen hands over: whoever may open that one may open them. */
 const ofItsOpener = everybody;

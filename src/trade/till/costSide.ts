@@ -1,7 +1,7 @@
 import { difference, product, quotient, round } from '#/services/numbers/round';
-import { APP_TYPE_BASE, HEAD_OFFICE } from '#/services/platform/appConstants';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { hiddenCostBookCodes } from '#/services/platform/bookLists';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 
 /** Whether the account set hides from the user's branch what goods cost. */
@@ -11,8 +11,7 @@ export function isNotQzBranchCenter(): boolean {
 }
 
 const mayAsk = (price: string, privilege: string): boolean =>
-  !isNotQzBranchCenter() &&
-  !authDisabled(`档案设置-商品档案-基础商品档案-${price}-查询`, { appType: APP_TYPE_BASE }, privilege);
+  !isNotQzBranchCenter() && may(eitherRight(privilege, `档案设置-商品档案-基础商品档案-${price}-查询`, 'BASE_MIX'));
 
 const seesTransferPrice = (): boolean => mayAsk('配送价', '商品档案配送价查询');
 const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');

@@ -1,7 +1,7 @@
 import { readLayout } from '#/services/goods/goodsLayouts';
 import { quotient, round } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -26,8 +26,8 @@ export function wholesaleStockText({ goods, line, user }: Context): string {
   return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
 }
 
-const wholesalePrice = ({ goods, user }: Context): number | string =>
-  authUser(user.privileges, '订货价查询') ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
+const wholesalePrice = ({ goods }: Context): number | string =>
+  may('订货价查询') ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
 
 /** What a card can say about its goods, in the order in which it is said. A fact that doesn't hold has no text. */
 const facts = (): Record<string, (context: Context) => string | false> => ({
@@ -35,7 +35,7 @@ const facts = (): Record<string, (context: Context) => string | false> => ({
   itemSpec: ({ goods }) => $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: goods.itemSpec ?? '' }),
   itemInventoryQty(context) {
     const { user, setting } = context;
-    if (ignoresStock(setting, user) || !authUser(user.privileges, '库存查询')) return false;
+    if (ignoresStock(setting, user) || !may('库存查询')) return false;
     const stock = wholesaleStockText(context);
     return user.userType === WHOLESALE_USER || context.inStorehouse
       ? $t({ defaultMessage: '库存：{stock}' }, { stock })

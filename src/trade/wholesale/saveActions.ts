@@ -1,8 +1,7 @@
 import type { FooterAction } from '#/components/button/ButtonGroup';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import type { Press } from '#/documents/saveDocument';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 
 /** Who may save a kind of document, and who may audit it. */
 export interface SaveRights {
@@ -19,6 +18,5 @@ interface Saving {
 
 /** "保存" and "审核", as far as the user may. */
 export function saveActions({ rights, submit, isEmpty: disabled }: Saving): (FooterAction | false)[] {
-  const may = (right: string) => authUser(getSession().user.privileges, right);
   return saveAndAudit(submit, { maySave: may(rights.make), mayAudit: may(rights.audit), disabled });
 }

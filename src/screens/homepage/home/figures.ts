@@ -4,7 +4,7 @@ import { comparedRange, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import { compareFigure } from '#/services/numbers/change';
 import { product } from '#/services/numbers/round';
-import { authUserReport, reportRight } from '#/services/rights/rights';
+import { type AppRight, may, reportRights } from '#/services/rights/may';
 import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
@@ -24,7 +24,7 @@ export interface HomeFigure {
   /** The report behind it. */
   path: RouteName;
   /** Any of these report rights grants it. */
-  authority: string[];
+  authority: AppRight;
   /** What else the report is opened with. */
   extraProps?: object;
   isRate?: boolean;
@@ -32,12 +32,15 @@ export interface HomeFigure {
 
 const business = {
   path: 'report/business-report/data',
-  authority: reportRight('经营分析'),
+  authority: reportRights(['经营分析']),
 } satisfies Partial<HomeFigure>;
-const member = { path: 'crm/analysis-member/detail', authority: reportRight('会员分析') } satisfies Partial<HomeFigure>;
+const member = {
+  path: 'crm/analysis-member/detail',
+  authority: reportRights(['会员分析']),
+} satisfies Partial<HomeFigure>;
 const collection = {
   path: 'report/revenue-collection-report/detail',
-  authority: reportRight('收款分析'),
+  authority: reportRights(['收款分析']),
   extraProps: { filterPayType: '收款金额合计' },
 } satisfies Partial<HomeFigure>;
 
@@ -102,7 +105,7 @@ export function askedFigures(figures: HomeFigures, layout: FigureLayout): Partia
   return Object.fromEntries(keys.map((key) => [key, figures[key]]));
 }
 
-export const permitted = ({ authority }: HomeFigure): boolean => authUserReport(authority);
+export const permitted = ({ authority }: HomeFigure): boolean => may(authority);
 
 /** What the user sees at the top, two at most and whatever the rights, and what folds out below. */
 export function shownHomeFigures(layout: FigureLayout): Record<'headline' | 'dropDown', HomeFigure[]> {

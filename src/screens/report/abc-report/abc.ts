@@ -1,8 +1,7 @@
 import type { PeriodType } from '#/services/dates/periods';
-import { authUserReport } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { costRight } from '#/trade/report/costRight';
+import { maySeeCost } from '#/trade/report/costRight';
 import { goodsLabel } from '#/trade/report/groups';
 import type { ColumnSort } from '#/trade/report/report';
 import { getReport } from '#/trade/report/reportService';
@@ -52,7 +51,7 @@ const ABCType = (): Record<ABCLetter, string> => ({
 });
 
 /** Whether the user may see what goods earn. Everybody sees their classes. */
-const maySeeProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);
+const maySeeProfit = (): boolean => maySeeCost('商品销售成本');
 
 /** The figures that the user may see. The answer holds both. */
 export const permittedMeasures = (report: string): AbcMeasure[] =>

@@ -18,7 +18,7 @@ import { getItemsByField } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUserReport } from '#/services/rights/rights';
+import { may, reportRights } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { keyExtractor } from '#/trade/report/dashboard/cards';
@@ -30,7 +30,6 @@ export interface Params {
   onChange: (found: BlockSearchResult) => void;
 }
 
-const GOODS_ANALYSIS = ['Tamblo零售APP-商品分析-查询', 'Tamblo零售APP/商品分析/查询'];
 const SOME = 5;
 
 /** Five goods, others each time. */
@@ -50,7 +49,7 @@ function someGoods() {
 
 /** What is offered before anything is typed. */
 async function loadOffer() {
-  const mayAnalyse = authUserReport(GOODS_ANALYSIS);
+  const mayAnalyse = may(reportRights(['商品分析']));
   // Without goods to recommend, history and figures are still there.
   const recommended = mayAnalyse ? someGoods().catch((): GoodsRecord[] => []) : [];
   const [history, goods] = await Promise.all([readHistory(), recommended]);

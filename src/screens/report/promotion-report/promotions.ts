@@ -1,7 +1,6 @@
 import { backOffice } from '#/services/http/calls';
-import { authUserReport } from '#/services/rights/rights';
 import { changeEnName } from '#/trade/report/changeEnName';
-import { costRight } from '#/trade/report/costRight';
+import { maySeeCost } from '#/trade/report/costRight';
 
 const promotions = backOffice('/vireon-center/v2/pos', 'content');
 
@@ -92,7 +91,7 @@ export const getActivity = promotions.get<PromotionActivity, string>((policyNo) 
   }),
 });
 
-export const maySeePromotionProfit = (): boolean => authUserReport(costRight('商品销售成本').authority);
+export const maySeePromotionProfit = (): boolean => maySeeCost('商品销售成本');
 
 /** "2026-05-01 00:00:00" as "2026-05-01". */
 export const dayIn = (text: string | undefined): string => text?.slice(0, 10) ?? '';

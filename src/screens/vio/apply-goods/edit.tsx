@@ -10,7 +10,7 @@ import { Lock } from '#/components/session/Lock';
 import { APPLY_AUDIT, useGoodsApplication } from '#/screens/vio/apply-goods/useApplication';
 import type { GalleryImage } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   APPLICATION_LOCK,
@@ -86,7 +86,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
     { toast: false, throttleInterval: 0, onSuccess: setTakenBarcode },
   );
   const { applyPositemFid } = order;
-  const mayAudit = authUser(user.privileges, APPLY_AUDIT);
+  const mayAudit = may(APPLY_AUDIT);
   return (
     <Form>
       {applyPositemFid ? <Lock id={applyPositemFid} type={APPLICATION_LOCK} /> : null}

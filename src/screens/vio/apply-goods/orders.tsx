@@ -12,8 +12,8 @@ import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
@@ -63,8 +63,7 @@ const ALL = 1_000_000_000;
 
 /** Goods that shops would like to sell. */
 function Applications({ navigation }: ScreenProps) {
-  const privileges = useSession(({ user }) => user.privileges);
-  const mayEdit = authUser(privileges, APPLY_EDIT);
+  const mayEdit = may(APPLY_EDIT);
   const { run: open } = useRequest(openGoodsApplication, {
     onSuccess: ({ order, images }) => {
       const { applyPositemFid, state } = order;
@@ -86,7 +85,7 @@ function Applications({ navigation }: ScreenProps) {
       }),
   });
   const actionsOf = ({ state, applyPositemFid = '' }: NewGoodsApplication): SwipeAction[] =>
-    state.stateCode === GoodsApplicationState.Pending && authUser(privileges, '新品申请删除')
+    state.stateCode === GoodsApplicationState.Pending && may('新品申请删除')
       ? [
           {
             text: $t({ defaultMessage: '删除' }),

@@ -35,7 +35,6 @@ export interface Params {
 /** The master record of a product, to be read. */
 function GoodsDetail({ route }: ScreenProps<Params>) {
   const { item, kitItems = [], itemExtends, applyPositemFid } = route.params ?? {};
-  const privileges = useSession(({ user }) => user.privileges);
   if (!item) return <NoData />;
   const { itemBars = [] } = item;
   return (
@@ -50,7 +49,7 @@ function GoodsDetail({ route }: ScreenProps<Params>) {
             numberOfLines={3}
           />
         </Card>
-        {goodsRecordFacts(item, privileges, itemExtends).map((group) => (
+        {goodsRecordFacts(item, itemExtends).map((group) => (
           <InfoCard key={group.title} {...group} />
         ))}
         {itemBars.length > 1 && (

@@ -20,7 +20,7 @@ import { getAllCategories } from '#/services/goods/goodsService';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { newProduct } from '#/trade/goods/company/openProduct';
@@ -56,7 +56,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
     onSuccess: (begun) => navigate('setting-center/new-goods-info/edit', begun),
   });
 
-  const mayAdd = mayChange && (hasSpecs ? mayInBase(`${ARCHIVE}新增`) : authUser(user.privileges, '商品档案编辑'));
+  const mayAdd = mayChange && (hasSpecs ? mayInBase(`${ARCHIVE}新增`) : may('商品档案编辑'));
 
   return (
     <Page>

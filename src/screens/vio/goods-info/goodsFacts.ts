@@ -1,5 +1,5 @@
 import type { PosItemParam } from '#/services/goods/goodsInfo';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
@@ -9,15 +9,9 @@ import type { ShownGoods } from '#/trade/goods/record/goodsDraft';
 const HIDDEN = '***';
 
 /** The master record of a product in words. What it doesn't hold is left out; prices need their right. */
-export function goodsRecordFacts(
-  item: ShownGoods,
-  privileges: readonly string[],
-  itemExtends: readonly PosItemParam[] = [],
-): FactGroup[] {
+export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItemParam[] = []): FactGroup[] {
   const priced = (price: number | undefined, right: string) =>
-    price === undefined || price === null
-      ? undefined
-      : `¥${authUser(privileges, right) ? price : HIDDEN}/${item.itemUnit}`;
+    price === undefined || price === null ? undefined : `¥${may(right) ? price : HIDDEN}/${item.itemUnit}`;
   const retail = (price?: number) => priced(price, '商品档案零售价查询');
   const wholesale = (price?: number) => priced(price, '商品档案批发价查询');
   const unit = (name?: string, rate?: number) =>

@@ -2,7 +2,7 @@ import { FormSection } from '#/components/form/FormSection';
 import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { boundProblem } from '#/trade/goods/record/goodsChecks';
@@ -16,8 +16,7 @@ export interface Params {
 type Field = Extract<FormRow<GoodsDraft>, { type: 'number' }>['field'];
 
 /** The prices beside the first of each kind, and the bounds of the sale price. */
-function groupsFor({ user, preferences }: Pick<SessionState, 'user' | 'preferences'>): FormGroup<GoodsDraft>[] {
-  const may = (right: string) => authUser(user.privileges, right);
+function groupsFor({ preferences }: Pick<SessionState, 'preferences'>): FormGroup<GoodsDraft>[] {
   const price = (title: string, field: Field, right: string, visible = true) =>
     ({ type: 'number', title, field, precision: 4, locked: !may(right), visible }) as FormRow<GoodsDraft>;
   const { level2Price, level3Price, level4Price } = preferences;
@@ -54,7 +53,7 @@ function groupsFor({ user, preferences }: Pick<SessionState, 'user' | 'preferenc
 
 function OtherPrices({ navigation, route }: ScreenProps<Params>) {
   const { prices, onChange } = route.params;
-  const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
+  const session = useAppInfo(({ preferences }) => ({ preferences }));
   return (
     <FormSection
       navigation={navigation}

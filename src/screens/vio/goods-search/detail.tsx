@@ -25,7 +25,7 @@ import { useQueriedGoods } from '#/screens/vio/goods-search/useQueriedGoods';
 import { getKitParentItems } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getAvgInPrice, getPromotions, type QueriedGoods, toggleSale } from '#/trade/goods/search/goodsQueryService';
@@ -62,9 +62,9 @@ interface AnswerProps {
 function Answer({ goods, reload }: AnswerProps) {
   const { itemNum } = goods;
   const user = useSession((state) => state.user);
-  const { branchNum, privileges, branchs } = user;
-  const maySeeStock = authUser(privileges, '库存查询');
-  const maySeeCost = authUser(privileges, '商品档案进货价格查看');
+  const { branchNum, branchs } = user;
+  const maySeeStock = may('库存查询');
+  const maySeeCost = may('商品档案进货价格查看');
   const { data: averagePrice } = useLoad(
     async () => (maySeeCost ? getAvgInPrice({ itemNum, branchNum }) : undefined),
     [itemNum, branchNum, maySeeCost],
@@ -85,7 +85,7 @@ function Answer({ goods, reload }: AnswerProps) {
     if (await confirm(question)) await halt(halts);
   };
 
-  const { main, prices, facts } = goodsAnswer(goods, privileges, averagePrice);
+  const { main, prices, facts } = goodsAnswer(goods, averagePrice);
   return (
     <>
       <Card style={styles.block}>

@@ -1,6 +1,6 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { searchedStockText } from '#/trade/goods/search/stockText';
@@ -11,17 +11,16 @@ const known = (facts: readonly (readonly [string, string | number | undefined])[
   facts.filter(([, value]) => value !== undefined && value !== '');
 
 /** What is shown of a product, or of the one grade of it that was chosen. The main figures come first and large. */
-export function goodsAnswer(goods: QueriedGoods, privileges: readonly string[], averagePrice?: number) {
+export function goodsAnswer(goods: QueriedGoods, averagePrice?: number) {
   const [grade] = goods.posItemGrades?.length === 1 ? goods.posItemGrades : [];
   const unit = grade?.itemGradeUnit || goods.itemUnit;
   const price = (value: number | undefined | null) =>
     typeof value === 'number' ? `¥${round(value, 2, 'halfUp').toFixed(2)}/${unit}` : undefined;
-  const hidden = (value: number | undefined, right: string) =>
-    authUser(privileges, right) ? price(value) : `${HIDDEN}/${unit}`;
+  const hidden = (value: number | undefined, right: string) => (may(right) ? price(value) : `${HIDDEN}/${unit}`);
 
   const main: [string, string][] = [
     [$t({ defaultMessage: '零售价' }), price(grade?.itemGradeRegularPrice ?? goods.itemBranchSalePrice) ?? '--'],
-    [$t({ defaultMessage: '库存' }), authUser(privileges, '库存查询') ? searchedStockText(goods) : HIDDEN],
+    [$t({ defaultMessage: '库存' }), may('库存查询') ? searchedStockText(goods) : HIDDEN],
     [$t({ defaultMessage: '条码' }), grade?.itemGradeBarcode || goods.itemBarcode || '--'],
   ];
   const prices = known([

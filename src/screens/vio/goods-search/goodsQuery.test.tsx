@@ -4,6 +4,7 @@ import { stockFacts } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { bindPlainSession } from '#test/wire';
 
 const scan = (code: string) => act(async () => deviceEvents.emit('onScanSuccess', code));
 
@@ -111,9 +112,10 @@ test.each([
   [{}, {}, ALL, '--', '0.00/箱', '0.00/袋'],
   [{ inventoryUseAmount: 4 }, { itemInventoryQty: 40, itemInventoryMoney: 100 }, [], '4.000箱', '***', '***'],
 ])('stock %j worth %j', (stock, worth, rights, amount, cost, basic) => {
+  bindPlainSession({ user: { privileges: rights } });
   const outAmount = { aveOutQty: 1.5 };
   const res = { inventoryItem: { ...atShop, ...stock }, outAmount, inventory: { ...goods, ...worth } };
-  const facts = Object.fromEntries(stockFacts(res, rights, true).flat());
+  const facts = Object.fromEntries(stockFacts(res, true).flat());
   expect([facts.库存数量, facts.库存成本, facts.基本单价]).toEqual([amount, cost, basic]);
   expect(facts.可用天数).toBe('inventoryUseAmount' in stock ? '2' : '');
 });

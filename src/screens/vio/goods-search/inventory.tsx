@@ -17,11 +17,10 @@ export interface Params {
 /** The stock of a product in one storehouse: what it is worth and how long it lasts. */
 function StorehouseStock({ route }: ScreenProps<Params>) {
   const { res } = route.params ?? {};
-  const privileges = useSession(({ user }) => user.privileges);
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   if (!res) return <NoData />;
   const { itemNum, branchNum, storehouseNum } = res.inventoryItem;
-  const groups = stockFacts(res, privileges, enableAssistUnit);
+  const groups = stockFacts(res, enableAssistUnit);
   const openMonths = () => navigate('vio/goods-search/inventories', { itemNum, branchNum, storehouseNum });
   return (
     <Page>

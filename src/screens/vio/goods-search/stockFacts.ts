@@ -1,6 +1,6 @@
 import { quotient, round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { OutAmount, QueriedGoods, StorehouseStock } from '#/trade/goods/search/goodsQueryService';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
@@ -32,14 +32,13 @@ const daysLeft = (stock: number | undefined, perDay: number | undefined): string
 /** The stock of a product in one storehouse, in groups of labels and values. */
 export function stockFacts(
   { inventoryItem, outAmount = {}, inventory }: StockDetail,
-  privileges: readonly string[],
   enableAssistUnit: boolean,
 ): [label: string, value: string][][] {
   const { inventoryUseAmount: amount, branchNum } = inventoryItem;
   const { itemUnit, itemInventoryQty, itemInventoryMoney } = inventory;
   const countsAssist = enableAssistUnit && inventory.itemAssistUnit && branchNum === HEAD_OFFICE;
   const stockUnit = (countsAssist ? inventory.itemAssistUnit : inventory.itemInventoryUnit) ?? '';
-  const mayCost = authUser(privileges, STOCK_PRICE);
+  const mayCost = may(STOCK_PRICE);
   return [
     [
       [$t({ defaultMessage: '门店' }), inventoryItem.branchName],
@@ -55,10 +54,7 @@ export function stockFacts(
     ],
     [
       [$t({ defaultMessage: '零售价' }), price(inventory.itemBranchSalePrice, itemUnit)],
-      [
-        $t({ defaultMessage: '配送价' }),
-        authUser(privileges, '配送价查看') ? price(inventory.itemTransferPrice, itemUnit) : HIDDEN,
-      ],
+      [$t({ defaultMessage: '配送价' }), may('配送价查看') ? price(inventory.itemTransferPrice, itemUnit) : HIDDEN],
     ],
     [
       [$t({ defaultMessage: '上月出库量' }), quantity(outAmount.lastOutQty)],

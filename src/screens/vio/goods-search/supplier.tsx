@@ -18,7 +18,6 @@ export interface Params {
 /** What a supplier has to do with one product. */
 function SupplierOfGoods({ route }: ScreenProps<Params>) {
   const { supplier, goods } = route.params ?? {};
-  const privileges = useSession(({ user }) => user.privileges);
   if (!supplier || !goods) return <NoData />;
   return (
     <Page>
@@ -29,7 +28,7 @@ function SupplierOfGoods({ route }: ScreenProps<Params>) {
           posImageDTOS={goods.posImageDTOS}
           extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
         />
-        <InfoCard title={supplier.supplierName} facts={relationFacts(supplier, privileges)} />
+        <InfoCard title={supplier.supplierName} facts={relationFacts(supplier)} />
       </ScrollView>
     </Page>
   );

@@ -25,7 +25,7 @@ const noFilter: SupplierFilter = { branch: undefined };
 /** Who supplies a product, the latest purchase first. */
 function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params ?? {};
-  const { branchNum, privileges } = useSession(({ user }) => user);
+  const { branchNum } = useSession(({ user }) => user);
   return (
     <DocumentList<ItemSupplier, SupplierFilter>
       navigation={navigation}
@@ -50,7 +50,7 @@ function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
       renderItem={(supplier) => (
         <DocumentRow
           number={supplier.supplierName}
-          facts={relationFacts(supplier, privileges)}
+          facts={relationFacts(supplier)}
           onPress={() => navigate('vio/goods-search/supplier', { supplier, goods: item })}
         />
       )}

@@ -10,7 +10,7 @@ import type { GalleryImage } from '#/services/documents/images';
 import { useLineEdit } from '#/services/documents/useItemState';
 import type { OrderLine } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -81,7 +81,7 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
       fields={lineFields(line, change, {
         quantityTitle: $t({ defaultMessage: '调整数量' }),
         unit: line.itemUseUnit,
-        hidden: !authUser(user.privileges, STOCK_PRICE),
+        hidden: !may(STOCK_PRICE),
       })}
       onConfirm={confirmLine}
     >

@@ -17,8 +17,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   changeAdjustment,
@@ -33,7 +32,6 @@ function AdjustmentOrder() {
   const adjustment = useAdjustment();
   const order = useAdjustOrder(adjustment);
   const photos = useDocumentState(adjustment, (state) => state.photos);
-  const privileges = useSession(({ user }) => user.privileges);
   const { count, money, amount } = useOrderStatistic(order.details);
   const isOpen = order.orderState === 1;
   const submit = useDocumentSubmit(adjustmentKind, adjustment, (saved) =>
@@ -110,7 +108,7 @@ function AdjustmentOrder() {
         }
         footer={
           <ActionFooter
-            money={authUser(privileges, STOCK_PRICE) ? money : '***'}
+            money={may(STOCK_PRICE) ? money : '***'}
             count={count}
             amount={amount}
             actions={isOpen ? saveAndAudit(submit, { disabled: !count }) : []}

@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { StockLot } from '#/trade/stock/stockQuery';
@@ -26,9 +26,7 @@ const daysSince = (time: string | undefined): string =>
 /** The lots of a product: when they came, how many are left, what they cost. */
 function StockLots({ route }: ScreenProps<Params>) {
   const { itemName, items = [], isDirectItem = false } = route.params ?? {};
-  const mayPrice = useSession(
-    ({ user }) => authUser(user.privileges, STOCK_PRICE) && (user.branchRdc || !isDirectItem),
-  );
+  const mayPrice = useSession(({ user }) => may(STOCK_PRICE) && (user.branchRdc || !isDirectItem));
   if (!itemName) return null;
   const price = (value: number | undefined) =>
     mayPrice ? (value === undefined ? '' : `¥${round(value, 4, 'halfUp')}`) : '***';

@@ -9,7 +9,7 @@ import { stockFields } from '#/screens/vio/inventory-query/stockFields';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
@@ -55,7 +55,7 @@ const columns = (): SortColumn<StockColumn>[] => [
 
 function StockList({ navigation }: ScreenProps) {
   const user = useSession((state) => state.user);
-  const mayPrice = authUser(user.privileges, STOCK_PRICE);
+  const mayPrice = may(STOCK_PRICE);
   const [sort, setSort] = useState<StockSort>();
   const list = useRef<ListViewRef<StockRow>>(null);
   /** The goods of the last scan narrow a single request. */

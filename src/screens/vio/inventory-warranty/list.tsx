@@ -22,8 +22,7 @@ import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/platform/bookLists';
-import { authUser } from '#/services/rights/authority';
-import { useMay } from '#/services/rights/may';
+import { may, useMay } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
@@ -185,7 +184,7 @@ async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boo
 }
 
 function ShelfLife({ navigation }: ScreenProps) {
-  const { privileges, bookCode, branchNum, branchs } = useSession((state) => state.user);
+  const { bookCode, branchNum, branchs } = useSession((state) => state.user);
   const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
   const [day, setDay] = useState<Day>({ date: dayjs().format('YYYY-MM-DD') });
   const [question, setQuestion] = useState<{ tab: string; filter: Filter }>({
@@ -289,7 +288,7 @@ function ShelfLife({ navigation }: ScreenProps) {
             lead={question.filter.key ? goods[question.filter.key] : undefined}
             isDone={isDone}
             isMoved={moved.has(goods.itemNum)}
-            mayEdit={authUser(privileges, EDIT)}
+            mayEdit={may(EDIT)}
             countsToPushSale={pushSaleDaysBookCodes.includes(bookCode)}
             onStock={({ itemExpirationId }, left) => setStock(new Map(stock).set(itemExpirationId, left))}
             onMemo={warrantyMemoBookCodes.includes(bookCode) ? askMemo : undefined}

@@ -9,8 +9,7 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
 import { getReportId } from '#/services/partners/partners';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   copyOfPurchase,
@@ -44,8 +43,6 @@ function openCopy(): void {
 /** What can be done with a saved order as a whole, by its state and the user's rights. */
 export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   const order = usePurchaseOrder(purchase);
-  const privileges = useSession(({ user }) => user.privileges);
-  const may = (right: string) => authUser(privileges, right);
   const isPending = order.orderState === PURCHASE_MAKING;
 
   const entryOf = useMenuSteps(purchase);

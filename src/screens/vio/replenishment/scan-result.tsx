@@ -12,7 +12,7 @@ import { lineUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
@@ -49,7 +49,6 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const requisition = useRequisition();
   const cart = useCart(requisition);
   const setting = useSession((state) => state.setting);
-  const privileges = useSession(({ user }) => user.privileges);
   const goods = route.params?.item;
   const line = goods && cart.details.find(isLine(goods));
   const { data: sales } = useLoad(
@@ -57,7 +56,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     [goods, cart.branchNum],
     { onError: () => Toast.fail($t({ defaultMessage: '网络异常，请稍后再试' })) },
   );
-  const seesPrices = authUser(privileges, requestPrice(cart));
+  const seesPrices = may(requestPrice(cart));
 
   useRequestPolicies(requisition);
   const put = (item: NonNullable<typeof line>, { count, notice }: AllowedCount) => {

@@ -13,8 +13,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type CalendarOrder,
@@ -73,8 +72,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const [suggested] = useState(cart.details);
   const letGo = useKeepChanges(cart.details !== suggested);
   const lines = cart.details;
-  const privileges = useSession(({ user }) => user.privileges);
-  const mayOrder = authUser(privileges, '要货单制单');
+  const mayOrder = may('要货单制单');
   const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {
     onSuccess: (found) => navigate('vio/request-calendar/detail', found),
   });

@@ -13,7 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round, sum } from '#/services/numbers/round';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
@@ -51,8 +51,6 @@ const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts
 function DayOrder({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const lines = order.details;
-  const privileges = useSession(({ user }) => user.privileges);
-  const may = (right: string) => authUser(privileges, right);
   const paysHere = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_FUND));
   const isEditable = mayChange(order);
   const received = lines.filter(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty);

@@ -18,8 +18,8 @@ import { WeatherStrip } from '#/screens/vio/request-orders-new/WeatherStrip';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dayState, nextRequestStep } from '#/trade/requisition/dayState';
 import { getWheather } from '#/trade/requisition/requestCalendarService';
@@ -58,8 +58,6 @@ interface CardProps {
 
 /** One order of the day, with what the shop does next. */
 function DayOrderCard({ order, onChanged }: CardProps) {
-  const privileges = useSession(({ user }) => user.privileges);
-  const may = (right: string) => authUser(privileges, right);
   const take = useSteps(onChanged);
   const { orderFid, posImages = [] } = order;
   const told = (title: string, message?: string) => {

@@ -8,8 +8,7 @@ import { useSteps } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/requisition/cart';
 import { copyRequisition } from '#/trade/requisition/copyRequisition';
@@ -28,8 +27,6 @@ const list = () =>
 export function RequisitionActions({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const { orderFid } = order;
-  const privileges = useSession(({ user }) => user.privileges);
-  const may = (right: string) => authUser(privileges, right);
   const done = (title: string, message?: string) => {
     markStored(requisition);
     showResult({ title, message, again: list(), replaces: true });

@@ -14,8 +14,8 @@ import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
@@ -192,7 +192,6 @@ const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false
 };
 
 function RequestOrders({ navigation, route }: ScreenProps<Params>) {
-  const privileges = useSession(({ user }) => user.privileges);
   const list = useRef<ListViewRef<ListedRequisition>>(null);
   const batch = useOrderBatch(() => void list.current?.fetch());
   useHeaderActions(
@@ -261,8 +260,8 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
               order.requestOrderPurchaseDate.slice(0, 10),
             ],
             !!order.requestBatchName && [$t({ defaultMessage: '要货周期：' }), order.requestBatchName],
-            [$t({ defaultMessage: '金额：' }), moneyText(order, authUser(privileges, requestPrice(order)))],
-            ...paidFacts(order, authUser(privileges, requestPrice(order))),
+            [$t({ defaultMessage: '金额：' }), moneyText(order, may(requestPrice(order)))],
+            ...paidFacts(order, may(requestPrice(order))),
             [$t({ defaultMessage: '件数：' }), round(order.requestOrderUseQty ?? 0, 3)],
             !!order.orderMemo && [$t({ defaultMessage: '备注：' }), order.orderMemo],
             [$t({ defaultMessage: '是否生成调出单：' }), yesOrNo(order.transferOutFids?.length)],

@@ -8,7 +8,7 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import { Text } from '#/components/text/Text';
 import type { BatchSelection } from '#/documents/list/batch';
 import { isUnanswered, messageOf } from '#/services/http/reply';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -105,7 +105,6 @@ export function useOrderBatch(reload: () => void) {
     if (!areOfOneShop(orders) || !(await confirm($t({ defaultMessage: '确定要合并多张要货单吗?' })))) return;
     void merge({ orderFids: orders.map(({ orderFid }) => orderFid), operator: getSession().user.userName });
   };
-  const may = (right: string) => authUser(getSession().user.privileges, right);
 
   const selection: BatchSelection<ListedRequisition> = {
     // Only waiting orders can still be changed.

@@ -15,7 +15,7 @@ import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -42,7 +42,6 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);
   const setting = useSession((state) => state.setting);
-  const privileges = useSession(({ user }) => user.privileges);
   const { item } = route.params;
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
   const {
@@ -80,8 +79,8 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const [quantity, ...others] = lineFields(line, change, {
     quantityTitle: $t({ defaultMessage: '退货数量' }),
     unit: line.itemUseUnit,
-    hidden: !authUser(privileges, [PURCHASE_RETURN_PRICE, PURCHASE_RETURN_PRICE_EDIT]),
-    pricesEditable: authUser(privileges, PURCHASE_RETURN_PRICE_EDIT),
+    hidden: !may([PURCHASE_RETURN_PRICE, PURCHASE_RETURN_PRICE_EDIT]),
+    pricesEditable: may(PURCHASE_RETURN_PRICE_EDIT),
   });
   const presents = {
     title: $t({ defaultMessage: '赠品数量' }),

@@ -21,8 +21,7 @@ import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { CountLineCard } from '#/trade/stock/count/CountLineCard';
@@ -61,13 +60,12 @@ const showInWork = (): void =>
 function SavedCount() {
   const document = useDocument(savedCountSlice);
   const { order, photos } = useDocumentState(document, (state) => state);
-  const privileges = useSession(({ user }) => user.privileges);
   const seesDifferences = useSeesDifferences();
   const { count, money, amount } = useOrderStatistic(order.details);
   const [adds, setAdds] = useState(false);
   const isPending = order.orderState === 1;
   const isEditable = mayCount(order);
-  const seesMoney = !hidesPrices(order) && authUser(privileges, STOCK_PRICE);
+  const seesMoney = !hidesPrices(order) && may(STOCK_PRICE);
 
   const submit = useDocumentSubmit(
     savedCountKind,

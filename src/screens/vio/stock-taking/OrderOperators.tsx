@@ -4,7 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { dispatch, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, hidesPrices, useCountedOrder } from '#/trade/stock/count/countDocument';
@@ -26,7 +26,6 @@ export function OrderOperators() {
   const { orderFid } = order;
   const hasChanges = useStateOf(stockTakingSlice, ({ drafts }) => drafts.some((draft) => draft.orderFid === orderFid));
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
-  const privileges = useSession(({ user }) => user.privileges);
   const { readPrices, removal } = useCountSteps(counting, () =>
     showCountDone(from ?? 'list', { clear: () => counting.set(counting.slice.initialState) }),
   );
@@ -48,7 +47,7 @@ export function OrderOperators() {
         title: $t({ defaultMessage: '继续添加' }),
         onPress: () => navigate('vio/stock-taking/goods'),
       },
-    authUser(privileges, '新增快照') && {
+    may('新增快照') && {
       title: $t({ defaultMessage: '库存快照' }),
       disabled: !orderFid,
       onPress: () => void askAndSnapshot(),

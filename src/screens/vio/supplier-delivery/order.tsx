@@ -10,7 +10,7 @@ import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCa
 import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -55,7 +55,6 @@ function DeliveryOrder() {
   const images = useDocumentState(delivery, (state) => state.images);
   const role = useRole();
   const roleName = useSession(({ user }) => roleNameOf(user));
-  const privileges = useSession(({ user }) => user.privileges);
   const mayChange = useMayChangeLines(delivery, order);
   const isNew = !delivery.key;
   const { money, count, amount } = deliveryTotals(order.details, role.priceOf);
@@ -102,14 +101,14 @@ function DeliveryOrder() {
         }
         footer={
           <ActionFooter
-            money={authUser(privileges, role.priceRight) ? money : '***'}
+            money={may(role.priceRight) ? money : '***'}
             count={count}
             amount={amount}
             actions={
               order.orderState === DELIVERY_MAKING
                 ? SUBMITS()[roleName].map(
                     ({ right, audit, ...action }) =>
-                      authUser(privileges, right) && {
+                      may(right) && {
                         ...action,
                         disabled: !amount,
                         onPress: () => void submit({ audit }),

@@ -7,7 +7,6 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
@@ -29,7 +28,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
   const { item, goods } = route.params;
   const adjustment = usePriceAdjustment();
   const order = usePriceOrder(adjustment);
-  const editable = useSession(({ user }) => mayEditPrices(order, user));
+  const editable = mayEditPrices(order);
   const [line, setLine] = useState(item);
   const change = (changes: Partial<SupplierAdjustmentLine>) => setLine((now) => ({ ...now, ...changes }));
   const units = useUnitsByGoods(goods);

@@ -16,7 +16,6 @@ import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine, SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
@@ -91,7 +90,7 @@ async function readGoods({ branchNum, supplierNum }: SupplierAdjustmentOrder, it
 function PriceOrder() {
   const adjustment = usePriceAdjustment();
   const order = usePriceOrder(adjustment);
-  const editable = useSession(({ user }) => mayEditPrices(order, user));
+  const editable = mayEditPrices(order);
   const mayAudit = useMay(PRICE_AUDIT);
   const submit = useDocumentSubmit(priceAdjustKind, adjustment, ({ clear }) => {
     // The screen of an opened order would show what it was.

@@ -18,7 +18,7 @@ import { TransferReceiptLineCard } from '#/screens/vio/transfer-confirm/Transfer
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
@@ -132,7 +132,7 @@ function ReceiptOrder() {
           }
           actions={saveAndAudit(submit, {
             maySave: !isDone,
-            mayAudit: !isDone && authUser(user.privileges, '调入单审核'),
+            mayAudit: !isDone && may('调入单审核'),
             disabled: !items.length,
           })}
         />

@@ -20,7 +20,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
@@ -49,7 +49,6 @@ interface Props {
 
 function SavedTransferIn({ transfer, sort }: Props) {
   const order = useDocumentState(transfer, (state) => state.order);
-  const privileges = useSession(({ user }) => user.privileges);
   const isFixed = useSession(({ setting }) => setting.inOrderFromOutNotAllowEdit);
   const { isPending, mayChange, mayAudit } = transferInRights(order);
   const authority = receiptPriceAuthority(order);
@@ -147,7 +146,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
               />
             ) : undefined
           }
-          money={authUser(privileges, authority) ? round(money, 2) : '***'}
+          money={may(authority) ? round(money, 2) : '***'}
           count={count}
           amount={round(amount, 3)}
           actions={saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !count })}

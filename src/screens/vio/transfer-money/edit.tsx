@@ -9,8 +9,8 @@ import { transferRows } from '#/screens/vio/transfer-money/transferRows';
 import { getAccounts } from '#/services/fund/accounts';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { type AuthoritySpec, authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import type { AuthoritySpec } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   cashTransferOpening,
@@ -26,7 +26,6 @@ import {
 function TransferEditor() {
   const document = useDocument(cashTransferSlice);
   const record = useDocumentState(document, (state) => state.record);
-  const rights = useSession(({ user }) => user.privileges);
   const { branchNum } = record;
   const { data: accounts = [] } = useLoad(
     async () => {
@@ -40,7 +39,7 @@ function TransferEditor() {
   );
   const sender = accounts.find(({ accountBankNum }) => accountBankNum === record.outAccountBankNum);
   const balance = sender ? twoDecimals(sender.accountBankBalance) : '--';
-  const button = (right: AuthoritySpec) => authUser(rights, right) && (isTransferComplete(record) || 'off');
+  const button = (right: AuthoritySpec) => may(right) && (isTransferComplete(record) || 'off');
   return (
     <RecordEditor
       document={document}

@@ -7,8 +7,7 @@ import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { orderStatistic } from '#/services/documents/statistics';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { openTransferGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
@@ -29,10 +28,9 @@ export function TransferActions() {
 /** By the state of the document and the user's rights. */
 function Actions({ transfer }: { transfer: Transfer }) {
   const order = useTransferOrder(transfer);
-  const privileges = useSession(({ user }) => user.privileges);
   const isEditable = isTransferEditable(order);
   const { orderFid } = order;
-  const mayPrice = authUser(privileges, priceAuthority(order));
+  const mayPrice = may(priceAuthority(order));
   const print = usePrintOrder('TRANSFER_OUT');
   /** The back office's total belongs to the stored lines. */
   const printed = () =>
@@ -55,8 +53,7 @@ function Actions({ transfer }: { transfer: Transfer }) {
     entryOf(remove, order),
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
-    isEditable &&
-      authUser(privileges, '调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
+    isEditable && may('调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
 }

@@ -17,7 +17,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { priceAuthority } from '#/trade/transfer/out/transferDocument';
@@ -65,11 +65,10 @@ interface Props extends ScreenProps<Params> {
 /** One line of a saved transfer, to look at. */
 function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
   const { item, order } = route.params;
-  const privileges = useSession(({ user }) => user.privileges);
   const usesBaskets = useSession(({ setting }) => setting.purchaseUseBoxDeposit);
   const authority = priceAuthority(order);
-  const price = (value = 0) => (authUser(privileges, authority) ? `¥${round(value || 0, 4, 'halfUp')}` : '***');
-  const mayCost = order.orderSource !== '直销' && authUser(privileges, '商品档案进货价格查看');
+  const price = (value = 0) => (may(authority) ? `¥${round(value || 0, 4, 'halfUp')}` : '***');
+  const mayCost = order.orderSource !== '直销' && may('商品档案进货价格查看');
   const quantity = (value: number, unit: string) => `${round(value, 3, 'halfUp')}${unit}`;
 
   return (

@@ -12,8 +12,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
@@ -34,7 +33,6 @@ export interface Params {
 
 function SavedTransfer({ transfer }: { transfer: Transfer }) {
   const order = useTransferOrder(transfer);
-  const privileges = useSession(({ user }) => user.privileges);
   const authority = priceAuthority(order);
   const isEditable = isTransferEditable(order);
   const { money, amount, count } = useOrderStatistic(order.details);
@@ -86,12 +84,12 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
       }
       footer={
         <ActionFooter
-          money={authUser(privileges, authority) ? round(money, 2) : '***'}
+          money={may(authority) ? round(money, 2) : '***'}
           count={count}
           amount={round(amount, 3)}
           actions={saveAndAudit(submit, {
             maySave: isEditable,
-            mayAudit: order.orderState === 1 && authUser(privileges, '调出单审核'),
+            mayAudit: order.orderState === 1 && may('调出单审核'),
             disabled: !count,
           })}
         />

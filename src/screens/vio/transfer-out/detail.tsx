@@ -16,7 +16,7 @@ import { useLineEdit } from '#/services/documents/useItemState';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -43,7 +43,6 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const transfer = useTransfer();
   const order = useTransferOrder(transfer);
   const setting = useSession((state) => state.setting);
-  const privileges = useSession(({ user }) => user.privileges);
   const { line, setLine, change, problem, adjusted } = useLineEdit(opened, sentAs({ goods, isLotLine }));
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
@@ -95,7 +94,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
               onChange={chooseUnit}
             />
           ),
-          hidden: !authUser(privileges, priceAuthority(order)),
+          hidden: !may(priceAuthority(order)),
           pricesEditable: !setting.unEditTransferOutPrice,
         }),
         {

@@ -8,8 +8,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
 import { transferGoods } from '#/trade/transfer/out/transferOutService';
@@ -19,7 +18,6 @@ function TransferGoods() {
   const { key: doc } = transfer;
   const order = useTransferOrder(transfer);
   const { getItems, getItemByScan } = transferGoods(order);
-  const privileges = useSession(({ user }) => user.privileges);
   const { money, amount, count } = useOrderStatistic(order.details);
 
   /** A saved order that is added to has a screen of its own. */
@@ -37,7 +35,7 @@ function TransferGoods() {
       hearsFor={['vio/transfer-out/search', 'vio/transfer-out/detail', 'vio/transfer-out/order']}
       footer={
         <ActionFooter
-          money={authUser(privileges, priceAuthority(order)) ? money : '***'}
+          money={may(priceAuthority(order)) ? money : '***'}
           count={count}
           amount={amount}
           actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openOrder }]}

@@ -10,8 +10,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
 import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
@@ -21,7 +20,6 @@ import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 function TransferOutOrderScreen() {
   const transfer = useTransfer();
   const order = useTransferOrder(transfer);
-  const privileges = useSession(({ user }) => user.privileges);
   const { count, money, amount } = useOrderStatistic(order.details);
   const isEmpty = count === 0;
   const authority = priceAuthority(order);
@@ -61,7 +59,7 @@ function TransferOutOrderScreen() {
       }
       footer={
         <ActionFooter
-          money={authUser(privileges, authority) ? round(money, 2) : '***'}
+          money={may(authority) ? round(money, 2) : '***'}
           count={count}
           amount={round(amount, 3)}
           actions={[
@@ -71,7 +69,7 @@ function TransferOutOrderScreen() {
               disabled: isEmpty,
               onPress: () => void submit({ audit: false }),
             },
-            authUser(privileges, '调出单审核') && {
+            may('调出单审核') && {
               text: $t({ defaultMessage: '审核' }),
               type: 'primary',
               disabled: isEmpty,

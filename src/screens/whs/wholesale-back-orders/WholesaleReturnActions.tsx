@@ -3,7 +3,7 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { PrintReturn, usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
@@ -28,7 +28,6 @@ export function WholesaleReturnActions() {
 /** By the state of the return and the user's rights. */
 function Actions({ document }: { document: WholesaleReturn }) {
   const order = useWholesaleReturnOrder(document);
-  const user = useSession((state) => state.user);
   const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
   const waits = isWholesaleReturnPending(order);
   const { wholesaleReturnFid: orderFid } = order;
@@ -37,7 +36,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
   const share = useSharePdf(() => returnPdf(order));
   const entryOf = useMenuSteps(document);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前退货单?' }), {
-    isOffered: (now: typeof order) => isWholesaleReturnPending(now) && authUser(user.privileges, '批发退货单删除'),
+    isOffered: (now: typeof order) => isWholesaleReturnPending(now) && may('批发退货单删除'),
     act: (now) => deleteWholesaleBackOrder({ orderFid: now.wholesaleReturnFid }),
     after: (now) =>
       showChangeDone('return', {
@@ -47,7 +46,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
   });
 
   const found: (HeaderAction | false)[] = [
-    mayCountReturn(order, user) && {
+    mayCountReturn(order) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-back/goods', { doc: document.key }),
     },
@@ -56,7 +55,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
       icon: 'printer',
       onPress: () => print(orderFid),
     },
-    authUser(user.privileges, WHOLESALE_RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(WHOLESALE_RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     entryOf(remove, order),
   ];
   const actions = found.filter((action) => action !== false);

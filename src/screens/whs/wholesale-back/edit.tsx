@@ -18,7 +18,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -55,9 +55,7 @@ interface HeadProps extends Pick<Params, 'item'> {
 
 /** The goods, at the price that the line came with, and what the storehouse has of them. */
 function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate } }: HeadProps) {
-  const sees = useSession(
-    ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
-  );
+  const sees = useSession(({ setting }) => !setting.centerInvenoryIgnore) && may('库存查询');
   const inUseUnits = round(quotient(stock, itemUseRate || 1), 3, 'halfUp');
   return (
     <GoodsHead
@@ -79,14 +77,12 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const { item } = route.params;
   const document = useWholesaleReturn();
   const order = useWholesaleReturnOrder(document);
-  const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);
   const preferences = useSession((state) => state.preferences);
-  const sees = (right: string) => authUser(user.privileges, right);
-  const editable = mayEditReturn(order, user);
-  const mayCount = mayCountReturn(order, user);
+  const editable = mayEditReturn(order);
+  const mayCount = mayCountReturn(order);
   const isWeighed = mayCount && preferences.enableScale;
-  const pricesEditable = editable && sees(WHOLESALE_RETURN_PRICE_EDIT);
+  const pricesEditable = editable && may(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
   const { line, setLine, change, scale, addUp, problem } = useLineEdit(item, returnedAs({ goods, isLotLine }));
@@ -134,7 +130,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     pricesEditable,
   }) as [NumberField, NumberField, NumberField, NumberField, NumberField];
   const priced = (field: NumberField, title = field.title) =>
-    sees(WHOLESALE_RETURN_PRICE) && { ...field, title, extra: yuan() };
+    may(WHOLESALE_RETURN_PRICE) && { ...field, title, extra: yuan() };
 
   return (
     <LineEditor

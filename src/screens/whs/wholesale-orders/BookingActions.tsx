@@ -8,8 +8,8 @@ import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { bookAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   BOOKING_PRICE,
@@ -48,17 +48,16 @@ const tellCharge = (number: string) =>
 /** By the state of the order and the user's rights. */
 function Actions({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
-  const privileges = useSession(({ user }) => user.privileges);
   const needsPayment = useSession(({ setting }) => setting.wholesaleBookEnablePayConfirm);
   const { orderFid: wholesaleBookFid } = order;
-  const mayEdit = useSession(({ user }) => mayEditBooking(order, user));
+  const mayEdit = mayEditBooking(order);
 
   const { run: again } = useRequest(() => bookAgain(order), {
     onSuccess: (isBegun) => isBegun && navigate('whs/wholesale/goods'),
   });
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [wholesaleBookFid], withPosImage: true }));
   const entryOf = useMenuSteps(booking);
-  const mayVoid = authUser(privileges, '批发订单中止');
+  const mayVoid = may('批发订单中止');
   const makeVoid: Step<WholesaleOrder, Awaited<ReturnType<typeof voidBooking>>> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: (now) => isAudited(now) && mayVoid,
@@ -67,7 +66,7 @@ function Actions({ booking }: { booking: Booking }) {
     after: (_, charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
   };
   const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
-    isOffered: (now: WholesaleOrder) => mayEditBooking(now, getSession().user),
+    isOffered: mayEditBooking,
     act: ({ orderFid }) => deleteBooking(orderFid),
     after: () => showChangeDone('booking', { title: $t({ defaultMessage: '删除成功' }) }),
   });
@@ -85,7 +84,7 @@ function Actions({ booking }: { booking: Booking }) {
 
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
-    authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     entryOf(makeVoid, order),
     mayEdit && {
       title: $t({ defaultMessage: '继续添加' }),

@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, useBooking } from '#/trade/wholesale/booking/booking';
@@ -62,10 +62,7 @@ function OrderedLine({ navigation, route, goods }: Props) {
       <ActionFooter
         left={
           <Text size="h3" color="dark">
-            {$t(
-              { defaultMessage: '小计：¥{money}' },
-              { money: authUser(user.privileges, BOOKING_PRICE) ? money : '***' },
-            )}
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: may(BOOKING_PRICE) ? money : '***' })}
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}

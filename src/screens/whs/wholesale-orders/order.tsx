@@ -6,7 +6,6 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
@@ -38,7 +37,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
   const { details } = order;
   const isPending = order.state.stateCode === 1;
-  const isEditable = useSession(({ user }) => mayEditBooking(order, user));
+  const isEditable = mayEditBooking(order);
   const submit = useDocumentSubmit(savedBookingKind, booking, (saved) =>
     showChangeDone('booking', {
       document: savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),

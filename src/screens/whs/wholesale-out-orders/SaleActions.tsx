@@ -3,7 +3,7 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { usePrintSale } from '#/trade/wholesale/sale/PrintSale';
@@ -23,24 +23,23 @@ export function SaleActions() {
 function Actions({ sale }: { sale: Sale }) {
   const order = useSaleOrder(sale);
   const setting = useSession((state) => state.setting);
-  const user = useSession((state) => state.user);
   const print = usePrintSale();
   const share = useSharePdf(() => salePdf(order));
   const { orderFid } = order;
   const entryOf = useMenuSteps(sale);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前销售单?' }), {
-    isOffered: (now: typeof order) => mayEditSale(now, user),
+    isOffered: (now: typeof order) => mayEditSale(now),
     act: (now) => deleteSaleOrder({ wholesaleOrderFid: now.orderFid }),
     after: () => showChangeDone('sale', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const found: (HeaderAction | false)[] = [
-    mayEditSale(order, user) && {
+    mayEditSale(order) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
     },
     entryOf(remove, order),
     mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(orderFid) },
-    authUser(user.privileges, SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
   return <HeaderOperators collapsed actions={found.filter((action) => action !== false)} />;
 }

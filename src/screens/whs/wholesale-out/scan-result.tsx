@@ -7,7 +7,7 @@ import { ScanEntry } from '#/documents/ScanEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
@@ -48,7 +48,6 @@ function SaleScan() {
   const wholesaleQty = useDocumentState(sale, (state) => state.wholesaleQty);
   const scanned = useDocumentState(sale, ({ scanedItem }) => scanedItem?.orderDetailNum);
   const setting = useSession((state) => state.setting);
-  const user = useSession((state) => state.user);
   const line = details.find(({ orderDetailNum }) => orderDetailNum === scanned);
   const ordered = line && wholesaleQty[line.itemNum];
 
@@ -82,10 +81,10 @@ function SaleScan() {
       quantityTitle={$t({ defaultMessage: '销售数量' })}
       onChangeQuantity={changeQuantity}
       lot={
-        authUser(user.privileges, SALE_PRICE) && (
+        may(SALE_PRICE) && (
           <ScannedPrice
             line={line}
-            mayEdit={authUser(user.privileges, EDIT_SALE_PRICE)}
+            mayEdit={may(EDIT_SALE_PRICE)}
             onChange={(typed) => saveSaleLine(sale, changeSold(line!, typed).line)}
           />
         )

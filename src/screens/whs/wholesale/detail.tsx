@@ -10,7 +10,7 @@ import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -79,8 +79,8 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '订货数量' }),
           unit: <DropDown value={line.itemUseUnit} data={unitNames} onChange={([name]) => change.unit(name!, units)} />,
-          hidden: !authUser(user.privileges, BOOKING_PRICE),
-          pricesEditable: authUser(user.privileges, EDIT_BOOKING_PRICE),
+          hidden: !may(BOOKING_PRICE),
+          pricesEditable: may(EDIT_BOOKING_PRICE),
         }),
         giftField(line, change, units),
       ]}

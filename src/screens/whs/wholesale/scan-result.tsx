@@ -7,7 +7,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -51,7 +51,6 @@ function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string
 function BookingScan() {
   const booking = useBooking();
   const setting = useSession((state) => state.setting);
-  const privileges = useSession(({ user }) => user.privileges);
   const line = useDocumentState(
     booking,
     ({ order, scanedItem }) =>
@@ -87,11 +86,7 @@ function BookingScan() {
       ]}
       quantityTitle={$t({ defaultMessage: '订货数量' })}
       onChangeQuantity={changeQuantity}
-      lot={
-        authUser(privileges, BOOKING_PRICE) && (
-          <ScannedPrice line={line} mayEdit={authUser(privileges, EDIT_BOOKING_PRICE)} onChange={price} />
-        )
-      }
+      lot={may(BOOKING_PRICE) && <ScannedPrice line={line} mayEdit={may(EDIT_BOOKING_PRICE)} onChange={price} />}
       onScan={(code) =>
         scanItem(
           findScannedBookingGoods(booking.get().order, code),

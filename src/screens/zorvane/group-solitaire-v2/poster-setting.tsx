@@ -4,7 +4,7 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { Form } from '#/components/input/Form';
 import { NoData } from '#/components/page/NoData';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { AddBlocks } from '#/trade/mall/poster/AddBlocks';
 import type { PosterBlock } from '#/trade/mall/poster/poster';
@@ -34,7 +34,7 @@ function PosterSetting({ navigation, route }: ScreenProps<Params>) {
   const [activity, setActivity, handBack] = useWorkingCopy(navigation, { value: valueData, onChange });
   const { id, effective_state, enable_rich_text = false, poster = [] } = activity;
   const isEditable = !readOnly && effective_state !== 'EXPIRED';
-  const mayAdd = zorAuthUser(id ? 'Tamblo零售APP-群接龙-编辑' : 'Tamblo零售APP-群接龙-新增');
+  const mayAdd = may(mallRight(id ? '群接龙-编辑' : '群接龙-新增'));
   const change = (update: (held: readonly PosterBlock[]) => PosterBlock[]) =>
     setActivity((held) => ({ ...held, poster: update(held.poster ?? []) }));
   useHeaderActions(

@@ -13,7 +13,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { zorAuthUser } from '#/services/rights/rights';
+import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { stateBy } from '#/trade/mall/activity/activity';
 import { pickLiveGoods } from '#/trade/mall/live/liveGoods';
@@ -39,7 +39,7 @@ function LiveRoomPage({ route }: ScreenProps<Params>) {
 
 function RoomEditor({ opened }: { opened: LiveRoom }) {
   const { id } = opened;
-  const mayEdit = zorAuthUser(id ? 'Tamblo零售APP-小程序直播-编辑' : 'Tamblo零售APP-小程序直播-新增');
+  const mayEdit = may(mallRight(id ? '小程序直播-编辑' : '小程序直播-新增'));
   const { document, record, change, finish } = useEditedRecord<EditedRoom>(() => ({ record: opened }));
   const [active, setActive] = useState(0);
   const [address, setAddress] = useState<string>();

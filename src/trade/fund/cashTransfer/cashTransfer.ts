@@ -5,11 +5,10 @@ import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { AccountBank } from '#/services/fund/accounts';
-import { type AuthoritySpec, authUser } from '#/services/rights/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
-import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import {
   type AccountMove,
@@ -82,8 +81,7 @@ export function beginCashTransfer(): void {
 
 export const isTransferPending = ({ orderStateCode }: Pick<AccountMove, 'orderStateCode'>): boolean =>
   orderStateCode === PENDING;
-export const mayEditTransfer = (record: AccountMove, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isTransferPending(record) && authUser(privileges, TRANSFER_EDIT);
+export const mayEditTransfer = (record: AccountMove): boolean => isTransferPending(record) && may(TRANSFER_EDIT);
 
 /** Whether all is there that a transfer needs. */
 export const isTransferComplete = (record: AccountMove): boolean =>

@@ -1,7 +1,7 @@
 import { type Change, type FormGroup, type FormRow, picked } from '#/components/form/formRows';
 import { choose, confirm } from '#/components/overlay/ask';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords, wordOptions } from '#/services/text/storedWords';
 import type { ProductCategory, ProductEditorValues } from '#/trade/goods/company/companyGoods';
@@ -187,7 +187,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
               center_branch_flag: user.branchNum === HEAD_OFFICE,
               branch_id: user.branchUserCenterId,
               value: scope_list,
-              editable: isEditable && authUser(user.privileges, '经营范围-编辑'),
+              editable: isEditable && may('经营范围-编辑'),
             }),
             (_, chosen) => ({ scope_list: chosen }),
           ),
@@ -201,7 +201,7 @@ export function productRangeRows(item: Values, context: ProductContext): Group {
           picked(
             pickRequestOrderTemplates({
               value: request_templates,
-              editable: isEditable && authUser(user.privileges, '门店要货模板-编辑'),
+              editable: isEditable && may('门店要货模板-编辑'),
             }),
             (_, chosen) => ({ request_templates: chosen }),
           ),

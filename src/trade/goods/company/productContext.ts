@@ -1,5 +1,5 @@
-import { APP_TYPE_BASE } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+
+import { eitherRight, may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 import type { GeneratedCodes, ProductSettingParams } from '#/trade/goods/company/companyGoods';
 
@@ -18,7 +18,7 @@ export const EDIT_LOCATIONS = '档案设置-库位管理-编辑';
 export const DELETE_LOCATIONS = '档案设置-库位管理-删除';
 
 /** Rights of the goods centre. */
-export const mayInBase = (right: string): boolean => !authDisabled(right, { appType: APP_TYPE_BASE });
+export const mayInBase = (right: string): boolean => may(eitherRight(undefined, right, 'BASE_MIX'));
 
 export type ProductPriceKind = '零售价' | '进货价' | '配送价' | '批发价';
 

@@ -73,8 +73,8 @@ export function GoodsForm({
   const groups = [
     goodsIdentityRows(draft, context, { onBarcode: takeBarcode, onCategory: onCategory ?? (() => {}), barcodeError }),
     goodsPartRows(draft, context),
-    goodsRangeRows(draft, context),
-    extensionRows(draft, context),
+    goodsRangeRows(draft),
+    extensionRows(draft),
     goodsPriceRows(draft, context),
     goodsMarkupRows(draft, context, 'Transfer'),
     goodsMarkupRows(draft, context, 'Wholesale'),

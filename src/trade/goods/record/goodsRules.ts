@@ -1,5 +1,4 @@
 import { GRADED } from '#/services/goods/gradeOver';
-import { authUser } from '#/services/rights/authority';
 import type { SessionState } from '#/services/session/session';
 import { withGoodsBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
 import { type GoodsDraft, type GrossBase, grossBaseOf } from '#/trade/goods/record/goodsDraft';
@@ -38,8 +37,5 @@ export interface GoodsFormContext {
   rules: GoodsRules;
   session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;
 }
-
-export const hasGoodsRight = ({ session }: GoodsFormContext, right: string): boolean =>
-  authUser(session.user.privileges, right);
 
 export const baseIn = ({ session }: GoodsFormContext): GrossBase => grossBaseOf(session.setting);

@@ -10,12 +10,13 @@ import {
 import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { getLabels } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
 import { attributeRow, countOrNothing, joinedNames } from '#/trade/goods/goodsRows';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
-import { type GoodsFormContext, hasGoodsRight } from '#/trade/goods/record/goodsRules';
+import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { costModes, goodsTypeOptions } from '#/trade/goods/record/goodsTypes';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 
@@ -159,7 +160,7 @@ const labelOptions = async () =>
   (await getLabels(GOODS_LABELS)).map(({ itemLabelNum = 0, paramName }) => ({ value: itemLabelNum, label: paramName }));
 
 /** Who may carry and request the goods, and how they are labelled. */
-export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
+export const goodsRangeRows = (item: GoodsDraft): Group => ({
   rows: [
     {
       type: 'link',
@@ -170,7 +171,7 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
         picked(
           pickManagementTemplates({
             value: item.manageTemplates ?? [],
-            editable: isEditable && hasGoodsRight(context, '经营范围-编辑'),
+            editable: isEditable && may('经营范围-编辑'),
           }),
           (_, manageTemplates) => ({ manageTemplates }),
         ),
@@ -184,7 +185,7 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
         picked(
           pickRequestTemplates({
             value: item.requestTemplates ?? [],
-            editable: isEditable && hasGoodsRight(context, '门店要货模板-编辑'),
+            editable: isEditable && may('门店要货模板-编辑'),
           }),
           (_, requestTemplates) => ({ requestTemplates }),
         ),
@@ -216,11 +217,9 @@ export const goodsRangeRows = (item: GoodsDraft, context: GoodsFormContext): Gro
 });
 
 /** The attributes that the account set has added to its goods. */
-export const extensionRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
+export const extensionRows = (item: GoodsDraft): Group => ({
   title: $t({ defaultMessage: '拓展属性' }),
-  rows: hasGoodsRight(context, '商品档案拓展属性查询')
-    ? item.itemExtends.map((param) => extensionRow(item, param))
-    : [],
+  rows: may('商品档案拓展属性查询') ? item.itemExtends.map((param) => extensionRow(item, param)) : [],
 });
 
 const KINDS: Record<string, 'date' | 'options'> = { 日期: 'date', 参数: 'options' };

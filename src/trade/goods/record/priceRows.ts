@@ -1,11 +1,12 @@
 import { type FormGroup, handedBack } from '#/components/form/formRows';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { markupRows } from '#/trade/goods/goodsRows';
 import { BY_AMOUNT } from '#/trade/goods/markup';
 import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 import { editPrices } from '#/trade/goods/record/goodsParts';
 import type { GoodsMarkupSide } from '#/trade/goods/record/goodsPrices';
-import { baseIn, type GoodsFormContext, hasGoodsRight } from '#/trade/goods/record/goodsRules';
+import { baseIn, type GoodsFormContext } from '#/trade/goods/record/goodsRules';
 import { COMBINED_GOODS } from '#/trade/goods/record/kitMembers';
 
 type Group = FormGroup<GoodsDraft>;
@@ -14,12 +15,12 @@ type Group = FormGroup<GoodsDraft>;
 export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Group {
   const { prices } = context.rules;
   const sees = {
-    itemCostPrice: hasGoodsRight(context, '商品档案进货价格查看'),
-    itemTransferPrice: hasGoodsRight(context, '商品档案配送价查询'),
+    itemCostPrice: may('商品档案进货价格查看'),
+    itemTransferPrice: may('商品档案配送价查询'),
   };
-  const seesRetail = hasGoodsRight(context, '商品档案零售价查询');
-  const seesWholesale = hasGoodsRight(context, '商品档案批发价查询');
-  const retailLocked = !hasGoodsRight(context, '商品档案零售价编辑');
+  const seesRetail = may('商品档案零售价查询');
+  const seesWholesale = may('商品档案批发价查询');
+  const retailLocked = !may('商品档案零售价编辑');
   return {
     title: $t({ defaultMessage: '价格' }),
     rows: [
@@ -51,7 +52,7 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         field: 'itemCostPrice',
         precision: 8,
         visible: sees.itemCostPrice,
-        locked: !hasGoodsRight(context, '商品档案进货价编辑') || (!isNew(item) && item.itemType === COMBINED_GOODS),
+        locked: !may('商品档案进货价编辑') || (!isNew(item) && item.itemType === COMBINED_GOODS),
         follow: prices.cost,
       },
       {
@@ -60,7 +61,7 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         field: 'itemTransferPrice',
         precision: 4,
         visible: sees.itemTransferPrice,
-        locked: !hasGoodsRight(context, '商品档案配送价编辑'),
+        locked: !may('商品档案配送价编辑'),
         follow: prices.price.Transfer,
       },
       {
@@ -69,7 +70,7 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
         field: 'itemWholesalePrice',
         precision: 4,
         visible: seesWholesale,
-        locked: !hasGoodsRight(context, '商品档案批发价编辑'),
+        locked: !may('商品档案批发价编辑'),
         follow: prices.price.Wholesale,
       },
       {
@@ -83,7 +84,7 @@ export function goodsPriceRows(item: GoodsDraft, context: GoodsFormContext): Gro
 }
 
 export function goodsMarkupRows(item: GoodsDraft, context: GoodsFormContext, side: GoodsMarkupSide): Group {
-  if (!hasGoodsRight(context, '商品档案进货价编辑')) return { rows: [] };
+  if (!may('商品档案进货价编辑')) return { rows: [] };
   const { prices } = context.rules;
   const visible = !!item[`item${side}FixedGross`];
   return markupRows<GoodsDraft>(

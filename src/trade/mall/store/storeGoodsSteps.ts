@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
-import { zorAuthNode } from '#/services/rights/rights';
+import { isBoughtForMall } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   ALL_ROWS,
@@ -63,8 +63,7 @@ const changeShelf = (type: PriceOrderType) =>
 const putOnSale = changeShelf('ON_SALE');
 const takeOffSale = changeShelf('OFF_SALE');
 
-/** The company has bought it with the mall's version, and the user may do it. */
-const mayChangeShelf = (): boolean => !!zorAuthNode('Tamblo零售APP-商品调价单-上下架', mayShelve());
+const mayChangeShelf = (): boolean => isBoughtForMall('商品调价单-上下架') && mayShelve();
 
 const hasGoods: DocumentCheck<ShelfChange, void> = ({ goods }) =>
   goods.length > 0 || $t({ defaultMessage: '请至少选择一个商品' });

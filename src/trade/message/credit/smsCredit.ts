@@ -3,7 +3,7 @@ import { isUnanswered } from '#/services/http/reply';
 import { percentToYuan } from '#/services/numbers/numberPrecision';
 import { quotient, round } from '#/services/numbers/round';
 import { APP_TYPE_SMS } from '#/services/platform/appConstants';
-import { checkAuthority } from '#/services/rights/rights';
+import { may } from '#/services/rights/may';
 import { flushState, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -16,7 +16,7 @@ import {
 import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { decodeHtml } from '#/trade/payment/nextStep';
 
-const mayBuySms = (): boolean => checkAuthority('短信设置-短信充值-编辑', APP_TYPE_SMS);
+const mayBuySms = (): boolean => may({ module: APP_TYPE_SMS, authorities: '短信设置-短信充值-编辑' });
 
 /** The accounts for short messages that a company has, each with the newest of its secrets. */
 export const smsAccounts = (credentials: readonly SmsApplication[]): SmsApplication[] => [

@@ -7,10 +7,8 @@ import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
-import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import {
   type PriceAdjustState,
@@ -35,10 +33,8 @@ export const isSupplierAdjustmentPending = ({ orderState }: Pick<SupplierAdjustm
   orderState === PENDING;
 
 /** Whether the user may change the order. */
-export const mayEditPrices = (
-  order: Pick<SupplierAdjustmentOrder, 'orderState'>,
-  { privileges }: Pick<User, 'privileges'>,
-): boolean => isSupplierAdjustmentPending(order) && authUser(privileges, PRICE_EDIT);
+export const mayEditPrices = (order: Pick<SupplierAdjustmentOrder, 'orderState'>): boolean =>
+  isSupplierAdjustmentPending(order) && may(PRICE_EDIT);
 
 /** A price adjustment that is being worked on: the unfinished one or a saved one. */
 export type PriceAdjustment = DocumentStore<PriceAdjustState>;

@@ -1,7 +1,6 @@
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { getSession } from '#/services/session/session';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
@@ -10,8 +9,6 @@ import { gradeOfLine } from '#/trade/purchase/receipt/receivedGoods';
 
 /** The barcode of a line, and the prices beside which its own is judged. Each has a right of its own. */
 export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
-  const { privileges } = getSession().user;
-  const may = (right: string) => authUser(privileges, right);
   const known = (price: number | undefined, right: string) => (price && may(right) ? round(price, 4) : '--');
   const grade = gradeOfLine(line, goods);
   const retail = grade

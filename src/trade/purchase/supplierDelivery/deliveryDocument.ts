@@ -1,6 +1,6 @@
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import {
   DELIVERY_AUDITED,
@@ -34,9 +34,7 @@ export const removeDeliveryLine = (delivery: Delivery, line: DeliveryLine): void
 /** Whether the user may take goods out of a delivery, or add some: a new one of their own, or one that waits. */
 export const useMayChangeLines = ({ key }: Delivery, { orderState }: SupplierDeliveryOrder): boolean =>
   useSession(
-    ({ user }) =>
-      !key ||
-      (orderState === DELIVERY_MAKING && roleNameOf(user) === 'centre' && authUser(user.privileges, DELIVERY_EDIT)),
+    ({ user }) => !key || (orderState === DELIVERY_MAKING && roleNameOf(user) === 'centre' && may(DELIVERY_EDIT)),
   );
 
 /** Whether the user counts what has arrived. */

@@ -1,5 +1,6 @@
 import { backOffice } from '#/services/http/calls';
-import { authUserReport } from '#/services/rights/rights';
+import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
+import { may } from '#/services/rights/may';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
 
@@ -42,7 +43,9 @@ export function initDataBlocks(rows: DataBlockRow[]): void {
   dataBlocks.length = 0;
   itemDataBlocks.length = 0;
 
-  const granted = rows.filter(({ privilegeResourceName }) => authUserReport(privilegeResourceName));
+  const granted = rows.filter(({ privilegeResourceName }) =>
+    may({ module: APP_TYPE_REPORT, authorities: privilegeResourceName }),
+  );
   for (const { dataBlockKey, dataBlockName, dataBlockGroup, supportItems } of granted) {
     dataBlockMap.set(dataBlockKey, {
       id: dataBlockKey,

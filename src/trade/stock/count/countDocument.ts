@@ -1,8 +1,7 @@
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
-import { authUser } from '#/services/rights/authority';
-import { may } from '#/services/rights/may';
-import { dispatch, followState, stateOf, useSession } from '#/services/session/session';
+import { may, useMay } from '#/services/rights/may';
+import { dispatch, followState, stateOf } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import {
@@ -56,8 +55,7 @@ export const hidesPrices = ({ checkOrderScope }: Pick<StockTakingOrder, 'checkOr
 
 /** How far counts differ from the stock is for those who hold both rights. */
 const DIFFERENCES = ['差异处理显示盈亏数据', '盘点单查看库存'] as const;
-export const useSeesDifferences = (): boolean =>
-  useSession(({ user }) => DIFFERENCES.every((name) => authUser(user.privileges, name)));
+export const useSeesDifferences = (): boolean => useMay([[...DIFFERENCES]]);
 
 /** An audit settles the differences of stock, so it needs a right of its own. */
 export const mayAuditCount = (): boolean => may('库存差异处理');

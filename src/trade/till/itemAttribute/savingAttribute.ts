@@ -1,8 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { readAgain } from '#/documents/readAgain';
 import type { Step } from '#/documents/steps';
-import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type BranchItemAttribute,
@@ -19,8 +18,7 @@ export interface EditedAttribute {
 /** `category` is the one that the product was listed in. */
 export const savingAttribute = (category: string, after: () => void): Step<EditedAttribute> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () =>
-    !authDisabled('经营管理-门店商品管理-零售门店商品属性-编辑', { appType: APP_TYPE_RETAIL }, '零售门店商品属性编辑'),
+  isOffered: () => may(eitherRight('零售门店商品属性编辑', '经营管理-门店商品管理-零售门店商品属性-编辑')),
   checks: [
     () => confirm($t({ defaultMessage: '确认保存商品属性吗?' })),
     readAgain(({ opened }) => readAttribute(opened, category)),

@@ -1,5 +1,4 @@
-import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { PRICE_LEVELS, type PriceLevel } from '#/trade/till/priceAdjustment/priceLevels';
 
@@ -13,7 +12,7 @@ const RIGHTS: Partial<Record<PriceLevel, [name: string, privilege?: string]>> = 
 
 export function mayChangeLevel(level: PriceLevel): boolean {
   const [name, privilege] = RIGHTS[level] ?? [];
-  return !name || !authDisabled(`经营管理-门店商品管理-商品调价-${name}-编辑`, { appType: APP_TYPE_RETAIL }, privilege);
+  return !name || may(eitherRight(privilege, `经营管理-门店商品管理-商品调价-${name}-编辑`));
 }
 
 /** The prices that the user can choose for an adjustment: those that he works with, and may change. */

@@ -6,8 +6,7 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { lineKey } from '#/services/documents/lineKey';
-import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getRowItemKey, variantNum } from '#/trade/till/posVariant';
@@ -34,7 +33,7 @@ import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
 export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
-  !authDisabled(`经营管理-门店商品管理-商品调价-${right}`, { appType: APP_TYPE_RETAIL }, RIGHTS[right]);
+  may(eitherRight(RIGHTS[right], `经营管理-门店商品管理-商品调价-${right}`));
 
 /** New prices for the tills that are being worked on: the unfinished ones or saved ones. */
 export type TillPriceAdjustment = DocumentStore<PriceAdjustmentDraft>;

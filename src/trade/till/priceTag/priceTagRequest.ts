@@ -1,7 +1,6 @@
 import type { TextColor } from '#/components/text/Text';
 import type { StateTag } from '#/documents/DocumentRow';
-import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appliedBranchNames } from '#/trade/till/branchesWithTills';
 import { hasGrades, type PosVariantNum } from '#/trade/till/posVariant';
@@ -51,8 +50,7 @@ export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTa
 type Right = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
 
 /** An older company has one privilege for all that is done with price tags. */
-export const mayUseTags = (right: Right): boolean =>
-  !authDisabled(`经营管理-经营管理-${right}`, { appType: APP_TYPE_RETAIL }, '价签打印查询');
+export const mayUseTags = (right: Right): boolean => may(eitherRight('价签打印查询', `经营管理-经营管理-${right}`));
 
 /** How far a request is, and whether its tags have been printed. */
 export const requestStates = (): Record<PriceTagRequestState, { text: string; color: TextColor; print: StateTag }> => {

@@ -1,13 +1,12 @@
 import dayjs from 'dayjs';
 import type { StateTag } from '#/documents/DocumentRow';
 import { product, round } from '#/services/numbers/round';
-import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { BarcodeOffer, PromotionBarcode } from '#/trade/till/promotionBarcode/promotionBarcodeService';
 
 export const mayEditBarcodes = (): boolean =>
-  !authDisabled('促销管理-促销活动-限时促销条码-编辑', { appType: APP_TYPE_RETAIL }, '限时促销条码编辑');
+  may(eitherRight('限时促销条码编辑', '促销管理-促销活动-限时促销条码-编辑'));
 
 /** What has become of a barcode. The back office doesn't note that one is over. */
 export function barcodeTag({ barcode_state, date_to }: PromotionBarcode): StateTag {

@@ -8,7 +8,7 @@ import type { Step } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate, push } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -51,7 +51,6 @@ const showDraft = (): void => {
   push('vio/internal-apply/order');
 };
 
-const may = (right: string): boolean => authUser(getSession().user.privileges, right);
 const isAudited = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode > 1;
 
 const applyAgain = (): Step<InnerOrder> => ({

@@ -7,7 +7,7 @@ import { getImages, storedPicture, updateImages } from '#/services/documents/ima
 import { lineKey } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { quotient } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -81,11 +81,10 @@ export type TransferIn = DocumentStore<TransferInState>;
 
 /** What the user may do with an order: look at an audited one, change a pending one, audit it. */
 export function transferInRights({ orderState }: { orderState: number }) {
-  const { privileges } = getSession().user;
   const isPending = orderState === 1;
   return {
     isPending,
-    mayChange: isPending && authUser(privileges, '调入单制单'),
-    mayAudit: isPending && authUser(privileges, '调入单审核'),
+    mayChange: isPending && may('调入单制单'),
+    mayAudit: isPending && may('调入单审核'),
   };
 }

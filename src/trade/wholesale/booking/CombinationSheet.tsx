@@ -10,8 +10,7 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { GRADED } from '#/services/goods/gradeOver';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
-import { useMay } from '#/services/rights/may';
+import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -66,7 +65,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
       footer={
         <ActionFooter
           hidable
-          money={authUser(user.privileges, BOOKING_PRICE) ? money : '***'}
+          money={may(BOOKING_PRICE) ? money : '***'}
           count={count}
           amount={amount}
           actions={[

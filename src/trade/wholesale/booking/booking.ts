@@ -2,8 +2,7 @@ import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { authUser } from '#/services/rights/authority';
-import type { User } from '#/services/session/user';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
@@ -41,10 +40,8 @@ export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine):
 /** Who may make bookings, and who may audit them. */
 export const BOOKING_RIGHTS: SaveRights = { make: '批发订单制单', audit: '批发订单审核' };
 /** Everybody may work on a new booking. A saved one is changed by those who could have made it. */
-export const mayEditBooking = (
-  { orderFid, state }: Pick<WholesaleOrder, 'orderFid' | 'state'>,
-  { privileges }: Pick<User, 'privileges'>,
-): boolean => state.stateCode === 1 && (!orderFid || authUser(privileges, BOOKING_RIGHTS.make));
+export const mayEditBooking = ({ orderFid, state }: Pick<WholesaleOrder, 'orderFid' | 'state'>): boolean =>
+  state.stateCode === 1 && (!orderFid || may(BOOKING_RIGHTS.make));
 
 /** Who may see the prices of an order, and who may change them. */
 export const BOOKING_PRICE = '订货价查询';

@@ -1,13 +1,13 @@
 import { getBalance, type ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
 import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/platform/appConstants';
-import { authUser } from '#/services/rights/authority';
+import { fundRight, may } from '#/services/rights/may';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { changeGroupSavesettingsNew } from '#/services/user/userCenterService';
 
 /** Whether the client may see what its fund accounts hold. */
 export const mayUseFunds = ({ app_types, authorities }: Pick<UnionUser, 'app_types' | 'authorities'>): boolean =>
-  app_types.includes(APP_TYPE_FUND) && authUser(authorities ?? ['资金账户'], '资金账户');
+  app_types.includes(APP_TYPE_FUND) && (!authorities || may(fundRight('资金账户')));
 
 /** Makes the client's organisation the one that the user acts for. Nothing where it has none. */
 async function enterOrganisation() {

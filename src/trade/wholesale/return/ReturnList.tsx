@@ -111,9 +111,8 @@ const ReturnLineCard = ({ document, line, isEditable, mayCount }: LineProps) => 
 export function ReturnList({ document, onSaved }: Props) {
   const order = useWholesaleReturnOrder(document);
   const { details } = order;
-  const user = useSession((state) => state.user);
-  const isEditable = mayEditReturn(order, user);
-  const mayCount = mayCountReturn(order, user);
+  const isEditable = mayEditReturn(order);
+  const mayCount = mayCountReturn(order);
   const submit = useDocumentSubmit(wholesaleReturnKind, document, onSaved);
   return (
     <DocumentScreen

@@ -8,9 +8,8 @@ import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { showLotNumber } from '#/services/goods/isLotItem';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
-import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
@@ -47,12 +46,12 @@ export const WHOLESALE_RETURN_PRICE_EDIT = '销售价编辑';
 
 export const isWholesaleReturnPending = ({ state }: Pick<WholesaleReturnOrder, 'state'>): boolean =>
   state.stateCode === 1;
-export const mayEditReturn = (order: WholesaleReturnOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isWholesaleReturnPending(order) && authUser(privileges, RETURN_RIGHTS.make);
+export const mayEditReturn = (order: WholesaleReturnOrder): boolean =>
+  isWholesaleReturnPending(order) && may(RETURN_RIGHTS.make);
 
 /** Goods that the warehouse has counted aren't counted again. */
-export const mayCountReturn = (order: WholesaleReturnOrder, user: Pick<User, 'privileges'>): boolean =>
-  mayEditReturn(order, user) && order.orderSource !== 'WMS';
+export const mayCountReturn = (order: WholesaleReturnOrder): boolean =>
+  mayEditReturn(order) && order.orderSource !== 'WMS';
 
 const STOPPED = 7;
 

@@ -13,7 +13,7 @@ import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
 import type { LotRecord } from '#/services/goods/records';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -53,8 +53,7 @@ function SaleLine({
   const opened = useMemo(() => (item.itemUseQty ? item : getSalePolicyStatus(item)), [item]);
   const order = useSaleOrder(sale);
   const setting = useSession((state) => state.setting);
-  const user = useSession((state) => state.user);
-  const isEditable = mayEditSale(order, user);
+  const isEditable = mayEditSale(order);
   const isLotLine = saleNeedsLot(sale, goods);
   const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, soldAs({ goods, isLotLine }));
 
@@ -94,8 +93,8 @@ function SaleLine({
         onChange={([name]) => change.unit(name!, offered)}
       />
     ),
-    hidden: !authUser(user.privileges, SALE_PRICE),
-    pricesEditable: isEditable && authUser(user.privileges, EDIT_SALE_PRICE),
+    hidden: !may(SALE_PRICE),
+    pricesEditable: isEditable && may(EDIT_SALE_PRICE),
   });
   return (
     <LineEditor

@@ -79,8 +79,7 @@ interface Props {
 /** A sale as a whole: the unfinished one or a saved one. */
 export function SaleList({ sale, kind, onSaved }: Props) {
   const order = useSaleOrder(sale);
-  const user = useSession((state) => state.user);
-  const isEditable = mayEditSale(order, user);
+  const isEditable = mayEditSale(order);
   const submit = useDocumentSubmit(kind, sale, onSaved);
   return (
     <DocumentScreen

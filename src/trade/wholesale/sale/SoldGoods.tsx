@@ -1,8 +1,7 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { getLotPrice } from '#/services/goods/goodsService';
-import { authUser } from '#/services/rights/authority';
-import { useMay } from '#/services/rights/may';
+import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ItemInventory } from '#/trade/stock/ItemInventory';
@@ -19,9 +18,7 @@ interface Props {
 export function SoldGoods({ sale, line, goods }: Props) {
   const { branchNum, storehouseNum, clientFid } = useSaleOrder(sale);
   const { itemNum, itemLotNumber, itemUseUnit, itemUseRate, itemUnit } = line;
-  const seesStock = useSession(
-    ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
-  );
+  const seesStock = useSession(({ setting }) => !setting.centerInvenoryIgnore) && may('库存查询');
   const seesCost = useMay('商品档案进货价格查看');
   const countsAssist = useSession(({ setting }) => setting.enableAssistUnit) && goods.itemAssistUnit === itemUseUnit;
   // The sale goes on without it.

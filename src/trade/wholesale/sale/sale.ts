@@ -2,9 +2,8 @@ import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import type { Setting } from '#/services/session/setting';
-import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
@@ -40,8 +39,8 @@ type Stated = Pick<WholesaleSaleOrder, 'state'>;
 
 export const isSalePending = ({ state }: Stated): boolean => state.stateCode <= 1;
 /** Everybody may work on a new sale. A saved one is changed by those who could have made it. */
-export const mayEditSale = (order: WholesaleSaleOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isSalePending(order) && (!order.orderFid || authUser(privileges, SALE_RIGHTS.make));
+export const mayEditSale = (order: WholesaleSaleOrder): boolean =>
+  isSalePending(order) && (!order.orderFid || may(SALE_RIGHTS.make));
 export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
   !wholesaleOrderPrintNeedAudit || !isSalePending(order);
 
