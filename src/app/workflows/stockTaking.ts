@@ -10,6 +10,7 @@ import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { getCategoryRecords } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
+import { serverNow } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/runtime';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
 import { isSupermarket } from '#/services/session/productLine';
@@ -87,7 +88,7 @@ interface Progress {
   itemNum: number;
 }
 
-const fromTheFirst = (startedAt = dayjs().format('YYYY-MM-DD HH:mm:ss')): Progress => ({
+const fromTheFirst = (startedAt = dayjs(serverNow()).format('YYYY-MM-DD HH:mm:ss')): Progress => ({
   startedAt,
   offset: 0,
   itemNum: 0,

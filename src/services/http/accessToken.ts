@@ -1,6 +1,7 @@
 import { askToSignInAgain, type HttpClient } from '#/services/http/httpClient';
 import { bearer, headerOf, type OutboundStep } from '#/services/http/outbound';
 import { RequestError } from '#/services/http/reply';
+import { serverNow } from '#/services/http/serverClock';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { type LastLogin, updateToken } from '#/services/session/login';
@@ -14,7 +15,7 @@ type AccessToken = Pick<LastLogin, 'access_token'>;
 const RENEWED_BEFORE = 60000;
 
 /** Whether the token has to be renewed. That of a token that doesn't say when it ends is unknown, and counts as due. */
-export const isDue = ({ expires }: Pick<LastLogin, 'expires'>): boolean => Date.now() > expires - RENEWED_BEFORE;
+export const isDue = ({ expires }: Pick<LastLogin, 'expires'>): boolean => serverNow() > expires - RENEWED_BEFORE;
 
 /** The refresh under way, and the refresh token it spends. */
 let refresh: { spent: string; token: Promise<AccessToken> } | undefined;

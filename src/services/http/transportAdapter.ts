@@ -1,6 +1,7 @@
 import { withHeaders } from '#/services/http/outbound';
+import { sendSigned, serverNow } from '#/services/http/serverClock';
 import { nonce, signature } from '#/services/http/signature';
-import { send, type WireReply, type WireRequest } from '#/services/http/wire';
+import type { WireReply, WireRequest } from '#/services/http/wire';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform/buildConfig';
 
@@ -9,7 +10,7 @@ type RequestSigner = (request: WireRequest) => Record<string, string>;
 const signWith =
   (key: string): RequestSigner =>
   () => {
-    const timestamp = String(Date.now());
+    const timestamp = String(serverNow());
     const once = nonce();
     return { 'x-sign-timestamp': timestamp, 'x-sign-nonce': once, 'x-sign': signature(timestamp, once, key) };
   };
@@ -25,5 +26,5 @@ export function transportAdapter({ query, ...request }: WireRequest & { query?: 
   const url = escaped(request.url) + (query ? `${request.url.includes('?') ? '&' : '?'}${query}` : '');
   const ready = { ...request, url };
   const signer = getEnv().isDev ? testRequestSigner : requestSigner;
-  return send({ ...ready, headers: withHeaders(ready.headers, signer(ready)) });
+  return sendSigned(() => ({ ...ready, headers: withHeaders(ready.headers, signer(ready)) }));
 }

@@ -5,9 +5,9 @@ import { encodeForm } from '#/services/http/formEncoding';
 import { request } from '#/services/http/httpClient';
 import { networkWords } from '#/services/http/inbound';
 import { messageOf, type Reply, RequestError, unreadable } from '#/services/http/reply';
+import { sendSigned, serverNow } from '#/services/http/serverClock';
 import { nonce, signature } from '#/services/http/signature';
 import { START_PATIENCE } from '#/services/http/timeLimit';
-import { send } from '#/services/http/wire';
 import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/platform/buildConfig';
@@ -66,12 +66,12 @@ export async function getApp(bookCode: string, region: string): Promise<UserEnv>
 }
 
 async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promise<BookConfigReply> {
-  const { status, text } = await send({
+  const { status, text } = await sendSigned(() => ({
     method: 'GET',
     url: `${baseURL}/out/apiBookProxyOut/getBookConfig/${encodeURIComponent(bookCode)}`,
     headers: getCommonRequestHeader({ bookCode: deskCallerCode, secret: requestSecret }),
     timeout: DESK_PATIENCE,
-  });
+  }));
   if (status !== 200) throw new Error($t({ defaultMessage: '派单接口异常：状态码{status}' }, { status }));
   const reply = parsed<BookConfigReply>(text);
   if (reply?.code === undefined || (Number(reply.code) === 0 && !reply.data?.systemBookProxy))
@@ -80,7 +80,7 @@ async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promi
 }
 
 function getCommonRequestHeader({ bookCode, secret }: { bookCode: string; secret: string }) {
-  const timestamp = String(Date.now());
+  const timestamp = String(serverNow());
   const once = nonce();
   return {
     'x-book-code': bookCode,
@@ -232,7 +232,7 @@ export async function signInUser(form: SignIn): Promise<User> {
     appMachineName: name,
   };
   const signIn = form.type === 2 ? signInAsClient : signInAsStaff;
-  const user = await signIn({ ...form, appInfo, timestamp: Math.round(Date.now() / 1000) });
+  const user = await signIn({ ...form, appInfo, timestamp: Math.round(serverNow() / 1000) });
   const delivered = user.privileges ?? [];
   const known = user.userType === WHOLESALE_USER ? asWholesaleClient({ ...user, privileges: delivered }) : user;
   return { ...known, privileges: createPrivileges(known.privileges, known.branchModule), oriPrivileges: delivered };

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { useInterval } from '#/components/hooks/useInterval';
 import { Text } from '#/components/text/Text';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 
 /** Until when an unpaid order stands: its time in words, and what follows. Undefined once it is over. */
@@ -20,9 +21,9 @@ export function timeLeft(deadline: string | undefined, now: number): { time: str
 
 /** How long an order may still be paid. It goes by the clock, so that it is right after the phone has slept. */
 export function VoidCountdown({ deadline }: { deadline?: string }) {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   const left = timeLeft(deadline, now);
-  useInterval(() => setNow(Date.now()), left && 1000);
+  useInterval(() => setNow(serverNow()), left && 1000);
   return (
     left && (
       <Text size="h4" color="light">

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import type { TextColor } from '#/components/text/Text';
 import type { StateTag } from '#/documents/DocumentRow';
 import type { FundReceiptOrder, PaymentStatus, ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
+import { serverNow } from '#/services/http/serverClock';
 import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -120,7 +121,7 @@ export function refusalOf(step: MoneyStep, order: FundReceiptOrder, shown: FundR
 }
 
 /** A bank transfer that has been on its way for more than two hours may be given up. */
-export const mayGiveUp = ({ pay_state, pay_start_at }: FundReceiptOrder, now = Date.now()): boolean =>
+export const mayGiveUp = ({ pay_state, pay_start_at }: FundReceiptOrder, now = serverNow()): boolean =>
   pay_state === 'PAYING' && !!pay_start_at && now - dayjs(pay_start_at).valueOf() > 2 * 60 * 60 * 1000;
 
 /** The data of the last transfer; undefined where there is none. */

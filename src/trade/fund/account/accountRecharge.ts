@@ -7,6 +7,7 @@ import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
+import { serverNow } from '#/services/http/serverClock';
 import { fundRight, may } from '#/services/rights/may';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -31,7 +32,7 @@ interface PayState {
 /** How a recharge stands, by its state, its payment and its deadline. */
 export function getPayState(
   { state = '', pay_state, deadline }: Pick<FundReceiptOrder, 'state' | 'pay_state' | 'deadline'>,
-  now = Date.now(),
+  now = serverNow(),
 ): PayState {
   const isOver = !!deadline && dayjs(deadline).valueOf() < now;
   const waits = (realWaiting: boolean): PayState => ({
@@ -52,7 +53,7 @@ export function getPayState(
 const padded = (count: number): string => String(count).padStart(2, '0');
 
 /** How long an order can still be paid: "0天23小时05分". */
-export function timeToPay(deadline: string, now = Date.now()): string {
+export function timeToPay(deadline: string, now = serverNow()): string {
   const minutes = Math.max(0, Math.floor((dayjs(deadline).valueOf() - now) / 60_000));
   return $t(
     { defaultMessage: '{days}天{hours}小时{minutes}分' },

@@ -1,5 +1,6 @@
 import md5 from 'blueimp-md5';
 import type { FundChannelSettings } from '#/services/fund/fundAccountService';
+import { serverNow } from '#/services/http/serverClock';
 import { getEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import {
   FUND_DETAIL_PAGE,
@@ -41,7 +42,7 @@ export function fundDetailLink(
   { isDev, trelixHost }: Pick<UserEnv, 'isDev' | 'trelixHost'> = getEnv(),
   pages = usual,
 ): string | undefined {
-  const time = Date.now();
+  const time = serverNow();
   const digest = md5([pages.label, app_id, account, time, pages.key].join(' '));
   const own = pages.own.split('|').map((entry) => entry.split(','));
   const [, ownPage, appBaseUrl = ''] = (!isDev && own.find(([code]) => code === bookCode)) || [];
