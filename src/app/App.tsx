@@ -6,10 +6,12 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { createAppStore } from '#/app/appStore';
 import { Navigator } from '#/app/Navigator';
+import { NotStoredMark } from '#/app/NotStoredMark';
 import { PersistGate } from '#/app/PersistGate';
 import { WaterMark } from '#/app/WaterMark';
 import { notePress } from '#/components/overlay/lastPress';
 import { OverlayHost } from '#/components/overlay/overlayHost';
+import { AboveKeyboard } from '#/components/page/AboveKeyboard';
 import { GestureRoot } from '#/components/page/GestureRoot';
 import { AsyncIntlProvider } from '#/components/session/AsyncIntlProvider';
 import { fonts } from '#/components/text/Icon';
@@ -56,11 +58,14 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
         <GestureRoot onStartShouldSetResponderCapture={notePress} style={styles.column}>
           <AsyncIntlProvider restored={persistor.restored}>
             <PersistGate persistor={persistor}>
-              <View style={styles.screens}>
-                <Navigator />
-                <WaterMark />
-              </View>
-              <OverlayHost />
+              <AboveKeyboard>
+                <View style={styles.screens}>
+                  <Navigator />
+                  <WaterMark />
+                </View>
+                <NotStoredMark />
+                <OverlayHost />
+              </AboveKeyboard>
               <ReaderField />
             </PersistGate>
           </AsyncIntlProvider>

@@ -1,11 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { Store } from '@reduxjs/toolkit';
+import { noteStored } from '#/app/notStored';
 import { isPartOf, PartedRecord, removeKeys, tidy } from '#/app/partedRecord';
 import type { RootState } from '#/app/rootReducer';
-import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
-import { $t } from '#/services/text/intl';
 import { type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** Outlives some sign-outs, so it is no part of the stored state. */
@@ -33,13 +32,12 @@ export function keepCounts(store: Store<RootState>): { flush: () => Promise<void
         onDevice = drafts;
       }
       isFailing = false;
+      noteStored(stockTakingSlice.key, true);
     } catch (error) {
       // The next change tries again; one report is enough.
-      if (!isFailing) {
-        processError(error, '盘点草稿保存异常');
-        Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
-      }
+      if (!isFailing) processError(error, '盘点草稿保存异常');
       isFailing = true;
+      noteStored(stockTakingSlice.key, false);
       throw error;
     } finally {
       writing = undefined;
@@ -53,6 +51,7 @@ export function keepCounts(store: Store<RootState>): { flush: () => Promise<void
   store.subscribe(() => {
     if (seen === latest()) return;
     seen = latest();
+    if (isFailing && !isChanged()) noteStored(stockTakingSlice.key, true);
     void write().catch(() => {});
   });
   return { flush: write };

@@ -1,8 +1,9 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { createAppStore } from '#/app/appStore';
+import { isAnythingRefused } from '#/app/notStored';
 import { slices } from '#/app/rootReducer';
 import { processError } from '#/services/diagnostics/crashReport';
-import { LogoutReason, logout } from '#/services/session/appActions';
+import { LogoutReason, logout, setSlice } from '#/services/session/appActions';
 import { setPreferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { bindSession, getStatePersistAt } from '#/services/session/session';
@@ -206,6 +207,25 @@ test('a failing write is reported once and made up for with the next change', as
   dispatch(setUser(userSlice.initialState));
   jest.advanceTimersByTime(1000);
   expect(recordOf('preferences').state.locale).toBe('vi');
+});
+
+test('a mark stays while an unfinished document is not on the device, until it is stored or finished', async () => {
+  const { persistor, dispatch } = await start();
+  const refuse = async (memo: string) => {
+    setItem.mockImplementationOnce(() => {
+      throw new Error('quota exceeded');
+    });
+    dispatch(setState({ memo }));
+    await expect(persistor.flush()).rejects.toThrow();
+    expect(isAnythingRefused()).toBe(true);
+  };
+  await refuse('a');
+  dispatch(setSlice({ key: 'sheet', state: sheetSlice.initialState }));
+  expect(isAnythingRefused()).toBe(false);
+  await refuse('b');
+  dispatch(setState({ memo: 'bc' }));
+  await persistor.flush();
+  expect(isAnythingRefused()).toBe(false);
 });
 
 describe('the layout of earlier versions', () => {

@@ -1,14 +1,13 @@
 import type { Store } from '@reduxjs/toolkit';
+import { noteStored } from '#/app/notStored';
 import { readOlderLayout, removeOlderLayout } from '#/app/olderLayout';
 import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
 import { createRecords, isPartOfSlice, recordKey, recordsWithSafe } from '#/app/storedRecords';
-import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
 import { type AnySlice, toState } from '#/services/session/slice';
 import { holdsWork, type Work } from '#/services/session/work';
-import { $t } from '#/services/text/intl';
 
 /** A burst of changes is written once it has paused this long, … */
 const PAUSE = 300;
@@ -36,7 +35,7 @@ export function createPersistor(
   const onDevice = new Map(stored.map(({ key, initialState }) => [key, initialState]));
   /** The last write of each slice. A slice is written again only after it. */
   const writing = new Map<string, Promise<void>>();
-  const failing = new Set<string>();
+  const failing = new Set<AnySlice>();
   const records = createRecords();
   let isRestored = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -46,6 +45,10 @@ export function createPersistor(
   const stateOf = ({ key }: AnySlice): unknown => store.getState()[key as keyof RootState];
   const isChanged = (slice: AnySlice) => stateOf(slice) !== onDevice.get(slice.key);
 
+  const settle = (slice: AnySlice) => {
+    if (failing.delete(slice)) noteStored(slice.key, true);
+  };
+
   async function writeLatest(slice: AnySlice): Promise<void> {
     if (!isChanged(slice)) return;
     const { key } = slice;
@@ -53,16 +56,12 @@ export function createPersistor(
     try {
       await keeperOf(slice).write(slice, state);
       onDevice.set(key, state);
-      failing.delete(key);
+      settle(slice);
     } catch (error) {
       // The next change tries again; one report is enough.
-      if (!failing.has(key)) {
-        processError(error, '本地数据保存异常', { key });
-        if (slice.stamped) {
-          Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
-        }
-      }
-      failing.add(key);
+      if (!failing.has(slice)) processError(error, '本地数据保存异常', { key });
+      failing.add(slice);
+      if (slice.stamped) noteStored(key, false);
       throw error;
     }
   }
@@ -86,7 +85,10 @@ export function createPersistor(
   const flushQuietly = () => void flush().catch(() => {});
 
   function writeSoon(): void {
-    if (!isRestored || !stored.some(isChanged)) return;
+    if (!isRestored) return;
+    // A document that was finished is as the device has it.
+    for (const slice of failing) if (!isChanged(slice)) settle(slice);
+    if (!stored.some(isChanged)) return;
     if (timer === undefined) waitingSince = Date.now();
     clearTimeout(timer);
     timer = setTimeout(flushQuietly, Math.min(PAUSE, Math.max(0, waitingSince + AT_LEAST_EVERY - Date.now())));

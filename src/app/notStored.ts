@@ -1,0 +1,25 @@
+import { Modal } from '#/components/overlay/Modal';
+import { $t } from '#/services/text/intl';
+
+/** Unfinished documents that the device has refused to keep: they are gone when the app ends. */
+const refused = new Set<string>();
+const listeners = new Set<() => void>();
+
+export const isAnythingRefused = (): boolean => refused.size > 0;
+export function followRefused(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+export const sayNotStored = (): void =>
+  Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
+
+/** Notes whether the device holds a document. The first refusal is said; a mark stays until all is stored. */
+export function noteStored(document: string, isStored: boolean): void {
+  const before = refused.size;
+  if (isStored) refused.delete(document);
+  else refused.add(document);
+  if (refused.size === before) return;
+  for (const listener of [...listeners]) listener();
+  if (!before) sayNotStored();
+}
