@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
+import type { LineChange } from '#/services/documents/lineRules';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
@@ -8,6 +9,8 @@ interface Expectation {
   kind: LineSubject['kind'];
   /** What is to come, in the unit of the line. */
   expected: number;
+  /** The same of what comes free with it, where that begins empty, too. */
+  presents?: Required<Pick<LineChange, 'presentUseQty' | 'presentUnit'>>;
 }
 
 /**
@@ -17,10 +20,14 @@ interface Expectation {
 export function countedByTick<Line extends OrderLine>(
   line: Line,
   isTicked: boolean,
-  { kind, expected }: Expectation,
+  { kind, expected, presents }: Expectation,
 ): Line {
-  const [before, after] = isTicked ? [0, expected] : [expected, 0];
-  return line.itemUseQty === before ? changeLine(line, { useQty: after }, { kind }).line : line;
+  const counted = (held: number, all: number) => (held === (isTicked ? 0 : all) ? (isTicked ? all : 0) : held);
+  const { itemUseQty, itemPresentUseQty = 0 } = line;
+  const change: LineChange = { useQty: counted(itemUseQty, expected) };
+  const presentUseQty = presents ? counted(itemPresentUseQty, presents.presentUseQty) : itemPresentUseQty;
+  if (presentUseQty !== itemPresentUseQty) Object.assign(change, { ...presents, presentUseQty });
+  return changeLine(line, change, { kind }).line;
 }
 
 /** Asked before all lines are ticked off. Those that nobody has counted are named, as they count as the document says. */

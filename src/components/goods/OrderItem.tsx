@@ -16,7 +16,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
-import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
@@ -31,6 +31,7 @@ type LineFields = Pick<
   | 'itemPrice'
   | 'itemQty'
   | 'itemUnit'
+  | 'itemMoney'
   | 'itemPresentUseQty'
   | 'itemMemo'
   | 'itemLotNumber'
@@ -57,7 +58,7 @@ export interface OrderItemProps extends Partial<LineFields> {
   /** Lines of the name. */
   numberOfLines?: number;
   nameColor?: TextColor;
-  /** Computes the money from the base price and the base quantity, as for goods managed by lot. */
+  /** Where the line holds no money, it is that of the base quantity, as for goods managed by lot. */
   priceAmount?: boolean;
   /** A photo belongs to the line. */
   attached?: boolean;
@@ -91,6 +92,7 @@ export const OrderItem = memo(function OrderItem({
   itemPrice,
   itemQty,
   itemUnit,
+  itemMoney,
   itemPresentUseQty,
   itemPresentUseUnit,
   itemMemo = '',
@@ -119,7 +121,9 @@ export const OrderItem = memo(function OrderItem({
   onChangeUseQty,
   onChangeMemo,
 }: OrderItemProps) {
-  const money = priceAmount ? lineMoney({ itemPrice, itemQty }) : lineUseMoney({ itemUsePrice, itemUseQty });
+  const money = priceAmount
+    ? itemMoney || lineMoney({ itemPrice, itemQty })
+    : bookedMoney({ itemMoney, itemUsePrice, itemUseQty });
   const quantity = shown(itemUseQty, precision);
   const inBaseUnit =
     itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${shown(itemQty, 4)}${itemUnit})` : '';

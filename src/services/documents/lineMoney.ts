@@ -7,6 +7,17 @@ type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null 
 export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
   round(product(itemPrice || 0, itemQty || 0), 2);
 
-/** The same by the use unit, as lists show it and totals add it up. */
+/** The same by the use unit. */
 export const lineUseMoney = ({ itemUsePrice, itemUseQty }: Figures<'itemUsePrice' | 'itemUseQty'>): number =>
   round(product(itemUsePrice || 0, itemUseQty || 0), 2);
+
+/**
+ * What a line is booked with, for whoever shows it or adds it up. `changeLine` keeps the amount, which may have been typed;
+ * lines without one cost what their figures come to.
+ */
+export function bookedMoney(
+  line: Figures<'itemUsePrice' | 'itemUseQty' | 'itemPrice' | 'itemQty' | 'itemMoney'>,
+): number {
+  if (line.itemMoney) return round(line.itemMoney, 2);
+  return line.itemPrice && line.itemQty ? lineMoney(line) : lineUseMoney(line);
+}

@@ -7,7 +7,12 @@ export interface LineFields extends StatisticFields {
   unit?: string;
 }
 
-const USUAL: LineFields = { price: 'itemUsePrice', quantity: 'itemUseQty', unit: 'itemUseUnit' };
+const USUAL: LineFields = {
+  price: 'itemUsePrice',
+  quantity: 'itemUseQty',
+  unit: 'itemUseUnit',
+  money: 'itemMoney',
+};
 /** More units than these are hard to read, and are left to the document itself. */
 const MOST_UNITS = 3;
 

@@ -8,6 +8,8 @@ export interface StatisticFields {
   areaSize?: string;
   preQuantity?: string;
   weight?: string;
+  /** Holds what a line is booked with, where it has a field for that. Else its price and its quantity say it. */
+  money?: string;
   /** Decimals of the quantity totals. */
   amountPrecision?: number;
 }
@@ -27,6 +29,7 @@ const USE_UNIT: StatisticFields = {
   areaSize: 'itemAreaSize',
   preQuantity: 'itemPresentUseQty',
   weight: 'itemAreaWeight',
+  money: 'itemMoney',
 };
 
 /**
@@ -44,7 +47,7 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
 
   return {
     count: lines.length,
-    money: total((line) => round(product(quantity(line), read(line, fields.price)), 2)),
+    money: total((line) => round(read(line, fields.money) || product(quantity(line), read(line, fields.price)), 2)),
     amount: round(total(quantity), amountPrecision),
     present: round(
       total((line) => read(line, fields.preQuantity)),

@@ -5,7 +5,7 @@ import { Price } from '#/components/money/Price';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
@@ -53,7 +53,7 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
             <Text size="h3" fontWeight="bold" color="dark">
               {`${round(item.itemUseQty || 0, 3, 'halfUp')}${item.itemUseUnit}`}
             </Text>
-            <Money price={lineUseMoney(item)} authority={priceAuthority} />
+            <Money price={bookedMoney(item)} authority={priceAuthority} />
           </View>
         </View>
         {!!item.itemPresentUseQty && (

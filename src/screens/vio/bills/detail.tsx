@@ -54,6 +54,7 @@ const receivedLines = (order: TransferInOrder): Row[] =>
       <OrderItem
         itemName={line.itemName}
         itemUsePrice={line.itemUsePrice}
+        itemMoney={line.itemMoney}
         itemUseQty={line.itemUseQty}
         itemUseUnit={line.itemUseUnit}
         itemPresentUseQty={line.itemPresentUseQty}

@@ -10,7 +10,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -66,7 +66,7 @@ function ProcessLine({ navigation, route, goods }: Props) {
   const dateTitle = $t({ defaultMessage: '生产日期' });
   const memoTitle = $t({ defaultMessage: '备注' });
   const price = round(line.itemPrice || 0, 4, 'halfUp').toFixed(4);
-  const money = lineUseMoney(line).toFixed(2);
+  const money = bookedMoney(line).toFixed(2);
 
   if (!isEditable) {
     const facts: [string, string | number | undefined][] = [

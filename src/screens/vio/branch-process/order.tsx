@@ -80,6 +80,7 @@ function ProcessOrder() {
             itemUseQty={line.itemUseQty}
             itemUseUnit={line.itemUseUnit}
             itemUsePrice={line.itemUsePrice}
+            itemMoney={line.itemMoney}
             extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
             {...quantityBounds('process', setting)}
             onChange={(quantity) =>

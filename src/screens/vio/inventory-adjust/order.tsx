@@ -64,6 +64,7 @@ function AdjustmentOrder() {
             attached={photosOf(photos, line.itemNum).length > 0}
             itemName={line.itemName}
             itemUsePrice={line.itemUsePrice}
+            itemMoney={line.itemMoney}
             itemUseUnit={line.itemUseUnit}
             itemUseQty={line.itemUseQty}
             itemQty={line.itemQty}

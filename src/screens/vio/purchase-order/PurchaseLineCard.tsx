@@ -40,6 +40,7 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
       itemUsePrice={line.itemUsePrice}
+      itemMoney={line.itemMoney}
       itemPresentUseQty={line.itemPresentUseQty}
       itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={PURCHASE_PRICE}

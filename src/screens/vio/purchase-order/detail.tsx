@@ -11,7 +11,7 @@ import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -85,7 +85,7 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
         left={
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '小计：' })}
-            <Money price={lineUseMoney(item)} authority={PURCHASE_PRICE} />
+            <Money price={bookedMoney(item)} authority={PURCHASE_PRICE} />
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}

@@ -78,6 +78,7 @@ function ReturnLineCard({ document, line }: LineProps) {
       itemName={line.itemName}
       itemMemo={line.itemMemo}
       itemUsePrice={line.itemUsePrice}
+      itemMoney={line.itemMoney}
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
       itemPrice={line.itemPrice}

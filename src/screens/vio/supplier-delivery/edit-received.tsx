@@ -12,7 +12,7 @@ import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rights/authority';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -52,11 +52,14 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);
   const preferences = useSession((state) => state.preferences);
-  const sees = (right: string) => authUser(user.privileges, right);
   const isReceiving = useIsReceiving(order);
   const mayChange = useMayChangeLines(delivery, order);
   const editable = isReceiving || mayChange;
-  const edit = useLineEdit(item, { kind: 'deliveryReceipt', goods, isLotLine: deliveryLineNeedsLot(item, order) });
+  const edit = useLineEdit(
+    item,
+    { kind: 'deliveryReceipt', goods, isLotLine: deliveryLineNeedsLot(item, order) },
+    { isExpected: !item.confirmed },
+  );
   const { setLine, change, adjusted } = edit;
   const [isTyped, setTyped] = useState(false);
   const itemTransferPrice = isTyped
@@ -67,13 +70,11 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     setTyped(false);
     edit.scale.onChange(weight);
   };
-  /** The line begins with what was ordered, which nobody has entered: the first weight takes its place. */
-  const expected = item.itemQty && !item.confirmed ? 1 : 0;
   const isWeighed = editable && preferences.enableScale && order.orderSource !== 'WMS';
 
   const confirmLine = () => {
     const limits = deliveryLimits(order, line, goods, setting);
-    const problem = receiptProblem(line, limits, roleNameOf(user), setting, sees(DELIVERY_PRICE)) ?? edit.problem;
+    const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
     saveDeliveryLine(delivery, { ...adjusted(), itemTransferPrice, preItemUseRate: undefined, confirmed: true });
     navigation.goBack();
@@ -126,7 +127,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
       fields={[
         useQty,
         qty,
-        sees(TRANSFER_PRICE) && money,
+        may(TRANSFER_PRICE) && money,
         {
           title: $t({ defaultMessage: '赠品数量({unit})' }, { unit: line.itemPresentUnit ?? line.itemUseUnit }),
           value: line.itemPresentUseQty ?? 0,
@@ -138,15 +139,14 @@ function ReceivedLine({ navigation, route, goods }: Props) {
       beside={isWeighed && <Balance.AddUp onPress={edit.addUp} />}
     >
       <LotRows line={line} order={order} editable={editable} onChange={setLine} />
-      {isWeighed && <Balance {...edit.scale} entries={edit.scale.entries - expected} onChange={weigh} />}
+      {isWeighed && <Balance {...edit.scale} onChange={weigh} />}
     </LineEditor>
   );
 }
 
 /** What was ordered, what is there, and what it costs the store. */
 function LineFacts({ line, goods }: { line: DeliveryLine; goods: PurchaseGoods }) {
-  const privileges = useSession(({ user }) => user.privileges);
-  const ifSeen = (right: string, figure: number) => (authUser(privileges, right) ? figure : '***');
+  const ifSeen = (right: string, figure: number) => (may(right) ? figure : '***');
   const rate = line.itemUseRate || 1;
   const stock = ifSeen('库存查询', round(quotient(goods.itemInventoryQty || 0, rate), 3));
   const price = ifSeen(TRANSFER_PRICE, round(product(line.itemTransferPrice || 0, rate), 4));

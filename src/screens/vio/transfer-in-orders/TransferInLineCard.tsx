@@ -9,7 +9,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { itemNoteBookCodes, producingDateBookCodes } from '#/services/platform/bookLists';
@@ -64,7 +64,7 @@ export const TransferInLineCard = memo(function TransferInLineCard({ line, autho
             <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
               {itemName}
             </Text>
-            <Money size="sm" price={lineUseMoney(line)} authority={authority} />
+            <Money size="sm" price={bookedMoney(line)} authority={authority} />
           </View>
           {factsOf(line).map(
             (fact) =>

@@ -10,7 +10,7 @@ import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getLotPrice } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -107,7 +107,7 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
         left={
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '小计：' })}
-            <Money price={lineUseMoney(item)} authority={authority} />
+            <Money price={bookedMoney(item)} authority={authority} />
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}

@@ -35,6 +35,7 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
       itemUseUnit={line.itemUseUnit}
       itemUseQty={line.itemUseQty}
       itemUsePrice={product(line.itemPrice || 0, line.itemUseRate)}
+      itemMoney={line.itemMoney}
       itemLotNumber={line.itemLotNumber}
       itemPresentUseQty={line.itemPresentUseQty}
       itemPresentUseUnit={line.itemPresentUnit}

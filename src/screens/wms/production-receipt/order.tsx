@@ -69,6 +69,7 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
             itemUseQty={line.itemUseQty}
             itemUseUnit={line.itemUseUnit}
             itemUsePrice={line.itemUsePrice}
+            itemMoney={line.itemMoney}
             itemLotNumber={line.itemLotNumber}
             extra={[
               !!line.itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec }),

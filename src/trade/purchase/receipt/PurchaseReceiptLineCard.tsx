@@ -38,6 +38,7 @@ export const PurchaseReceiptLineCard = ({ line, branchNum, onChange = () => {}, 
     itemUseQty={line.itemUseQty}
     itemUseUnit={line.itemUseUnit}
     itemUsePrice={product(line.itemPrice || 0, rateOf(line))}
+    itemMoney={line.itemMoney}
     itemLotNumber={line.itemLotNumber}
     itemMemo={line.itemMemo}
     itemPresentUseQty={line.itemPresentUseQty}

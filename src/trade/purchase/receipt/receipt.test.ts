@@ -47,8 +47,10 @@ const ordered = (own: Partial<PurchaseOrderLine>): PurchaseOrderLine => ({
   ...createReceiptLine(goods),
   orderDetailNum: 1,
   itemUseRate: 12,
+  itemUseQty: 2,
   itemQty: 24,
   itemPresentQty: 0,
+  itemPresentUnit: '个',
   itemPresentUseRate: 1,
   ...own,
 });
@@ -83,10 +85,19 @@ test('a purchase order becomes a receipt of what is still to come', () => {
   ]);
   expect(shown(true)).toEqual([
     [1, 12, 0, 0, 0],
-    [3, 0, 0, 0, 1],
-    [4, 0, 0, 0, 2],
+    [3, 0, 0, 0, 0],
+    [4, 0, 0, 0, 0],
   ]);
   expect(receiptOf(purchase(lines[0]!), '小林', false)).toMatchObject({ fromCenter: true, branchNum: 2, orderFid: '' });
+});
+
+test('what comes free begins as the goods do, and comes with a tick', () => {
+  const free = { itemPresentUnit: '个', itemPresentUseQty: 3, itemPresentQty: 3, itemPresentAmount: 1 };
+  const [line] = receiptOf(purchase(ordered(free)), '小林', true).details;
+  expect(line).toMatchObject({ itemUseQty: 0, itemPresentUseQty: 0, itemPresentQty: 0, itemMoney: 0 });
+  const ticked = tickReceiptLine(line!, true, { beginsEmpty: true });
+  expect(ticked).toMatchObject({ itemUseQty: 2, itemPresentUseQty: 2, itemPresentUnit: '个', itemPresentQty: 2 });
+  expect(tickReceiptLine(ticked, false, { beginsEmpty: true })).toMatchObject({ itemUseQty: 0, itemPresentQty: 0 });
 });
 
 test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {

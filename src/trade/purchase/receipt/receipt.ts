@@ -15,6 +15,8 @@ export interface ReceiveOrderLine extends OrderLine {
   itemSalePrice?: number;
   /** Still open on the line of the purchase order, in base units. */
   orderDetailPurchaseQty?: number;
+  /** The same of what comes free with it. */
+  orderDetailPresentQty?: number;
   itemNeedProductDate?: boolean;
   /** An audit was stopped because the production date is missing. */
   noDate?: boolean;

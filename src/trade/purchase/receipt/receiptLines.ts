@@ -1,6 +1,7 @@
 import { matchingLine } from '#/documents/matchingLine';
 import { countedByTick } from '#/documents/ticks';
-import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { changeLine } from '#/services/documents/changeLine';
+import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
@@ -74,21 +75,27 @@ const remainder = (ordered = 0, received = 0): number => Math.max(0, difference(
 export const openUseQty = ({ orderDetailPurchaseQty, ...line }: ReceiveOrderLine): number =>
   quotient(orderDetailPurchaseQty || 0, rateOf(line));
 
+/** What is still to come free with a line, in base units where it is no whole number of its own unit. */
+function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrderLine) {
+  const { itemPresentUnit, itemPresentUseRate, itemUnit } = line;
+  const isWhole = itemPresentUnit && itemPresentUseRate && Number.isInteger(quotient(open, itemPresentUseRate));
+  const presentUnit = isWhole ? { label: itemPresentUnit, value: itemPresentUseRate } : { label: itemUnit, value: 1 };
+  return { presentUnit, presentUseQty: quotient(open, presentUnit.value) };
+}
+
 /** Whoever scans or weighs begins with nothing, everybody else with what is still to come. */
 function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
   const orderDetailPurchaseQty = remainder(line.itemQty, line.recievedAmount);
-  const itemQty = beginsEmpty ? 0 : orderDetailPurchaseQty;
-  const itemPresentQty = remainder(line.itemPresentQty, line.itemPresentAmount);
-  return {
+  const expected: ReceiveOrderLine = {
     ...line,
     orderDetailPurchaseQty,
-    itemQty,
-    itemUseQty: quotient(itemQty, rateOf(line)),
+    orderDetailPresentQty: remainder(line.itemPresentQty, line.itemPresentAmount),
     itemLotNumber: generateLotNumber(line.itemCostMode),
     confirmed: false,
-    itemPresentQty,
-    itemPresentUseQty: quotient(itemPresentQty, line.itemPresentUseRate || 1),
   };
+  const useQty = beginsEmpty ? 0 : openUseQty(expected);
+  const presents = beginsEmpty ? { presentUseQty: 0 } : openPresents(expected);
+  return changeLine(expected, { useQty, ...presents }, { kind: 'receipt', hasOwnRate: false }).line;
 }
 
 /** A purchase order as the receipt that it becomes, with the lines of which something is still to come. */
@@ -114,7 +121,7 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
     beginsEmpty,
     details: order.details
       .map((line) => receivedLine(line, beginsEmpty))
-      .filter(({ orderDetailPurchaseQty = 0, itemPresentQty }) => orderDetailPurchaseQty > 0 || itemPresentQty),
+      .filter(({ orderDetailPurchaseQty, orderDetailPresentQty }) => orderDetailPurchaseQty || orderDetailPresentQty),
   };
 }
 
@@ -131,16 +138,26 @@ export const tickReceiptLine = (
   confirmed: boolean,
   { beginsEmpty }: Pick<ReceiveOrder, 'beginsEmpty'>,
 ): ReceiveOrderLine => ({
-  ...(beginsEmpty ? countedByTick(line, confirmed, { kind: 'receipt', expected: openUseQty(line) }) : line),
+  ...(beginsEmpty
+    ? countedByTick(line, confirmed, {
+        kind: 'receipt',
+        expected: openUseQty(line),
+        presents: openPresents(line),
+      })
+    : line),
   confirmed,
 });
 
+/** Goods of which less has come free than the purchase order says. */
+export const lacksPresents = ({ orderDetailPresentQty = 0, itemPresentQty = 0 }: ReceiveOrderLine): boolean =>
+  itemPresentQty < orderDetailPresentQty;
+
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 
-/** What the lines add up to. Their money is that of the exact base quantity. */
+/** What the lines add up to. */
 export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({
   count: lines.length,
   amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty)), 3),
-  money: sum(lines.map(lineMoney)),
+  money: sum(lines.map(bookedMoney)),
   present: round(sum(lines.map(({ itemPresentUseQty }) => itemPresentUseQty ?? 0)), 3),
 });

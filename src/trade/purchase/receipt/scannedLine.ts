@@ -80,7 +80,7 @@ export async function receiveLine(
 
 /** Nothing has come after all. A line of a purchase order stays, as its goods may still be scanned. */
 export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
-  const { line: empty } = changeLine(line, { useQty: 0 }, { kind: 'receipt' });
+  const { line: empty } = changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'receipt' });
   if (receipt.get().order.purchaseOrderFid) saveReceiptLine(receipt, { ...empty, confirmed: false });
   else removeReceiptLine(receipt, line);
 }

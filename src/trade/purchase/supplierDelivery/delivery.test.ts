@@ -28,6 +28,8 @@ const line = (own: Partial<DeliveryLine> = {}): DeliveryLine => ({
   ...own,
 });
 
+beforeEach(() => bindPlainSession());
+
 test('each side has its own price', () => {
   expect(roleOf({ branchRdc: true }).priceOf(line())).toBe(60);
   expect(roleOf({ branchRdc: false }).priceOf(line())).toBe(72);

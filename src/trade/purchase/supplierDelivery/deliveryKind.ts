@@ -5,6 +5,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { changeLine } from '#/services/documents/changeLine';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -133,7 +134,7 @@ const asksAboutLines: DocumentCheck<DeliveryState> = async ({ order: { details }
 
 /** Lines that the store hasn't ticked have not arrived. */
 const arrived = (line: DeliveryLine): DeliveryLine =>
-  line.checkFlag ? line : { ...line, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 0, itemPresentQty: 0 };
+  line.checkFlag ? line : changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'deliveryReceipt' }).line;
 
 /** A store takes in what its centre has ordered. */
 export const orderedDelivery = receipt([hasDates, keepsToOrder, asksAboutLines], ({ order }) =>

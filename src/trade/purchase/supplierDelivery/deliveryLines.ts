@@ -1,5 +1,7 @@
 import dayjs from 'dayjs';
 import { countedByTick } from '#/documents/ticks';
+import { changeLine } from '#/services/documents/changeLine';
+import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { difference, product, quotient, toMultiple } from '#/services/numbers/round';
@@ -13,20 +15,21 @@ import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/suppl
 /** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
 const STARTS = {
   order: () => ({}),
-  scan: () => ({ itemUseQty: 0, itemQty: 0, checkFlag: false }),
-  tick: ({ itemBranchReceivedUseQty: useQty = 0, itemBranchReceivedQty: qty = 0 }) => ({
-    ...(useQty > 0 && { itemUseQty: useQty }),
-    ...(qty > 0 && { itemQty: qty }),
+  scan: () => ({ useQty: 0 }),
+  // A weighed line has been counted in both units.
+  tick: ({ itemBranchReceivedUseQty: useQty, itemBranchReceivedQty: qty }) => ({
+    useQty: useQty || undefined,
+    qty: qty || undefined,
   }),
-} satisfies Record<string, (line: DeliveryLine) => Partial<DeliveryLine>>;
+} satisfies Record<string, (line: DeliveryLine) => LineChange>;
 export type Start = keyof typeof STARTS;
 
 export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
-  ...line,
+  ...changeLine(line, STARTS[start](line), { kind: 'deliveryReceipt' }).line,
   // Who ordered it has confirmed the line as well, and not what arrives.
   confirmed: undefined,
   purchaseAmount: line.itemUseQty,
-  ...STARTS[start](line),
+  ...(start === 'scan' && { checkFlag: false }),
 });
 
 /** A line that the store has ticked off, or doesn't any more. One that scans count begins empty. */
@@ -132,7 +135,7 @@ export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'detai
 
 /** What the lines add up to at the prices of one side. */
 export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: (line: DeliveryLine) => number) =>
-  orderStatistic(lines.map((line) => ({ ...line, itemUsePrice: priceOf(line) })));
+  orderStatistic(lines.map((line) => ({ ...line, itemUsePrice: priceOf(line), itemMoney: undefined })));
 
 /**
  * The transfer price of a line whose rate has changed with its weight: goods with a fixed price for their assist unit keep

@@ -21,6 +21,7 @@ export const BookingLineCard = ({ booking, line, isEditable }: Props) => (
     itemName={line.itemName}
     numberOfLines={2}
     itemUsePrice={line.itemUsePrice}
+    itemMoney={line.itemMoney}
     itemUseUnit={line.itemUseUnit}
     itemUseQty={line.itemUseQty}
     itemQty={line.itemQty}

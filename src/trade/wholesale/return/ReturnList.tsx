@@ -90,6 +90,7 @@ const ReturnLineCard = ({ document, line, isEditable, mayCount }: LineProps) => 
     itemLotNumber={line.itemLotNumber}
     itemMemo={line.itemMemo}
     itemUsePrice={line.itemUsePrice}
+    itemMoney={line.itemMoney}
     itemUseQty={line.itemUseQty}
     itemUseUnit={line.itemUseUnit}
     itemPresentUseQty={line.itemPresentUseQty}

@@ -50,6 +50,7 @@ function SaleLineCard({ sale, line, isEditable }: LineProps) {
       itemMemo={line.itemMemo}
       itemLotNumber={line.itemLotNumber}
       itemUsePrice={line.itemUsePrice}
+      itemMoney={line.itemMoney}
       itemUseQty={line.itemUseQty}
       itemUseUnit={line.itemUseUnit}
       itemPresentUseQty={line.itemPresentUseQty}
