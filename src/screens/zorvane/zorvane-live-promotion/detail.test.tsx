@@ -19,15 +19,17 @@ const openRoom = (id: number, rights?: readonly string[]) => {
 const openTab = async (name: string) => user.click(await screen.findByRole('tab', { name }));
 const shownGoods = () => screen.getAllByRole('listitem').map((row) => row.textContent!.split('价格')[0]);
 
-test('a waiting room is saved again; what the form never showed stays as it was', async () => {
+test('a waiting room is saved again; what others have changed, or the form never showed, stays', async () => {
   const { room, opened } = openRoom(502);
   const before = JSON.parse(JSON.stringify(room));
   await opened;
   fireEvent.change(await screen.findByDisplayValue(room.name), { target: { value: '周末试吃会' } });
+  const others = { host: '李雷', settings: { ...before.settings, close_like: true } };
+  Object.assign(room, others);
   await press('保存并审核');
   await answer('请确认是否保存并审核?');
   await arriveAt('common/result');
-  expect(room).toEqual({ ...before, name: '周末试吃会' });
+  expect(room).toEqual({ ...before, ...others, name: '周末试吃会' });
   await press('继续操作');
   await screen.findByText('周末试吃会');
 });

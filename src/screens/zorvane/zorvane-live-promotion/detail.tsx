@@ -40,7 +40,7 @@ function LiveRoomPage({ route }: ScreenProps<Params>) {
 function RoomEditor({ opened }: { opened: LiveRoom }) {
   const { id } = opened;
   const mayEdit = may(mallRight(id ? '小程序直播-编辑' : '小程序直播-新增'));
-  const { document, record, change, finish } = useEditedRecord<EditedRoom>(() => ({ record: opened }));
+  const { document, record, change, finish } = useEditedRecord<EditedRoom>(() => ({ record: opened, opened }));
   const [active, setActive] = useState(0);
   const [address, setAddress] = useState<string>();
   const { run: fetchAddress } = useRequest(livePushUrl, { onSuccess: setAddress });

@@ -1,5 +1,5 @@
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
-import { asBegun, faultIn } from '#/trade/mall/activity/activityFields';
+import { asBegun, faultIn, withChanges } from '#/trade/mall/activity/activityFields';
 import { priceWarnings } from '#/trade/mall/activity/activityTexts';
 import { bale } from '#/trade/mall/activity/bale';
 import { periodFields, shopFields } from '#/trade/mall/activity/commonFields';
@@ -66,6 +66,17 @@ test('limits of the other way are taken back, and 0 is none', () => {
     ),
   ];
   for (const body of late) expect(limits((body.products as ActivityGoods[])[0]!)).toEqual([2, null, null]);
+});
+
+test('what others have changed stays, but fields that mean something only together change together', () => {
+  const shops = [1, 2].map((id) => ({ id, name: `${id}店` }));
+  const opened: Activity = { ...bale.begin(), branch_range_type: 'SELECTED', branches: shops.slice(0, 1) };
+  const held = { ...opened, branches: shops };
+  const now: Activity = { ...opened, branch_range_type: 'ALL', branches: [], name: '晚市' };
+  expect(withChanges<Activity>({ fields: ({ record }) => shopFields(record) }, { opened, held, now })).toEqual({
+    ...held,
+    name: '晚市',
+  });
 });
 
 /** What the row of a number shows of what is stored, and what it keeps of what is typed. */

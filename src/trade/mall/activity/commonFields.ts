@@ -82,7 +82,7 @@ export const productsField = ({ products }: Activity): ActivityField<Activity> =
 });
 
 /** What is wrong with a period, in minutes. It ends after it has begun, and isn't over yet. */
-export function periodProblem(
+function periodProblem(
   start: string,
   end: string,
   missing = $t({ defaultMessage: '请选择活动日期' }),

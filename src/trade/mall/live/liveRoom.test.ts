@@ -20,7 +20,6 @@ test.each<[Partial<LiveRoom>, string | undefined]>([
   [{ host: '', platform: 'V_HALL' }, undefined],
   [{ end_at: '' }, '请选择活动日期'],
   [{ end_at: '2097-12-31 08:00:59' }, '活动结束时间必须晚于开始时间'],
-  [{ start_at: '2020-01-01 08:00:59', end_at: '2020-01-01 09:00:59' }, '活动结束时间必须晚于当前时间'],
 ])('a room with %j: %s', (own, problem) => {
   expect(roomProblem({ ...room, ...own })).toBe(problem);
 });

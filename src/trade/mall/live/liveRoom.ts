@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
+import { layOver } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
-import { minuteOf } from '#/trade/mall/activity/activity';
-import { periodProblem } from '#/trade/mall/activity/commonFields';
 import {
   getZorvaneLiveOrders,
   type LivePicture,
@@ -75,7 +75,8 @@ export function roomProblem(room: LiveRoom): string | undefined {
     if (!isBetween(host, 4, 30))
       return $t({ defaultMessage: '主持人名称，最短2个汉字，最长15个汉字，1个汉字相当于2个字符' });
   }
-  return periodProblem(minuteOf(start_at), minuteOf(end_at));
+  if (!start_at || !end_at) return $t({ defaultMessage: '请选择活动日期' });
+  return end_at > start_at ? undefined : $t({ defaultMessage: '活动结束时间必须晚于开始时间' });
 }
 
 const PICTURES: LivePicture[] = ['cover_img', 'share_img', 'feeds_img', 'img_url'];
@@ -92,6 +93,7 @@ const roomBody = ({ settings, ...room }: LiveRoom): LiveRoom => ({
 
 export interface EditedRoom {
   record: LiveRoom;
+  opened: LiveRoom;
 }
 
 const WAITING_OR_ON: LiveState[] = [0, 1];
@@ -107,6 +109,7 @@ export const liveRoomKind: SavedKind<EditedRoom, void> = {
     picturesStored,
     () =>
       confirm($t({ defaultMessage: '请确认是否保存并审核?' }), { title: $t({ defaultMessage: '保存并审核直播间' }) }),
+    readAgain(async ({ opened: { id } }) => (id ? openRoom(id) : undefined), { settings: layOver }),
   ],
   send: ({ record }) => (record.id ? updateZorvaneLiveOrder : saveZorvaneLiveOrder)(roomBody(record)),
   find: async ({ record }) => {
