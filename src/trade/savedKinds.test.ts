@@ -407,7 +407,8 @@ const kinds: Record<string, Case<never>> = {
     records: numberedBy('id', liveRooms),
     begin: () => {
       const times = { start_at: '2098-01-01 08:00:59', end_at: '2098-01-01 09:00:59' };
-      return { record: { ...newRoom('WEAPP'), ...times, name: `试吃会${Math.random()}` } };
+      const opened = newRoom('WEAPP');
+      return { opened, record: { ...opened, ...times, name: `试吃会${Math.random()}` } };
     },
     change: ({ record, ...state }) => ({ ...state, record: { ...record, name: '改' } }),
     changed: { name: '改' },

@@ -164,7 +164,7 @@ const goodsOf = ({ products = [] }: Activity): number[] => products.map(({ varia
 /** How activities of one kind are saved. `lead` gets what is wrong, so that the user is shown where. */
 export const savedActivity = <Draft extends Activity>(
   kind: ActivityKind<Draft>,
-  lead: (fault: Fault) => void,
+  lead?: (fault: Fault) => void,
 ): SavedKind<EditedActivity<Draft>, void> => ({
   number: {
     get: ({ record: { id } }) => (id ? String(id) : undefined),
@@ -173,7 +173,7 @@ export const savedActivity = <Draft extends Activity>(
   checks: [
     async (edited) => {
       const fault = await faultIn(kind, edited);
-      if (fault) lead(fault);
+      if (fault) lead?.(fault);
       return fault?.text;
     },
     picturesStored,
