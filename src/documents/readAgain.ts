@@ -1,17 +1,35 @@
-import type { DocumentCheck } from '#/documents/saveDocument';
-import { layOver, type Parts } from '#/services/documents/changes';
+import { Modal } from '#/components/overlay/Modal';
+import type { DocumentCheck, Press } from '#/documents/saveDocument';
+import { isSameRecord, layOver, type Parts } from '#/services/documents/changes';
+import { withoutNulls } from '#/services/http/withoutNulls';
+import { $t } from '#/services/text/intl';
+
+type How = Partial<Press> | undefined | void;
+
+/** What a record says: nothing, null and a missing field are one. */
+const said = (record: object): unknown => withoutNulls(JSON.parse(JSON.stringify(record)));
+
+/** Nobody audits what they haven't seen: where others have changed a record, it is shown as it is now first. */
+export function nextAfterReading(how: How, shown: object, sent: object): 'goOn' | 'stop' {
+  if (!how?.audit || isSameRecord(said(shown), said(sent))) return 'goOn';
+  Modal.error($t({ defaultMessage: '单据已被修改，请核对后再审核' }));
+  return 'stop';
+}
 
 /**
  * A check for records that others may change, too. It reads the record again, and what goes out is that with the changes
- * made here. `read` resolves to nothing for one that is new; when it fails, nothing is sent.
+ * made here. One that is new has nothing that it was `opened` with, or `read` resolves to nothing. When reading fails,
+ * nothing is sent.
  */
 export const readAgain =
-  <Edited extends { record: object; opened: object }>(
-    read: (edited: Edited) => Promise<Edited['record'] | undefined>,
+  <Edited extends { record: object; opened?: object }>(
+    read: (edited: Edited & { opened: NonNullable<Edited['opened']> }) => Promise<Edited['record'] | undefined>,
     parts?: Parts<Edited['record']>,
-  ): DocumentCheck<Edited, unknown> =>
-  async (edited) => {
+  ): DocumentCheck<Edited, How> =>
+  async (edited, how) => {
     const { opened, record: held } = edited;
-    const now = await read(edited);
-    return now ? { doc: { ...edited, record: layOver({ opened, held, now }, parts) }, next: 'goOn' } : undefined;
+    const now = opened && (await read({ ...edited, opened }));
+    if (!now) return undefined;
+    const record = layOver({ opened, held, now }, parts);
+    return { doc: { ...edited, record, opened: now }, next: nextAfterReading(how, held, record) };
   };

@@ -8,6 +8,8 @@ import { $t } from '#/services/text/intl';
 /** A record of money that is being worked on, with its pictures. */
 export interface MoneyState<Edited extends object> {
   record: Edited;
+  /** As it was read, where it was saved before. */
+  opened?: Edited;
   images: GalleryImage[];
 }
 
@@ -27,15 +29,21 @@ export async function existing<Edited extends object>(read: Promise<Edited | nul
   return record;
 }
 
-/** A saved record with its pictures. What the server leaves empty is as it is in the `blank` one. */
+/** What the server leaves empty is as it is in the `blank` one. */
+export const completed = async <Edited extends object>(read: Promise<Edited>, blank: Edited): Promise<Edited> => ({
+  ...blank,
+  ...(await existing(read)),
+});
+
+/** A saved record with its pictures. */
 export async function readWithPictures<Edited extends object>(
   kind: ImageKind,
   number: string,
   read: Promise<Edited>,
   blank: Edited,
 ): Promise<MoneyState<Edited>> {
-  const [record, images] = await Promise.all([existing(read), getImages(kind, number)]);
-  return { record: { ...blank, ...record }, images: images.map(storedPicture) };
+  const [record, images] = await Promise.all([completed(read, blank), getImages(kind, number)]);
+  return { record, opened: record, images: images.map(storedPicture) };
 }
 
 /** The row of a form that opens the pictures. */

@@ -1,6 +1,7 @@
 import { alike } from '#/documents/alike';
 import type { SliceOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
@@ -9,7 +10,7 @@ import { type Paging, paging } from '#/services/http/paging';
 import type { RouteName } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+import { completed, type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
 /** Money that is paid or received before the goods are settled: prepayments to suppliers, and advance receipts. */
 export interface PreSettlement {
@@ -87,6 +88,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   save,
   read,
   findLike,
+  slice,
 }: PreSettlementKind<State>): SavedKind<State, Awaited<ReturnType<typeof save>>> => ({
   ...savesPictures<State>(pictures, about),
   number: {
@@ -96,6 +98,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   checks: [
     ({ record }) => (!may(right) && $t({ defaultMessage: '当前用户无权限，请联系管理员' })) || missing(record) || true,
     asksFirst(noun),
+    readAgain(({ record }) => completed(read(record.preSettlementNo), slice.initialState.record)),
   ],
   send: ({ record }, { audit }) => save(record, audit),
   numberIn: (saved) => saved?.preSettlementNo,

@@ -3,6 +3,7 @@ import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { AccountBank } from '#/services/fund/accounts';
 import type { AuthoritySpec } from '#/services/rights/authority';
@@ -16,7 +17,7 @@ import {
   readCashTransfer,
   saveCashTransfer,
 } from '#/trade/fund/cashTransfer/accountMoveService';
-import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+import { completed, type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
 export const TRANSFER_EDIT = '现金转账编辑';
 /** Whoever audits a transfer may also change it. */
@@ -114,6 +115,7 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
           ? $t({ defaultMessage: '请确认是否审核现金转账单？' })
           : $t({ defaultMessage: '请确认是否保存现金转账单？' }),
       ),
+    readAgain(({ record }) => completed(readCashTransfer(record.accountMoveNum!), initialState.record)),
   ],
   send: ({ record }, { audit }) =>
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),

@@ -6,13 +6,13 @@ import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
 import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
-import { APP_TYPE_RETAIL } from '#/services/platform/appConstants';
-import { authDisabled } from '#/services/rights/rights';
+import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -114,8 +114,8 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   const usual = { ...noPromotion, ...rules.begin } as Order;
   const calls = promotionCalls(rules, (record) => readPromotion(wire, usual, record));
 
-  const may = (right: PromotionRight): boolean =>
-    !authDisabled(`促销管理-促销活动-${name}-${right}`, { appType: APP_TYPE_RETAIL }, name + right);
+  const holds = (right: PromotionRight): boolean =>
+    may(eitherRight(name + right, `促销管理-促销活动-${name}-${right}`));
   /** Whether it was made at, and applies to, branches of the user only. Says so where it doesn't. */
   const isOurs = (order: Order, { tips, quiet = false }: { tips?: string; quiet?: boolean } = {}): boolean =>
     checkBranchRangeEdit(order, { orderAppliedBranchsKey: 'appliedBranch', tips, needAlert: !quiet });
@@ -135,11 +135,22 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     details: byKey(({ posVariant }: LineOf<Order>) => lineKey(posVariant)),
     exceptItem: byKey<PromotedGoods>(lineKey),
   } as Parts<Promotion> as Parts<Order>;
+  /** What the user sees of one. */
+  const shownOf = ({ read: _, attempt: __, details, ...order }: Order) => ({
+    ...order,
+    ...{ creator: '', createTime: '' },
+    details: details.map(({ read: ___, posVariant, ...line }) => ({ ...line, goods: lineKey(posVariant) })),
+  });
   /** What others have changed in a saved one since it was opened stays. */
-  const withOthersChanges: DocumentCheck<PromotionDraft<Order>> = async ({ order }) => {
-    if (!order.no || !order.read) return true;
-    const opened = readPromotion(wire, usual, order.read);
-    return { doc: { order: layOver({ opened, held: order, now: await calls.read(order.no) }, lists) }, next: 'goOn' };
+  const withOthersChanges: DocumentCheck<PromotionDraft<Order>> = async ({ order: held }, how) => {
+    const { no, read, attempt } = held;
+    // What went out last and was refused isn't there.
+    const tried = attempt?.state === 'saved' ? (attempt.tried as PromotionDraft<Order> | undefined) : undefined;
+    const opened = read ? readPromotion(wire, usual, read) : tried?.order;
+    if (!no || !opened) return true;
+    const order = layOver({ opened, held, now: await calls.read(no) }, lists);
+    // The back office fills in what a new one leaves open.
+    return { doc: { order }, next: read ? nextAfterReading(how, shownOf(held), shownOf(order)) : 'goOn' };
   };
 
   const saved: SavedKind<PromotionDraft<Order>, string | number> = {
@@ -197,7 +208,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   /** Puts a new one into the draft. */
   const begin = (): void => draftOf(slice).set({ order: plan() });
 
-  return { ...rules, calls, may, isOurs, audit, bodyOf, saved, opening, usual, plan, begin };
+  return { ...rules, calls, may: holds, isOurs, audit, bodyOf, saved, opening, usual, plan, begin };
 }
 
 export type PromotionKind<Order extends Promotion> = ReturnType<typeof promotionKind<Order>>;
