@@ -78,6 +78,12 @@ describe('a scanned order', () => {
     expect(order.pick_branch_id).toBe(911);
   });
 
+  test('of another store that is over stays there, and can be looked at', async () => {
+    const order = await scan({ ...elsewhere, sale_order_state: 'COMPLETE', sale_order_state_desc: '已核销' });
+    await arriveAt(DETAIL);
+    expect(order.pick_branch_id).toBe(912);
+  });
+
   test.each<[string, Partial<MallOrder>, object?]>([
     ['订单无可核销的商品', { type: 'CYCLE_PURCHASE' }],
     ['订单属于湖滨店，周期购订单不支持跨店核销', { ...elsewhere, type: 'CYCLE_PURCHASE' }],

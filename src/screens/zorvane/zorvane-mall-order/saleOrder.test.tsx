@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import dayjs from 'dayjs';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { MallOrder } from '#backoffice/seed/mallOrders';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
@@ -150,10 +151,53 @@ test.each([
   expect(screen.getAllByRole('button', { name: step })).toHaveLength(1);
 });
 
-test('nothing is handed over while a refund waits', async () => {
-  const { steps } = await open({ is: SELF_PICK, change: twoLines('退款中') });
-  await press('提货');
-  await screen.findByText('存在退款中的商品，请先处理退款申请');
+const REFUND_WAITS = '存在退款中的商品，请先处理退款申请';
+const weighedLines = (state: string) => ({
+  sale_order_detail_dtos: twoLines(state).sale_order_detail_dtos.map((line) => ({ ...line, weight_diff_flag: true })),
+});
+const SENT = { pick_type: 'DELIVERY', display_state: 'SHIPPED', sale_order_state: 'SHIPPED' } as const;
+const cycle = (...days: number[]) => ({
+  type: 'CYCLE_PURCHASE',
+  sale_order_detail_dtos: twoLines('待提货').sale_order_detail_dtos.map((line, index) => ({
+    ...line,
+    param: { cycle_date: dayjs().add(days[index]!, 'day').format('YYYY-MM-DD') },
+  })),
+});
+
+test.each<[step: string, refusal: string, opening: Opening]>([
+  ['提货', REFUND_WAITS, { is: SELF_PICK, change: twoLines('退款中') }],
+  ['核销', REFUND_WAITS, { is: SELF_PICK, change: twoLines('退款中') }],
+  ['多退少补', REFUND_WAITS, { is: WEIGHED, change: weighedLines('退款中') }],
+  ['确认送达', REFUND_WAITS, { is: {}, change: { ...SENT, ...twoLines('退款中') } }],
+  ['提货', '订单还未补款，请补款后再进行核销', { is: SELF_PICK, change: { weight_diff_pay_state: 'in_progress' } }],
+  ['提货', '您还没有核销门店，请先在商城核销设置中选择门店', { is: SELF_PICK, own: {} }],
+  [
+    '核销',
+    '订单属于湖滨店，订单已部分提货,不支持跨店核销',
+    { is: SELF_PICK, change: { ...ELSEWHERE, ...twoLines('已提货') } },
+  ],
+  ['核销', '订单无可核销的商品', { is: SELF_PICK, change: cycle(1, 2) }],
+])('%s: %s', async (step, refusal, opening) => {
+  const { steps } = await open(opening);
+  await user.click((await screen.findAllByRole('button', { name: step })).at(-1)!);
+  await screen.findByText(refusal);
+  expect(steps()).toEqual([]);
+});
+
+test('a refund that was asked for since the order was opened is noticed', async () => {
+  const { steps, order } = await open({ is: SELF_PICK });
+  order.sale_order_detail_dtos[0]!.item_state_desc = '退款中';
+  await pressButton('核销');
+  await screen.findByText(REFUND_WAITS);
+  expect(steps()).toEqual([]);
+});
+
+test('of a cycle purchase only what is due today leaves, unless the user agrees to more', async () => {
+  const { steps } = await open({ is: SELF_PICK, change: cycle(0, 1) });
+  await pressButton('核销');
+  await answer(/以后还有1次配送/, '取消');
+  await user.click(screen.getAllByRole('button', { name: '提货' })[1]!);
+  await screen.findByText('订单无可核销的商品');
   expect(steps()).toEqual([]);
 });
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { linesOf } from '#/trade/mall/saleOrder/saleOrder';
+import { isYetToFetch, linesOf } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 const DAY = 'YYYY-MM-DD';
@@ -18,7 +18,15 @@ function handleCycleOrderDetails(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetai
   return [...lines, ...putOff];
 }
 
-export const deliveriesToday = (order: ZorvaneSaleOrder): number => {
-  const today = dayjs().format(DAY);
-  return handleCycleOrderDetails(order).filter(({ param }) => param?.cycle_date === today).length;
-};
+const today = (): string => dayjs().format(DAY);
+
+/** Counts a delivery that was put off on both of its days. */
+export const deliveriesToday = (order: ZorvaneSaleOrder): number =>
+  handleCycleOrderDetails(order).filter(({ param }) => param?.cycle_date === today()).length;
+
+export const isDueNow = (line: ZorvaneSaleOrderDetail, order: ZorvaneSaleOrder): boolean =>
+  deliveriesToday({ ...order, sale_order_detail_dtos: [line] }) > 0;
+
+/** What the buyer of a cycle purchase has yet to get on other days. */
+export const deliveriesLater = (order: ZorvaneSaleOrder): number =>
+  isCycle(order) ? linesOf(order).filter((line) => isYetToFetch(line) && !isDueNow(line, order)).length : 0;

@@ -1,7 +1,9 @@
+import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
+import { isCycle, isDueNow } from '#/trade/mall/saleOrder/cycle';
 import { pickUpSaleOrderItem } from '#/trade/mall/saleOrder/handOver';
 import {
   awaitsWeighing,
@@ -16,7 +18,13 @@ import {
   lineAt,
   mayHandOver,
 } from '#/trade/mall/saleOrder/saleOrder';
-import { asks, hasNoRefundPending, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
+import { asks, isOurParcel, isUndisputed, mayLeave } from '#/trade/mall/saleOrder/saleOrderChecks';
+
+/** Of a cycle purchase only what is due today leaves. */
+const isLineDue: DocumentCheck<LineAtHand, void> = (now) => {
+  const line = lineAt(now);
+  return !line || !isCycle(now.order) || isDueNow(line, now.order) || $t({ defaultMessage: '订单无可核销的商品' });
+};
 
 /** The buyer takes one line along. */
 export const pickUpLine = (): Step<LineAtHand> => ({
@@ -33,7 +41,8 @@ export const pickUpLine = (): Step<LineAtHand> => ({
     );
   },
   checks: [
-    hasNoRefundPending,
+    ...mayLeave,
+    isLineDue,
     asks(
       () => $t({ defaultMessage: '提货' }),
       () => $t({ defaultMessage: '请确认是否提货?' }),
@@ -68,6 +77,7 @@ export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => (
     return !!line && isToWeigh(line) && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order));
   },
   checks: [
+    ...isUndisputed,
     asksText(
       () => $t({ defaultMessage: '修改重量（kg）' }),
       (now) => ({

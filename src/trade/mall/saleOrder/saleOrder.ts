@@ -62,6 +62,9 @@ export const isUnpaid: Is = ({ sale_order_state_desc }) => sale_order_state_desc
 export const isRefundable: Is = (order) =>
   !isUnpaid(order) && order.sale_order_state_desc !== '已取消' && linesOf(order).some((line) => !isRefunded(line));
 export const awaitsDistribution: Is = ({ sale_order_state }) => sale_order_state === 'WAIT_DISTRIBUTION';
+/** The buyer comes for it, now or when its goods are gathered. */
+export const isToBeFetched: Is = (order) =>
+  isForPickUp(order) || (order.pick_type === 'SELF_PICK' && awaitsDistribution(order));
 /** Goods that are paid by weight have yet to be weighed. */
 export const awaitsWeighing: Is = ({ weight_diff_flag, weight_diff_pay_state }) =>
   !!weight_diff_flag && weight_diff_pay_state === 'no_record';

@@ -1,35 +1,51 @@
 import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
+import { deliveriesToday, isCycle } from '#/trade/mall/saleOrder/cycle';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
 import {
   awaitsTopUp,
+  isFetched,
   isToWeigh,
   isUnderRefund,
+  isYetToFetch,
   linesOf,
   type OrderAtHand,
   workOn,
 } from '#/trade/mall/saleOrder/saleOrder';
-import { readSaleOrderDetail, type ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import {
+  readSaleOrderDetail,
+  type ZorvaneSaleOrder,
+  type ZorvaneSaleOrderDetail,
+} from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
 /** What steps of an order look at, ask and refuse before they are taken. */
 type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<DocumentCheck<Now, void>>;
 
 export const asks =
-  (title: () => string, text: () => string): OrderCheck =>
-  () =>
-    confirm(text(), { title: title() });
+  (title: () => string, text: (now: OrderAtHand) => string): OrderCheck =>
+  (now) =>
+    confirm(text(now), { title: title() });
 
 // Stores
 
 const isHere = ({ own, order }: OrderAtHand) => worksFor(own, order.pick_branch_id);
 
-/** Why an order of another store stays there; undefined where it can be moved. `reason` lies in the order itself. */
-export function whyElsewhere(now: OrderAtHand, reason?: string): string | undefined {
+/** What has been begun at a store ends there. */
+function reasonToStay(order: ZorvaneSaleOrder): string | undefined {
+  if (isCycle(order)) return $t({ defaultMessage: '周期购订单' });
+  const lines = linesOf(order);
+  const isBegun = order.sale_order_state_desc === '待核销' && lines.some(isYetToFetch) && lines.some(isFetched);
+  return isBegun ? $t({ defaultMessage: '订单已部分提货,' }) : undefined;
+}
+
+/** Why an order of another store stays there; undefined where it can be moved. */
+export function whyElsewhere(now: OrderAtHand): string | undefined {
   const { order, own, settings } = now;
   if (isHere(now)) return undefined;
   if (!hasStore(own)) return noStoreText();
+  const reason = reasonToStay(order);
   if (!settings.not_allow_change_pick_branch && !reason) return undefined;
   return $t(
     { defaultMessage: '订单属于{store}，{reason}不支持跨店{work}' },
@@ -60,7 +76,7 @@ export const isOurParcel = staysThere(() => $t({ defaultMessage: '快递订单�
 
 // Goods that are paid by weight
 
-export const isPaidUp: OrderCheck = ({ order }) =>
+const isPaidUp: OrderCheck = ({ order }) =>
   !awaitsTopUp(order) || $t({ defaultMessage: '订单还未补款，请补款后再进行核销' });
 
 const weighed = ({ order }: OrderAtHand) => linesOf(order).filter(({ weight_diff_flag }) => weight_diff_flag);
@@ -94,7 +110,22 @@ export const agreesToDifference: OrderCheck = async (now) => {
   });
 };
 
-// Refunds
+// Goods that leave
 
-export const hasNoRefundPending: OrderCheck = ({ order }) =>
+/** Since the order was opened its buyer may have asked for money back, or a colleague may have handed it over. */
+const readsAgain: OrderCheck = async (now) => ({
+  doc: { ...now, order: await readSaleOrderDetail(now.order.id, true) },
+  next: 'goOn',
+});
+
+const hasNoRefundPending: OrderCheck = ({ order }) =>
   !linesOf(order).some(isUnderRefund) || $t({ defaultMessage: '存在退款中的商品，请先处理退款申请' });
+
+export const isDueToday: OrderCheck = ({ order }) =>
+  !isCycle(order) || deliveriesToday(order) > 0 || $t({ defaultMessage: '订单无可核销的商品' });
+
+/** Nobody weighs, settles, hands over or completes an order whose money may go back. */
+export const isUndisputed: readonly OrderCheck[] = [readsAgain, hasNoRefundPending];
+
+/** What the buyer can take along here and now, whether all of the order or one line. */
+export const mayLeave: readonly OrderCheck[] = [...isUndisputed, isPaidUp, isDueToday, bringsHere];

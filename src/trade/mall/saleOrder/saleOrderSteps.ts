@@ -7,6 +7,7 @@ import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
 import { tells } from '#/trade/mall/notices';
+import { deliveriesLater } from '#/trade/mall/saleOrder/cycle';
 import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as is from '#/trade/mall/saleOrder/saleOrder';
 import { mayCancel, mayHandOver, mayRefund, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
@@ -30,13 +31,21 @@ const hasNoOpenRefund: DocumentCheck<OrderAtHand, void> = async ({ order }) => {
   return false;
 };
 
+/** The mall may complete a cycle purchase as a whole. */
+function laterNote(order: OrderAtHand['order']): string {
+  const count = deliveriesLater(order);
+  return count
+    ? $t({ defaultMessage: '该订单以后还有{count}次配送，可能会一并核销。只交今天的商品，请用“提货”。' }, { count })
+    : '';
+}
+
 const settlement = (
   isOpen: (order: OrderAtHand['order']) => boolean,
   isHere: DocumentCheck<OrderAtHand, void>,
 ): OrderStep => ({
   text: $t({ defaultMessage: '多退少补' }),
   isOffered: ({ order }) => isOpen(order) && is.awaitsWeighing(order) && mayHandOver(),
-  checks: [check.isWeighed, isHere, check.agreesToDifference],
+  checks: [...check.isUndisputed, check.isWeighed, isHere, check.agreesToDifference],
   act: (now) => handOver.weightdiffpayService(check.differenceOf(now)),
   after: showOrderDone,
 });
@@ -49,7 +58,7 @@ const arrival = (
 ): OrderStep => ({
   text: $t({ defaultMessage: '确认送达' }),
   isOffered: ({ order }) => is.isShippedBy(way)(order) && mayHandOver(),
-  checks: [isOurs, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
+  checks: [isOurs, ...check.isUndisputed, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
   act: ({ order: { id } }) => act({ id }),
   after: showOrderDone,
 });
@@ -81,11 +90,10 @@ export const orderSteps = (): OrderStep[] => [
       !(is.awaitsTopUp(order) && order.weight_diff_order_id) &&
       mayHandOver(),
     checks: [
-      check.isPaidUp,
-      check.bringsHere,
+      ...check.mayLeave,
       check.asks(
         () => $t({ defaultMessage: '核销' }),
-        () => $t({ defaultMessage: '请确认是否核销?' }),
+        ({ order }) => laterNote(order) + $t({ defaultMessage: '请确认是否核销?' }),
       ),
     ],
     act: ({ order: { id } }) => handOver.verifySaleOrder({ id }),
