@@ -24,7 +24,17 @@ export interface Params {
 const priceBefore = (price: number | null | undefined): string | undefined =>
   typeof price === 'number' ? $t({ defaultMessage: '商品库为{price}' }, { price }) : undefined;
 
-const rowOf = ({ field, title }: PriceKind, place: number, line: MallPriceLine): FormRow<MallPriceLine> => {
+const amountOf = ({ variant_inventory }: MallPriceLine, shops: number): string => {
+  if (variant_inventory) return $t({ defaultMessage: '由总库存控制' });
+  return shops > 1 ? $t({ defaultMessage: '每个门店的数量' }) : $t({ defaultMessage: '请输入上架数量' });
+};
+
+const rowOf = (
+  { field, title }: PriceKind,
+  place: number,
+  line: MallPriceLine,
+  shops: number,
+): FormRow<MallPriceLine> => {
   const { variant_inventory } = line;
   return field
     ? {
@@ -46,9 +56,7 @@ const rowOf = ({ field, title }: PriceKind, place: number, line: MallPriceLine):
         autoFocus: !place,
         required: !variant_inventory,
         emptyAs: 'nothing',
-        placeholder: variant_inventory
-          ? $t({ defaultMessage: '由总库存控制' })
-          : $t({ defaultMessage: '请输入上架数量' }),
+        placeholder: amountOf(line, shops),
         locked: variant_inventory,
       };
 };
@@ -81,7 +89,7 @@ function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
         <FormFields
           draft={line}
           onChange={setLine}
-          groups={[{ rows: chosenKinds(order).map((kind, place) => rowOf(kind, place, line)) }]}
+          groups={[{ rows: chosenKinds(order).map((kind, place) => rowOf(kind, place, line, order.branches.length)) }]}
         />
       </ScrollView>
       <ConfirmFooter onPress={() => void apply()}>{$t({ defaultMessage: '保存并应用' })}</ConfirmFooter>

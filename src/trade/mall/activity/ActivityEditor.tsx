@@ -53,12 +53,17 @@ interface Props<Draft extends Activity> extends ScreenProps<ActivityParams> {
 }
 
 /** The tab that shows a field. Those with a screen of their own go by the title of their first row. */
-function tabOf<Draft>(tabs: readonly ActivityTab<Draft>[], { groups }: ActivityForm<Draft>, at: string): number {
+function tabOf<Draft>(
+  tabs: readonly ActivityTab<Draft>[],
+  { groups }: ActivityForm<Draft>,
+  at: string,
+): number | undefined {
   const namesIn = (shown: readonly FormGroup<Draft>[] = []) =>
     shown.flatMap(({ title, rows }) => (rows.length ? rows.flatMap((row) => (row ? row.title : [])) : (title ?? [])));
   const names = namesIn(groups([at as FieldName<Draft>]));
-  const list = tabs.findIndex(({ holds }) => holds === at);
-  return list >= 0 ? list : tabs.findIndex((tab) => namesIn(tab.groups).some((name) => names.includes(name)));
+  const shows = (tab: ActivityTab<Draft>) => namesIn(tab.groups).some((name) => names.includes(name));
+  const found = tabs.find(({ holds }) => holds === at) ?? tabs.find(shows);
+  return found && tabs.indexOf(found);
 }
 
 /** The editor of all activities. What tells the kinds apart is in `kind`, and the rows are in `tabs`. */
@@ -109,10 +114,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     })),
   );
 
-  const lead = ({ at }: Fault) => {
-    const tab = tabOf(tabs, form, at);
-    if (tab >= 0) setActive(tab);
-  };
+  const lead = ({ at }: Fault) => setActive((shown) => tabOf(tabs, form, at) ?? shown);
   const submit = useDocumentSubmit(savedActivity(kind, lead), document, ({ doc }) => {
     finish();
     const again = toList(kind, stateBy(doc.record));

@@ -129,12 +129,15 @@ const send = <Draft extends Activity>(
     ? kind.calls.saveRunning(bodyOf(kind, edited, false))
     : kind.calls.save({ ...bodyOf(kind, edited), ...(audit && kind.isAudited && { audit }) });
 
+/** Shows the user where something is wrong. */
+type Lead = (fault: Fault) => void;
+
 /**
  * Reads the activity once more: others may have changed it, goods were sold, or it has begun. What was changed here is laid
  * over that, as far as it can still change.
  */
 const asItIsNow =
-  <Draft extends Activity>(kind: ActivityKind<Draft>): DocumentCheck<EditedActivity<Draft>> =>
+  <Draft extends Activity>(kind: ActivityKind<Draft>, lead: Lead): DocumentCheck<EditedActivity<Draft>> =>
   async (edited, { audit }) => {
     const { record, opened } = edited;
     if (!record.id) return true;
@@ -149,6 +152,7 @@ const asItIsNow =
     const doc = { ...edited, opened: now, record: isRunning(now) ? asBegun(kind, held, now) : held };
     const fault = isSameRecord(kind.body(doc.record), kind.body(record)) ? undefined : await faultIn(kind, doc);
     if (fault) {
+      lead(fault);
       await inform(fault.text);
       return { doc, next: 'stop' };
     }
@@ -161,10 +165,10 @@ const asItIsNow =
 /** What tells an activity from a similar one that a colleague has made at the same moment. */
 const goodsOf = ({ products = [] }: Activity): number[] => products.map(({ variant_id }) => variant_id);
 
-/** How activities of one kind are saved. `lead` gets what is wrong, so that the user is shown where. */
+/** How activities of one kind are saved. */
 export const savedActivity = <Draft extends Activity>(
   kind: ActivityKind<Draft>,
-  lead?: (fault: Fault) => void,
+  lead: Lead = () => {},
 ): SavedKind<EditedActivity<Draft>, void> => ({
   number: {
     get: ({ record: { id } }) => (id ? String(id) : undefined),
@@ -173,11 +177,11 @@ export const savedActivity = <Draft extends Activity>(
   checks: [
     async (edited) => {
       const fault = await faultIn(kind, edited);
-      if (fault) lead?.(fault);
+      if (fault) lead(fault);
       return fault?.text;
     },
     picturesStored,
-    asItIsNow(kind),
+    asItIsNow(kind, lead),
     (edited, how) => {
       const { record } = edited;
       // Levels and shops that aren't sent count for nobody.
