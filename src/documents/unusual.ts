@@ -20,7 +20,7 @@ export interface Amount {
 export interface Known<Line extends Judged> {
   /** What lies in the storehouse that the goods leave: `stockOf` reads it. */
   stock?: readonly Amount[];
-  /** What was ordered, sent or received before: no more than this was to be expected. */
+  /** What was ordered, sent or received before: no more than this was to be expected. Free goods aren't compared. */
   expected?: readonly Amount[];
   /** What a base unit costs, where it mustn't go for less. */
   cost?: (line: Line) => number | null | undefined;
@@ -51,12 +51,12 @@ function beyond(
   lines: readonly Judged[],
   amounts: readonly Amount[],
   exceeds: (quantity: number, limit: number) => boolean,
-  isShown = true,
+  { quantityOf, isShown }: { quantityOf: (line: Judged) => number; isShown: boolean },
 ): string[] {
   const limits = groupBy(amounts, ({ itemNum }) => itemNum);
   return [...groupBy(lines, ({ itemNum }) => itemNum)].flatMap(([itemNum, same]) => {
     const { itemName, itemUnit = '' } = same[0]!;
-    const quantity = typed(sum(same.flatMap(({ itemQty, itemPresentQty }) => [itemQty, itemPresentQty])));
+    const quantity = typed(sum(same.map(quantityOf)));
     const limit = typed(sum((limits.get(itemNum) ?? []).map((amount) => amount.quantity)));
     if (!limits.has(itemNum) || !exceeds(quantity, limit)) return [];
     return isShown ? `${itemName}(${quantity}/${limit}${itemUnit})` : itemName;
@@ -71,17 +71,22 @@ export function unusualIn<Line extends Judged>(
 ): NonNullable<Consequences['warnings']> {
   const goods = lines.filter(({ itemQty }) => itemQty);
   const isBelowCost = (line: Line): boolean => !!line.itemPrice && line.itemPrice < (cost?.(line) ?? 0);
-  const short = beyond(lines, stock, (quantity, limit) => quantity > Math.max(limit, 0), may('库存查询'));
+  const short = beyond(lines, stock, (quantity, there) => quantity > Math.max(there, 0), {
+    quantityOf: ({ itemQty, itemPresentQty }) => sum([itemQty, itemPresentQty]),
+    isShown: may('库存查询'),
+  });
   // Lines of red orders are negative.
-  const more = beyond(lines, expected, (quantity, limit) => Math.abs(quantity) > Math.abs(limit));
+  const more = beyond(lines, expected, (quantity, most) => Math.abs(quantity) > Math.abs(most), {
+    quantityOf: ({ itemQty = 0 }) => itemQty,
+    isShown: true,
+  });
   const cheap = goods.filter(isBelowCost);
   const free = isPriced ? goods.filter(({ itemPrice }) => !itemPrice) : [];
-  const names = (found: readonly Line[]) => named(found.map(({ itemName }) => itemName));
   return [
     short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
     more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
-    cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: names(cheap) }),
-    free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: names(free) }),
+    cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: goodsNamed(cheap) }),
+    free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) }),
     ...days.map(
       ([name, day]) => !!day && isPast(day, now) && $t({ defaultMessage: '{name}已过：{day}' }, { name, day }),
     ),
@@ -108,9 +113,10 @@ export async function stockOf(
   return found.map(({ itemNum, inventoryAmount }) => ({ itemNum, quantity: inventoryAmount || 0 }));
 }
 
-/** The lines of another document as the most that was to be expected, with what came free. */
+/** The lines of another document as the most that was to be expected. */
 export const amountsOf = (lines: readonly Judged[]): Amount[] =>
-  lines.map(({ itemNum, itemQty, itemPresentQty }) => ({
-    itemNum,
-    quantity: sum([itemQty, itemPresentQty]),
-  }));
+  lines.map(({ itemNum, itemQty = 0 }) => ({ itemNum, quantity: itemQty }));
+
+/** The goods that a sentence is about: a few names, and how many there are where they are more. */
+export const goodsNamed = (lines: readonly Pick<Judged, 'itemName'>[]): string =>
+  named(lines.map(({ itemName }) => itemName));

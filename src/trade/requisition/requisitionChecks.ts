@@ -1,8 +1,10 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { markStored, openedDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind, Verdict } from '#/documents/saveDocument';
 import { afterLook } from '#/documents/takeOnce';
+import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -57,6 +59,9 @@ const hasCounts: RequisitionCheck = (cart) => {
   return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
 };
 
+const requested = ({ details }: Cart) =>
+  details.map((line) => ({ ...line, itemQty: product(line.count, line.itemUseRate) }));
+
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
   const { money, count, amount } = orderStatistic(cart.details, { price: 'itemUsePrice', quantity: 'count' });
@@ -66,9 +71,10 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
     { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
     { count, amount, money: seesPrices ? money : '***' },
   );
-  return confirm(`${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`, {
-    title: actionName($t({ defaultMessage: '要货单' }), audit),
-  });
+  const days = [[$t({ defaultMessage: '配送日期' }), cart.requestOrderPurchaseDate ?? cart.transferDay]] as const;
+  const question = `${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
+  const title = actionName($t({ defaultMessage: '要货单' }), audit);
+  return confirmKnowing(question, { warnings: unusualIn(requested(cart), { days, isPriced: seesPrices }) }, { title });
 };
 
 /** Begins the memo of an order that the replenishment guide has proposed. */

@@ -3,6 +3,7 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmGoods } from '#/documents/askAboutGoods';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -11,7 +12,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isAwaitingReply, isReplied, undecidedLines } from '#/trade/transfer/application/applicationDocument';
-import { applicationKind } from '#/trade/transfer/application/applicationKind';
+import { applicationKind, appliedGoods } from '#/trade/transfer/application/applicationKind';
 import {
   approveAndProcess,
   approveTransferApplication,
@@ -66,7 +67,14 @@ export async function prepareAnswer(order: InnerOrder): Promise<AnsweredApplicat
 
 const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
-  return confirm($t({ defaultMessage: '请确认是否{title}?' }, { title }), { title, type: 'process' });
+  return confirmKnowing(
+    $t({ defaultMessage: '请确认是否{title}?' }, { title }),
+    consequencesOf(appliedGoods({ order })),
+    {
+      title,
+      type: 'process',
+    },
+  );
 };
 
 /** Sends the answer that the state of the application calls for. */
@@ -141,5 +149,5 @@ const hasLots: DocumentCheck<InternalApplicationState> = ({ order }) => {
 /** How the centre saves and audits an application for a shop. */
 export const centreKind: SavedKind<InternalApplicationState, InnerOrder> = {
   ...applicationKind,
-  checks: [fillsLots, hasLots, asksFirst(() => $t({ defaultMessage: '申请单' }))],
+  checks: [fillsLots, hasLots, asksFirst(() => $t({ defaultMessage: '申请单' }), appliedGoods)],
 };

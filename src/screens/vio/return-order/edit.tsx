@@ -54,6 +54,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     kind: 'purchaseReturn',
     goods,
     isLotLine,
+    isSettled: !!order.receiveOrderFid,
   });
   const isBatchLine = isSupermarket() && line.itemCostMode === '先进先出法';
   const isCounted = order.orderSource === 'WMS';

@@ -20,7 +20,6 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   addReturnLine,
-  lotToReturn,
   PURCHASE_RETURN_PRICE,
   removePurchaseReturnLine,
   returnedFromLot,
@@ -100,7 +99,7 @@ function ReturnScan() {
               value={line.itemLotNumber}
               itemNum={line.itemNum}
               storehouseNum={order.storehouseNum}
-              onChangeItem={(lot) => save(returnedFromLot(line, lotToReturn(order, line, lot)))}
+              onChangeItem={(lot) => save(returnedFromLot(order, line, lot))}
             />
           )}
         </>

@@ -3,11 +3,13 @@ import type { Press } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
+import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
 
-/** What was received: a transfer-in order by its name, several documents by their numbers. */
-export function receivedDocuments({ orderFids }: TransferReceiving, how: Press): Done {
+/** What was received: a transfer-in order by its name, several documents by their numbers. Those that got nothing aren't named. */
+export function receivedDocuments(receipt: TransferReceiving, how: Press): Done {
+  const orderFids = splitReceipt(receipt).map(({ orderFid }) => orderFid);
   const [number = ''] = orderFids;
   if (orderFids.length > 1 || !isTransferIn(number)) return { message: orderFids.join($t({ defaultMessage: '、' })) };
   const { initialState: doc } = transferInSlice;

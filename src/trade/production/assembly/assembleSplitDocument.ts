@@ -1,9 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import type { Booked } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
@@ -167,13 +169,24 @@ const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
   return true;
 };
 
+/** The parts, and whether there is as much in stock of what goes out: the parts of kits that are put together, else the kits. */
+async function assembledGoods({ orders }: AssembleSplitState): Promise<Booked> {
+  const lines = orders.flatMap(({ details }) => details);
+  const [first] = orders;
+  const leaving = orders.flatMap((order) =>
+    order.assembleSplitType === '组合' ? order.details : [{ ...kitAsLine(order), itemQty: order.assembleSplitAmount }],
+  );
+  const stock = first ? await stockOf(first, leaving) : [];
+  return { lines, seesMoney: true, warnings: unusualIn(leaving, { stock }) };
+}
+
 /** How kits are saved. The requests have no id, and their replies don't name the orders: a single one is found. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   number: {
     get: ({ orders }) => orders[0]?.orderFid,
     set: (state, orderFid = '') => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderFid })) }),
   },
-  checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }))],
+  checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods)],
   send: ({ orders }, { audit }) => {
     const [saved] = orders;
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);

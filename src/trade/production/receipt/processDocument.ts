@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
@@ -61,10 +62,12 @@ const agreesToAudit: DocumentCheck<BranchProcessState> = async ({ order }, { aud
   return !objection || confirm(objection);
 };
 
+const madeGoods = ({ order }: BranchProcessState): Booked => ({ lines: order.details, seesMoney: true });
+
 /** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its goods. */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
-  checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' })), agreesToAudit],
+  checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
   find: async ({ order }) =>
     alike(await findProcessOrdersLike(order), 'orderFid', async ({ orderFid }) =>

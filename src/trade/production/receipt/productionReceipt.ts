@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import type { Opening } from '#/documents/openDocument';
@@ -75,7 +75,11 @@ export const productionReceiptKind: SavedKind<ReceiptState, void> = {
   number: inOrder('orderFid'),
   checks: [
     ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' }),
-    () => confirm($t({ defaultMessage: '请确认是否审核单据' })),
+    ({ order }) =>
+      confirmKnowing(
+        $t({ defaultMessage: '请确认是否审核单据' }),
+        consequencesOf({ lines: order.details, seesMoney: true }),
+      ),
   ],
   send: ({ order }) => saveProductionReceipt(order),
   isAudited: async ({ order: { orderFid } }) => (await getProductionReceiptOrder({ orderFid })).state.stateCode !== 1,

@@ -7,7 +7,7 @@ import {
   type ReturnOrder,
   type ReturnOrderLine,
 } from '#/trade/purchase/return/purchaseReturn';
-import { lotToReturn, returnedFromLot } from '#/trade/purchase/return/returnDocument';
+import { returnedFromLot } from '#/trade/purchase/return/returnDocument';
 import { appliedLine, createReturnLine, returnOf, withPresents } from '#/trade/purchase/return/returnLines';
 import { savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
@@ -79,9 +79,18 @@ test('goods of a receipt go back at the price at which they came, other goods at
   openBackOffice();
   const lot = { lotNumber: 'L1', lotAmount: 5, lotUseUnit: '箱', lotRate: 12, lotCostPrice: 32 } as LotRecord;
   const after = (receiveOrderFid?: string) =>
-    returnedFromLot(line(), lotToReturn({ receiveOrderFid }, line(), lot)) satisfies ReturnOrderLine;
+    returnedFromLot({ receiveOrderFid }, line(), lot) satisfies ReturnOrderLine;
   expect(after('PI1')).toMatchObject({ itemLotNumber: 'L1', itemPrice: 3, itemUsePrice: 36 });
   expect(after()).toMatchObject({ itemPrice: 32, itemUsePrice: 384 });
+  // Whatever the lot is counted in, all that had come goes back, for what it had cost.
+  const came = line({ itemUseQty: 4, itemQty: 48, itemMoney: 144 });
+  const single = { ...lot, lotUseUnit: '盒', lotRate: 1 };
+  expect(returnedFromLot({ receiveOrderFid: 'PI1' }, came, single)).toMatchObject({
+    itemUseUnit: '盒',
+    itemUseQty: 48,
+    itemQty: 48,
+    itemMoney: 144,
+  });
 });
 
 test('free goods keep their own rate when they are counted anew', () => {

@@ -38,9 +38,17 @@ export const lotToReturn = (
   lot: LotRecord,
 ): LotRecord => (receiveOrderFid ? { ...lot, lotCostPrice: itemPrice } : lot);
 
-/** The line with what it takes from a lot of the stock. */
-export const returnedFromLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
-  ...changeLine(line, { lot }, { kind: 'purchaseReturn', isLotLine: true }).line,
+/** The line with what it takes from a lot of the stock. As much of a receipt goes back as had come, whatever the lot. */
+export const returnedFromLot = (
+  order: Pick<ReturnOrder, 'receiveOrderFid'>,
+  line: ReturnOrderLine,
+  lot: LotRecord,
+): ReturnOrderLine => ({
+  ...changeLine(
+    line,
+    { lot: lotToReturn(order, line, lot) },
+    { kind: 'purchaseReturn', isLotLine: true, isSettled: !!order.receiveOrderFid },
+  ).line,
   itemProductDate: lot.lotProducingDate,
 });
 
@@ -49,7 +57,7 @@ export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderL
   const { order } = document.get();
   if (!needsLot(line, order)) return savePurchaseReturnLine(document, line);
   const lot = await selectLotItems(line.itemNum, order.storehouseNum);
-  if (lot) savePurchaseReturnLine(document, returnedFromLot(line, lot));
+  if (lot) savePurchaseReturnLine(document, returnedFromLot(order, line, lot));
 }
 
 /** Who may see what returned goods cost, … */

@@ -1,4 +1,4 @@
-import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney, lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
@@ -125,9 +125,9 @@ export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrd
 
 export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
 
-/** What the lines add up to. Their money is that of the exact base quantity. */
+/** What the lines add up to. */
 export const returnTotals = (lines: readonly ReturnOrderLine[]) => ({
   count: lines.length,
   amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty || 0)), 3),
-  money: round(sum(lines.map(({ itemPrice, itemQty }) => product(itemPrice || 0, itemQty || 0))), 2),
+  money: sum(lines.map(bookedMoney)),
 });

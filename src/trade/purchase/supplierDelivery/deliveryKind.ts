@@ -1,12 +1,14 @@
-import { confirm } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, member } from '#/documents/attempt';
+import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -18,6 +20,7 @@ import {
   savePurchaseOrder,
 } from '#/trade/purchase/order/purchaseService';
 import {
+  atPricesOf,
   deliveryLimits,
   lacksProductDate,
   openedLine,
@@ -65,6 +68,22 @@ const ordered = ({ details, ...order }: SupplierDeliveryOrder): SupplierDelivery
 const hasGoods: DocumentCheck<DeliveryState> = ({ order }) =>
   order.details.some(isOrdered) || $t({ defaultMessage: '数量不可以为0' });
 
+/** Lines that the store hasn't ticked have not arrived. */
+const arrived = (line: DeliveryLine): DeliveryLine =>
+  line.checkFlag ? line : changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'deliveryReceipt' }).line;
+
+/** What is booked at the prices of the user's side, against what was ordered where there is an order. */
+function deliveredGoods({ order }: DeliveryState): Booked {
+  const { priceOf, priceRight } = roleOf(getSession().user);
+  const lines = atPricesOf(order.details.map(arrived).filter(isOrdered), priceOf);
+  const expected = lines.flatMap(({ itemNum, purchaseAmount, itemUseRate }) =>
+    order.orderFid && purchaseAmount ? { itemNum, quantity: product(purchaseAmount, itemUseRate || 1) } : [],
+  );
+  return { lines, seesMoney: may(priceRight), warnings: unusualIn(lines, { expected }) };
+}
+const asksKnowing = (question: string, state: DeliveryState): Promise<boolean> =>
+  confirmKnowing(question, consequencesOf(deliveredGoods(state)));
+
 /** A centre orders goods for a store. */
 export const deliveryOrder: DeliveryKind = {
   ...shared,
@@ -72,7 +91,7 @@ export const deliveryOrder: DeliveryKind = {
     needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
     hasGoods,
     quantitiesFit('delivery', ({ order }) => order.details),
-    asksFirst(() => $t({ defaultMessage: '供应商直送单' })),
+    asksFirst(() => $t({ defaultMessage: '供应商直送单' }), deliveredGoods),
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== DELIVERY_MAKING,
@@ -95,7 +114,8 @@ const receipt = (checks: readonly DocumentCheck<DeliveryState>[], send: Delivery
   follow: storePictures,
 });
 
-const asksToReceive: DocumentCheck<DeliveryState> = () => confirm($t({ defaultMessage: '确认收货吗？' }));
+const asksToReceive: DocumentCheck<DeliveryState> = (state) =>
+  asksKnowing($t({ defaultMessage: '确认收货吗？' }), state);
 
 /** A store takes in goods that nobody had ordered before. */
 export const freeDelivery = receipt([hasGoods, asksToReceive], ({ order }) =>
@@ -121,20 +141,17 @@ const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
 };
 
 /** Asks once more about the goods that nobody has ticked: they count as not received. */
-const asksAboutLines: DocumentCheck<DeliveryState> = async ({ order: { details } }) => {
+const asksAboutLines: DocumentCheck<DeliveryState> = async (state) => {
+  const { details } = state.order;
   const missing = details.filter(({ checkFlag }) => !checkFlag);
   const question = $t(
     { defaultMessage: '品项数{count}，确认品项{ticked}，确认收货吗？' },
     { count: details.length, ticked: details.length - missing.length },
   );
-  if (!(await confirm(question))) return false;
+  if (!(await asksKnowing(question, state))) return false;
   const names = missing.map(({ itemName }) => itemName);
   return !names.length || confirmGoods($t({ defaultMessage: '以下商品未勾选，将按未收到处理' }), names);
 };
-
-/** Lines that the store hasn't ticked have not arrived. */
-const arrived = (line: DeliveryLine): DeliveryLine =>
-  line.checkFlag ? line : changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'deliveryReceipt' }).line;
 
 /** A store takes in what its centre has ordered. */
 export const orderedDelivery = receipt([hasDates, keepsToOrder, asksAboutLines], ({ order }) =>

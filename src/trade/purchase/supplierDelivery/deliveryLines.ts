@@ -133,9 +133,15 @@ export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'detai
       itemUseQty > 0 && checkFlag && itemNeedProductDate && !itemProductDate,
   );
 
-/** What the lines add up to at the prices of one side. */
-export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: (line: DeliveryLine) => number) =>
-  orderStatistic(lines.map((line) => ({ ...line, itemUsePrice: priceOf(line), itemMoney: undefined })));
+type PriceOf = (line: DeliveryLine) => number;
+
+/** The lines at the prices of one side. */
+export const atPricesOf = (lines: readonly DeliveryLine[], priceOf: PriceOf): DeliveryLine[] =>
+  lines.map((line) => ({ ...line, itemUsePrice: priceOf(line), itemMoney: undefined }));
+
+/** What they add up to. */
+export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: PriceOf) =>
+  orderStatistic(atPricesOf(lines, priceOf));
 
 /**
  * The transfer price of a line whose rate has changed with its weight: goods with a fixed price for their assist unit keep

@@ -1,11 +1,14 @@
 import { alike } from '#/documents/alike';
 import { inOrder, member } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos, storePhotos } from '#/documents/photos';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { SavedKind } from '#/documents/saveDocument';
+import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -16,6 +19,7 @@ import {
   saveAdjustOrder,
   savedNumber,
 } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 const PHOTOS = 'adjustment_order_image';
 
@@ -24,13 +28,22 @@ async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promi
   return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
 }
 
+const OUT = '出库';
+
+/** What is taken out of stock, or brought in. */
+async function adjustedGoods({ order }: AdjustState): Promise<Booked> {
+  const { details: lines, adjustmentOrderDirection } = order;
+  const stock = adjustmentOrderDirection === OUT ? await stockOf(order, lines) : [];
+  return { lines, seesMoney: may(STOCK_PRICE), warnings: unusualIn(lines, { stock }) };
+}
+
 /** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse, reason and goods. */
 export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   number: inOrder('orderFid'),
   apart: member('photos'),
   checks: [
     quantitiesFit('adjustment', ({ order }) => order.details),
-    asksFirst(() => $t({ defaultMessage: '调整单' })),
+    asksFirst(() => $t({ defaultMessage: '调整单' }), adjustedGoods),
   ],
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,

@@ -1,5 +1,7 @@
 import { inOrder, member } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import type { SavedKind } from '#/documents/saveDocument';
+import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { updateImages } from '#/services/documents/images';
 import { dispatch, getSession } from '#/services/session/session';
@@ -12,13 +14,22 @@ export const COUNT_PICTURES = 'check_order_image';
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
+/** Stock that was counted as 0 is gone after the audit. */
+function countedGoods({ order: { details: lines } }: CountState): Booked {
+  const gone = lines.filter(({ itemUseQty }) => itemUseQty === 0);
+  return {
+    lines,
+    warnings: [gone.length > 0 && $t({ defaultMessage: '盘点数量为0：{goods}' }, { goods: goodsNamed(gone) })],
+  };
+}
+
 const usualCountKind: Omit<CountKind, 'send'> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
   apart: member('photos'),
   checks: [
     ({ order }) => order.details.length > 0 || $t({ defaultMessage: '请先添加商品' }),
-    asksFirst(() => $t({ defaultMessage: '盘点单' })),
+    asksFirst(() => $t({ defaultMessage: '盘点单' }), countedGoods),
   ],
   numberIn: (orderFid) => orderFid,
   async isAudited({ order: { orderFid, branchNum } }) {

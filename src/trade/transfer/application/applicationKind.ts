@@ -1,8 +1,11 @@
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { storePhotos } from '#/documents/photos';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { applicationPrice, presentUseQty } from '#/trade/transfer/application/applicationDocument';
 import {
   auditTransferApplication,
   getTransferApplication,
@@ -13,12 +16,19 @@ import type { InnerOrder, InternalApplicationState } from '#/trade/transfer/appl
 /** The states in which an application waits for its audit. */
 const isMaking = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
 
+/** What an application, or the answer to it, is about. */
+export const appliedGoods = ({ order }: Pick<InternalApplicationState, 'order'>): Booked => ({
+  lines: order.innerOrderDetails.map((line) => ({ ...line, useQty: presentUseQty(line) })),
+  fields: { price: 'innerOrderDetailUsePrice', quantity: 'useQty', unit: 'innerOrderDetailUseUnit' },
+  seesMoney: may(applicationPrice(order)),
+});
+
 /** How an application of a branch is saved. */
 export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
-  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }))],
+  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }), appliedGoods)],
   send: ({ order }) => saveTransferApplication(order),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),

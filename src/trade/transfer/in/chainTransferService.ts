@@ -224,7 +224,7 @@ interface SentOrder {
   details: TransferReceiveLine[];
 }
 
-type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[number]>> & {
+type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[number] | 'itemMemo'>> & {
   orderFid: string;
   itemStdTare: 0;
   itemUseQty: number;
@@ -240,6 +240,7 @@ export const batchSaveOutOrders = (orders: SentOrder[], extra: SharedReceiptFiel
     details: orders.flatMap(({ orderFid, details }) =>
       details.map((line) => ({
         ...pick(line, RECEIVED_FIELDS),
+        ...(line.itemMemo && { itemMemo: line.itemMemo }),
         orderFid,
         itemStdTare: 0 as const,
         itemUseQty: exactQty(line),

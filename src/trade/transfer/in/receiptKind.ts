@@ -1,4 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -10,6 +10,7 @@ import {
   getTransferResults,
 } from '#/trade/transfer/in/chainTransferService';
 import { isAsSent, receivingRules } from '#/trade/transfer/in/receiptLines';
+import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
@@ -45,6 +46,25 @@ async function madeOf(orderFid: string): Promise<string[]> {
   return documents.filter(({ orderType }) => orderType === '调入单').map((made) => made.orderFid);
 }
 
+/** Transfer-in orders that colleagues have saved of the same goods. Once they are audited, the goods are there twice. */
+async function waitingFor({ orderFids }: TransferReceiving): Promise<string[]> {
+  const sent = orderFids.filter((orderFid) => !isTransferIn(orderFid));
+  const made = await Promise.all(sent.map((orderFid) => getTransferResults(orderFid, paging(1, 100))));
+  return made
+    .flat()
+    .filter(({ orderType, orderAuditor }) => orderType === '调入单' && !orderAuditor)
+    .map(({ orderFid }) => orderFid);
+}
+
+const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit }) => {
+  const { warnings = [], ...booked } = receivedGoods(splitReceipt(receipt));
+  // Nobody waits for a warning.
+  const waiting = await waitingFor(receipt).catch(() => []);
+  const numbers = waiting.join($t({ defaultMessage: '、' }));
+  const isSaved = waiting.length > 0 && $t({ defaultMessage: '已有待审核的调入单：{numbers}' }, { numbers });
+  return confirmKnowing(question(receipt, audit), consequencesOf({ ...booked, warnings: [isSaved, ...warnings] }));
+};
+
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
 export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
   // One receipt may make several documents, which count as one. Nothing else makes any of these transfers.
@@ -53,7 +73,7 @@ export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
     return made.length ? [{ number: made.sort().join(','), holds: () => true }] : [];
   },
   savesOnce: true,
-  checks: [isUnchanged, hasReceived, (receipt, { audit }) => confirm(question(receipt, audit))],
+  checks: [isUnchanged, hasReceived, asksToReceive],
   send(receipt, { audit }) {
     const { user } = getSession();
     const { keepsStaged, byHand } = receivingRules();

@@ -18,6 +18,7 @@ import {
 } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { leftToReceive, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 
@@ -70,7 +71,12 @@ export function transferInOpening(id: string): Opening<TransferInState> {
 export const transferInKind: SavedKind<TransferInState, unknown> = {
   number: inOrder('orderFid'),
   apart: inOrder('images'),
-  checks: [asksFirst(() => $t({ defaultMessage: '调入单' }))],
+  checks: [
+    asksFirst(
+      () => $t({ defaultMessage: '调入单' }),
+      ({ order }: TransferInState) => receivedGoods([order]),
+    ),
+  ],
   send: ({ order }, { audit }) => saveTransferInOrder(order, audit),
   isAudited: async ({ order }) => (await getTransferInOrder(order.orderFid)).orderState !== 1,
   follow: (orderFid, { order: { images, branchNum } }) =>

@@ -1,14 +1,16 @@
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
+import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { enoughStock } from '#/trade/transfer/out/enoughStock';
-import { TRANSFER_PRICE, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
+import { priceAuthority, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import { type TransferOutState, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrder, saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
 
@@ -30,6 +32,14 @@ const hasLots: DocumentCheck<TransferOutState> = ({ order }) => {
   return !line || $t({ defaultMessage: '商品{itemName}未选择批次，请选择后再提交' }, { itemName: line.itemName });
 };
 
+/** What leaves the storehouse, and whether there is as much. */
+async function sentGoods({ order }: TransferOutState): Promise<Booked> {
+  const { details: lines, outBranchNum, storehouseNum } = order;
+  const seesMoney = may(priceAuthority(order));
+  const stock = await stockOf({ branchNum: outBranchNum, storehouseNum }, lines);
+  return { lines, seesMoney, warnings: unusualIn(lines, { stock, isPriced: seesMoney }) };
+}
+
 /** How a transfer out is saved. Further checks come before the question. */
 export const transferKind = (
   ...before: DocumentCheck<TransferOutState>[]
@@ -42,10 +52,7 @@ export const transferKind = (
     hasDates,
     hasLots,
     ...before,
-    asksFirst(
-      () => $t({ defaultMessage: '调出单' }),
-      ({ order }: TransferOutState) => ({ lines: order.details, seesMoney: may(TRANSFER_PRICE) }),
-    ),
+    asksFirst(() => $t({ defaultMessage: '调出单' }), sentGoods),
     // A sale from the car is checked as if it were only saved.
     (state, { audit, isCarSale }) => enoughStock(state, { audit: audit && !isCarSale }),
   ],
