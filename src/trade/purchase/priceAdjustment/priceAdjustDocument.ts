@@ -17,12 +17,14 @@ import {
   supplierPriceAdjustSlice,
 } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
+  adjustedGoodsScope,
   findAdjustmentsLike,
   getSupplierAdjustment,
   type ListedAdjustment,
   saveSupplierAdjustment,
+  searchGoodsToAdjust,
 } from '#/trade/purchase/priceAdjustment/priceAdjustService';
-import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
+import { createSupplierAdjustmentLine, withPriceOfToday } from '#/trade/purchase/priceAdjustment/priceLines';
 
 export const PRICE_EDIT = '供应商商品调价编辑';
 export const PRICE_AUDIT = '供应商商品调价审核';
@@ -60,6 +62,20 @@ export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): Suppl
 const isAuthorized: DocumentCheck<PriceAdjustState> = (_, { audit }) =>
   may(audit ? PRICE_AUDIT : PRICE_EDIT) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
+const withPricesOfToday: DocumentCheck<PriceAdjustState> = async ({ order }) => {
+  const { supplierAdjustmentDetails: lines } = order;
+  const itemNumString = lines.map(({ itemNum }) => itemNum).join(',');
+  const scope = { ...adjustedGoodsScope(order), itemNumString };
+  const goods = lines.length ? await searchGoodsToAdjust('', 1, lines.length, scope) : [];
+  const supplierAdjustmentDetails = lines.map((line) =>
+    withPriceOfToday(
+      line,
+      goods.find(({ itemNum }) => itemNum === line.itemNum),
+    ),
+  );
+  return { doc: { order: { ...order, supplierAdjustmentDetails } }, next: 'goOn' };
+};
+
 const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>) =>
   (lines ?? []).map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`);
 
@@ -67,7 +83,7 @@ const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentO
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   apart: inOrder('images'),
-  checks: [isAuthorized, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
+  checks: [isAuthorized, withPricesOfToday, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),

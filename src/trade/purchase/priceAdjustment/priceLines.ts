@@ -23,6 +23,15 @@ export function createSupplierAdjustmentLine(goods: GoodsRecord): SupplierAdjust
   };
 }
 
+/** The line with what its goods cost today. A price that nobody has changed stays that one: the draft may be days old. */
+export function withPriceOfToday(line: SupplierAdjustmentLine, goods: GoodsRecord | undefined): SupplierAdjustmentLine {
+  const price = goods?.storeItemSupplierCost;
+  if (price === undefined) return line;
+  const isUntouched = line.adjustmentDetailCostPrice === line.adjustmentDetailOriCostPrice;
+  const now = { ...line, adjustmentDetailOriCostPrice: price };
+  return isUntouched ? withAdjustedPrice(now, product(price, line.itemUseRate || 1)) : now;
+}
+
 export const withAdjustedPrice = (line: SupplierAdjustmentLine, price: number): SupplierAdjustmentLine => ({
   ...line,
   adjustmentDetailUsePrice: price,
