@@ -50,7 +50,7 @@ export function BookCode({ onSubmit, progress, defaultValue }: Props) {
   };
 
   return (
-    <Form style={launchStyles.form} keyboardVerticalOffset={undefined}>
+    <Form style={launchStyles.form}>
       <ScrollView keyboardShouldPersistTaps="handled">
         <LogoHeader />
         <View style={launchStyles.fields}>

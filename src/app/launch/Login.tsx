@@ -76,7 +76,7 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
   };
 
   return (
-    <Form style={launchStyles.form} keyboardVerticalOffset={undefined}>
+    <Form style={launchStyles.form}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
         <LogoHeader />
         <View style={launchStyles.fields}>

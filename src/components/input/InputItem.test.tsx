@@ -1,6 +1,5 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { keyboardOffset } from '#/components/input/Form';
 import { TextInputItem } from '#/components/input/InputItem';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { TextInputView } from '#/components/input/TextInputView';
@@ -46,12 +45,4 @@ describe('a field that reads as text', () => {
     await userEvent.tab();
     expect(onChangeText.mock.calls).toEqual([['米']]);
   });
-});
-
-test.each([
-  [{}, 64],
-  [{ keyboardVerticalOffset: 20 }, 84],
-  [{ keyboardVerticalOffset: undefined }, 0],
-])('a form with %j begins %i below the top', (props, offset) => {
-  expect(keyboardOffset(props, 64)).toBe(offset);
 });

@@ -1,14 +1,5 @@
 import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
-import {
-  Animated,
-  Image,
-  type ImageSourcePropType,
-  KeyboardAvoidingView,
-  Platform,
-  ScrollView,
-  StyleSheet,
-  View,
-} from 'react-native';
+import { Animated, Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { appearing, ModalView } from '#/components/overlay/ModalView';
 import { Text, type TextColor } from '#/components/text/Text';
@@ -100,7 +91,7 @@ export function ModalRender({
       aria-label={[title, plain && content].filter(Boolean).join(' ')}
     >
       {(value) => (
-        <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.centre}>
+        <View style={styles.centre}>
           <Animated.View style={[styles.dialog, appearing(value)]}>
             <Image source={avatar} style={styles.avatar} />
             <View style={styles.box}>
@@ -117,7 +108,7 @@ export function ModalRender({
               <ButtonGroup actions={buttons} />
             </View>
           </Animated.View>
-        </KeyboardAvoidingView>
+        </View>
       )}
     </ModalView>
   );

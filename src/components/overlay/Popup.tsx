@@ -1,17 +1,9 @@
 import { type ReactNode, use } from 'react';
-import {
-  Animated,
-  KeyboardAvoidingView,
-  Platform,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Animated, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { ModalView, type ModalViewProps } from '#/components/overlay/ModalView';
 import { DashedBorder } from '#/components/page/DashedBorder';
+import { AboveBar } from '#/components/page/foot';
 import { asText } from '#/components/text/asText';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -46,7 +38,7 @@ export function Popup({ title, closeIcon = false, children, footer, height = 0.5
       aria-label={typeof title === 'string' ? title : undefined}
     >
       {(value) => (
-        <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : 'height'} style={styles.screen}>
+        <View style={styles.screen}>
           <Animated.View style={[styles.extra, { opacity: Animated.divide(value, 100) }]}>{extra}</Animated.View>
           <Animated.View
             style={[
@@ -72,12 +64,14 @@ export function Popup({ title, closeIcon = false, children, footer, height = 0.5
                 <DashedBorder />
               </>
             ) : null}
-            <ScrollView keyboardShouldPersistTaps="handled" style={{ maxHeight: window * height }}>
-              {children}
-            </ScrollView>
-            {footer}
+            <AboveBar>
+              <ScrollView keyboardShouldPersistTaps="handled" style={{ maxHeight: window * height }}>
+                {children}
+              </ScrollView>
+              {footer}
+            </AboveBar>
           </Animated.View>
-        </KeyboardAvoidingView>
+        </View>
       )}
     </ModalView>
   );

@@ -1,6 +1,6 @@
-import { type ReactNode, use } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useFoot } from '#/components/page/foot';
 import { Text } from '#/components/text/Text';
 import { toolkitStyles } from '#/components/theme/commonStyles';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -21,9 +21,9 @@ interface Props<Name extends string> {
 
 /** The tabs at the foot of a home page. */
 export function BottomTabs<Name extends string>({ tabs, active, renderIcon, onPress }: Props<Name>) {
-  const paddingBottom = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const { bar, free } = useFoot();
   return (
-    <View role="tablist" style={[toolkitStyles.tabBar.tabs, styles.bar, { paddingBottom }]}>
+    <View role="tablist" style={[toolkitStyles.tabBar.tabs, styles.bar, { paddingBottom: bar, marginBottom: -free }]}>
       {tabs.map(({ name, label, hasDot }) => {
         const focused = name === active;
         return (

@@ -1,6 +1,6 @@
-import { type ReactNode, type Ref, use, useEffect, useImperativeHandle, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { Keyboard, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useFoot } from '#/components/page/foot';
 import { bottom_border_color } from '#/components/theme/themeTokens';
 import { KEYBOARD_WILL_SHOW } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
@@ -21,7 +21,7 @@ export interface FooterProps {
 /** The bar at the foot of a screen. */
 export function Footer({ ref, hidable = true, style, children }: FooterProps) {
   const [isShown, setShown] = useState(true);
-  const paddingBottom = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const { bar, free } = useFoot();
   useImperativeHandle(ref, () => ({ show: () => setShown(true), hide: () => setShown(false) }));
 
   useEffect(() => {
@@ -36,7 +36,7 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
     };
   }, [hidable]);
 
-  return isShown && <View style={[styles.bar, { paddingBottom }, style]}>{children}</View>;
+  return isShown && <View style={[styles.bar, { paddingBottom: bar, marginBottom: -free }, style]}>{children}</View>;
 }
 
 /** Browsers report no keyboard events. Their keyboard closes when the field loses the focus. */

@@ -1,5 +1,6 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, use, useMemo } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { FootContext, useFoot } from '#/components/page/foot';
 import { commonStyles } from '#/components/theme/commonStyles';
 
 interface Props {
@@ -8,11 +9,15 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The container of nearly every screen. */
+/** The container of nearly every screen. What it holds ends above the bar that the system draws at the foot. */
 export function Page({ ref, style, children }: Props) {
+  const isInner = !!use(FootContext);
+  const { bar, free } = useFoot();
+  const paddingBottom = isInner ? 0 : bar;
+  const foot = useMemo(() => ({ bar, free: isInner ? free : bar }), [bar, free, isInner]);
   return (
-    <View ref={ref} style={[commonStyles.container, style]}>
-      {children}
+    <View ref={ref} style={[commonStyles.container, { paddingBottom }, style]}>
+      <FootContext value={foot}>{children}</FootContext>
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { Activity, type ComponentType, useState } from 'react';
 import { Image, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { BottomTabs } from '#/components/page/BottomTabs';
+import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { useDocumentState } from '#/documents/documentStore';
@@ -69,19 +70,21 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
   return (
     <Page>
       <View style={styles.content}>
-        {tabs().map(({ name, content: Content }) => {
-          if (!visited.includes(name)) return null;
-          const isActive = name === active;
-          const isShelf = name === 'dealer/goods';
-          return (
-            // Keeps what the user did there. All but the shelf do no work while they are hidden.
-            <Activity key={name} mode={isActive || isShelf ? 'visible' : 'hidden'}>
-              <View role="tabpanel" style={[StyleSheet.absoluteFill, !isActive && isShelf && styles.behind]}>
-                <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
-              </View>
-            </Activity>
-          );
-        })}
+        <AboveBar>
+          {tabs().map(({ name, content: Content }) => {
+            if (!visited.includes(name)) return null;
+            const isActive = name === active;
+            const isShelf = name === 'dealer/goods';
+            return (
+              // Keeps what the user did there. All but the shelf do no work while they are hidden.
+              <Activity key={name} mode={isActive || isShelf ? 'visible' : 'hidden'}>
+                <View role="tabpanel" style={[StyleSheet.absoluteFill, !isActive && isShelf && styles.behind]}>
+                  <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
+                </View>
+              </Activity>
+            );
+          })}
+        </AboveBar>
       </View>
       <BottomTabs
         tabs={tabs().map((tab) => ({ ...tab, hasDot: tab.name === 'dealer/cart' && isCartFilled }))}

@@ -2,6 +2,7 @@ import { Activity, type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { BottomTabs } from '#/components/page/BottomTabs';
+import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
 import { Apps, Reports } from '#/screens/homepage/AppsTab';
 import { Home } from '#/screens/homepage/home/HomeTab';
@@ -46,16 +47,18 @@ function Homepage({ navigation }: ScreenProps) {
 
   return (
     <Page>
-      {tabs.map(({ name, content: Content }) =>
-        visited.includes(name) ? (
-          // Keeps what the user did there, and does no work while it is hidden.
-          <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
-            <View role="tabpanel" style={styles.content}>
-              <Content navigation={navigation} />
-            </View>
-          </Activity>
-        ) : null,
-      )}
+      <AboveBar>
+        {tabs.map(({ name, content: Content }) =>
+          visited.includes(name) ? (
+            // Keeps what the user did there, and does no work while it is hidden.
+            <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
+              <View role="tabpanel" style={styles.content}>
+                <Content navigation={navigation} />
+              </View>
+            </Activity>
+          ) : null,
+        )}
+      </AboveBar>
       <BottomTabs
         tabs={tabs}
         active={active}

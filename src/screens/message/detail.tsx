@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
-import { useHeaderHeight } from '#/components/header/useHeaderHeight';
+import { StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { FooterInput } from '#/components/input/FooterInput';
+import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
-import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
 import { useSteps } from '#/documents/steps';
@@ -50,7 +49,6 @@ const takesReplies = (mail: Params['mail']): mail is MessageBoard => {
 function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { mails, mail } = route.params;
   const user = useSession((state) => state.user);
-  const { height } = useHeaderHeight();
   const [opened] = useState(mails);
   const { data: pictures = {} } = useLoad(() => findPictures(opened), [opened]);
 
@@ -72,11 +70,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   };
 
   return (
-    <KeyboardAvoidingView
-      behavior={Platform.OS === 'ios' ? 'padding' : undefined}
-      keyboardVerticalOffset={height}
-      style={commonStyles.container}
-    >
+    <Page>
       <View style={styles.subject}>
         <Text role="heading" size="h1" color="dark" fontWeight="bold" style={styles.centred}>
           {mail.messageBoardSubject}
@@ -89,7 +83,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
           onSubmit={(text) => send(replyTo(mail, user, text))}
         />
       )}
-    </KeyboardAvoidingView>
+    </Page>
   );
 }
 
