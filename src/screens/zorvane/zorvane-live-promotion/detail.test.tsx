@@ -52,8 +52,12 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   await user.click(rowOf(first!.show_name).getByText('上架'));
   await user.click(await rowOf(first!.show_name).findByText('推送'));
   await waitFor(() => expect(backOffice.requests.at(-2)?.path).toMatch(/pushproduct$/));
+  // A colleague has added others.
+  const third = { ...first!, id: 1, show_name: '甜瓜' };
+  room.goods!.push(third);
   await user.click(rowOf(second!.show_name).getByText('置顶'));
-  await waitFor(() => expect(shownGoods()).toEqual([second!.show_name, first!.show_name]));
+  await waitFor(() => expect(shownGoods()).toEqual([second!.show_name, first!.show_name, '甜瓜']));
+  room.goods!.pop();
   await user.click(rowOf(second!.show_name).getByText('删除'));
   await answer('请确认是否从直播间移除该商品?');
   await waitFor(() => expect(shownGoods()).toEqual([first!.show_name]));

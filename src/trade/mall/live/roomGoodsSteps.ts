@@ -4,6 +4,7 @@ import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import {
   deleteLiveProduct,
+  liveFindProduct,
   onSaleLiveProduct,
   pushLiveProduct,
   type RoomGoods,
@@ -36,8 +37,15 @@ const move = (text: string, to: (place: number, last: number) => number): Step<G
   return {
     text,
     isOffered: (at) => !at.isVhall && target(at) !== placeOf(at),
-    act: (at) =>
-      sortLiveProduct({ id: at.room, product_ids: moveItem(at.all, placeOf(at), target(at)).map(({ id }) => id) }),
+    // The order is sent as a whole: what others have added or moved meanwhile belongs to it.
+    async act(at) {
+      const now = { ...at, all: await liveFindProduct({ id: at.room }) };
+      if (placeOf(now) < 0) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));
+      await sortLiveProduct({
+        id: at.room,
+        product_ids: moveItem(now.all, placeOf(now), target(now)).map(({ id }) => id),
+      });
+    },
   };
 };
 
