@@ -141,9 +141,9 @@ function DateQueries({
   return (
     <View>
       <View style={toolbarStyles.toolbar}>
-        <View style={toolbarStyles.slot}>{other}</View>
+        <View style={other ? toolbarStyles.slot : styles.rest}>{other}</View>
         {!disabled && tab}
-        {isOneRow && <View style={styles.stepper}>{stepper}</View>}
+        {isOneRow && <View style={styles.rest}>{stepper}</View>}
       </View>
       {!isOneRow && stepper}
     </View>
@@ -185,7 +185,7 @@ function BranchQueries<Value extends DateQueryValue>({
   );
 }
 
-const styles = StyleSheet.create({ stepper: { flexGrow: 1 } });
+const styles = StyleSheet.create({ rest: { flexGrow: 1 } });
 
 /** The bar above a report where the user chooses its period. */
 export const Queries = Object.assign(DateQueries, { Branch: BranchQueries });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
+import { FitText } from '#/components/text/FitText';
 import { Place } from '#/components/text/Place';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -73,9 +74,9 @@ export function SortedItem({
         </Text>
         {first && (
           <View style={styles.figure}>
-            <Text size={scaleFont(36)} color="dark">
+            <FitText size={scaleFont(36)} color="dark">
               {shown(item, first)}
-            </Text>
+            </FitText>
             <View style={styles.label}>
               <Text size="sm" color="#fff" numberOfLines={1}>
                 {String((useRatio && item[`${first.key}Ratio`]) || first.name)}

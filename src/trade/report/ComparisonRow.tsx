@@ -68,7 +68,7 @@ export function ComparisonRow({
       <View style={styles.row}>
         <View style={styles.head}>
           {place !== undefined && <Rank rank={place} medals={medals} />}
-          <Text size="h2" color="dark" fontWeight="bold" style={styles.name}>
+          <Text size="h2" color="dark" fontWeight="bold" style={styles.title}>
             {name}
           </Text>
           {extra}
@@ -146,7 +146,9 @@ function Change({ change: { amount, rate, color }, isYoY }: { change: ReturnType
 
 const styles = StyleSheet.create({
   row: { flex: 1, gap: whitespace_xs },
-  head: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: whitespace_sm },
+  /** A long comparison goes below the name. */
+  title: { flexGrow: 1, flexShrink: 1 },
   name: { flex: 1 },
   toggle: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_sm },
   line: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },

@@ -9,7 +9,7 @@ import { LoadFailure } from '#/components/page/LoadFailure';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { type DateRange, daysText, type PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
-import { type Against, formatChartLegend } from '#/trade/report/chartLegend';
+import { type Against, periodNames } from '#/trade/report/chartLegend';
 import { inUnit, unitSign } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/report';
 
@@ -50,10 +50,8 @@ export function Overview({ query, from, cards, active, onActive, against, render
   const shown = cards.find(({ key }) => key === active);
   const points = (shown && figureOf(active)?.source) ?? [];
   const inPercent = (value: number) => (shown ? inUnit(shown, value) : value);
-  const comparedDays = against?.days && daysText(against.days);
-  const periods = comparedDays && [comparedDays, daysText([query.start, query.end])];
   const source = data && [
-    periods ? ['', ...periods] : formatChartLegend(query.type, ''),
+    ['', ...periodNames(query, against)],
     ...points.map(([label, previous, current]) => [label, inPercent(previous), inPercent(current)]),
   ];
   const chart = { title: shown?.name ?? '', source, loading: !data };
@@ -70,7 +68,7 @@ export function Overview({ query, from, cards, active, onActive, against, render
         active={cards.findIndex(({ key }) => key === active)}
         onPress={({ index }) => onActive?.(cards[index]!.key)}
         isYoY={against?.isYoY}
-        comparedDays={comparedDays}
+        comparedDays={against?.days && daysText(against.days)}
       />
       <View style={styles.block}>
         {renderChart ? (

@@ -2,8 +2,9 @@ import {
   type Comparison,
   comparedRange,
   type DateRange,
-  type daysText,
+  daysText,
   isYearOnYear,
+  PERIOD_ON_PERIOD,
   type PeriodType,
 } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
@@ -49,4 +50,10 @@ function labelsOf(type: PeriodType): Labels {
 export function formatChartLegend(type: PeriodType, title: string, baseMode = false): [title: string, ...Labels] {
   if (baseMode) return [title, $t({ defaultMessage: '基期' }), $t({ defaultMessage: '当前期' })];
   return [title, ...(named()[type] ?? labelsOf(type))];
+}
+
+/** Both periods by their days. Of one that another service has chosen only a single day is known for sure. */
+export function periodNames(query: DateRange & { type: PeriodType }, { days }: Partial<Against> = {}): Labels {
+  const compared = days ?? (query.type === '日' ? comparedRange(query.type, query, PERIOD_ON_PERIOD) : undefined);
+  return [compared ? daysText(compared) : formatChartLegend(query.type, '')[1], daysText([query.start, query.end])];
 }

@@ -36,9 +36,9 @@ export function HeadlineFigure({
       onPress={onPress}
       style={({ pressed }) => [styles.headline, side, pressed && styles.pressed]}
     >
-      <Text size="h4" color={LIGHT} numberOfLines={1}>
+      <FitText size="h4" color={LIGHT}>
         {title}
-      </Text>
+      </FitText>
       <FitText size={scaleFont(44)} color="#fff" fontWeight="bold">
         {isPermitted ? value : HIDDEN}
       </FitText>

@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: background_color },
   line: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   name: { flex: 1 },
-  changes: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace },
+  changes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: whitespace },
   change: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   part: { paddingLeft: whitespace_lg * 2, backgroundColor: background_color },
 });

@@ -75,7 +75,13 @@ const Figures = ({ of }: { of: readonly NamedValue[] }) =>
 
 const styles = StyleSheet.create({
   card: { padding: whitespace_lg, gap: whitespace },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    rowGap: whitespace_xs,
+  },
   columns: {
     flexDirection: 'row',
     gap: whitespace_lg,

@@ -26,7 +26,7 @@ export function FigureRow({ label, current, previous, unit, onPress }: FigureRow
           </Text>
         </View>
         <View style={[styles.side, styles.right]}>
-          <Text size="h4" color="grey">
+          <Text size="h4" color="grey" style={styles.before}>
             {$t({ defaultMessage: '上期：' })}
             {amountText(previous, unit)}
           </Text>
@@ -43,4 +43,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: whitespace },
   side: { flex: 1, gap: whitespace_xs },
   right: { alignItems: 'flex-end', justifyContent: 'flex-end' },
+  before: { textAlign: 'right' },
 });

@@ -65,7 +65,7 @@ function Dashboards({ route }: ScreenProps<Params>) {
           <View style={styles.footer}>
             <PressArea onPress={openList('热门')} style={styles.way}>
               <Icon name="trophy" size={scaleFont(44)} color={grey_color} />
-              <Text size="sm" color="grey">
+              <Text size="sm" color="grey" style={styles.name}>
                 {$t({ defaultMessage: '热门仪表盘' })}
               </Text>
             </PressArea>
@@ -76,7 +76,7 @@ function Dashboards({ route }: ScreenProps<Params>) {
             )}
             <PressArea onPress={openList('我的')} style={styles.way}>
               <Icon name="gauge" size={scaleFont(44)} color={grey_color} />
-              <Text size="sm" color="grey">
+              <Text size="sm" color="grey" style={styles.name}>
                 {$t({ defaultMessage: '我的仪表盘' })}
               </Text>
             </PressArea>
@@ -90,6 +90,7 @@ function Dashboards({ route }: ScreenProps<Params>) {
 const styles = StyleSheet.create({
   footer: { flexDirection: 'row', paddingVertical: whitespace, backgroundColor: '#fff' },
   way: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: whitespace_xs },
+  name: { textAlign: 'center' },
 });
 
 export const StackScreen = defineScreen<Params>({

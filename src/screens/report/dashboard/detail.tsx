@@ -20,10 +20,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { DataBlockType } from '#/services/text/sharedEnums';
-import { formatChartLegend } from '#/trade/report/chartLegend';
+import { periodNames } from '#/trade/report/chartLegend';
 import { type BlockCode, blockCodeOf } from '#/trade/report/dashboard/cards';
 import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { getDataBlockDateSummary } from '#/trade/report/dashboard/dataBlocks';
+import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { LoadingCover, useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
@@ -91,8 +92,8 @@ function Comparison({ id, code, query }: Shown) {
   );
   useLoadingCover(isLoading);
   const rows = data?.map(({ date, prevValue, value }) => [date, prevValue, value]) ?? [];
-  const legend = formatChartLegend(query.type, $t({ defaultMessage: '周期对比图' }));
-  return <CardChart type="line" loading={isLoading} title={legend[0]} source={[legend, ...rows]} />;
+  const title = `${dataBlockMap.get(id)?.name ?? ''}${$t({ defaultMessage: '周期对比图' })}`;
+  return <CardChart type="line" loading={isLoading} title={title} source={[['', ...periodNames(query)], ...rows]} />;
 }
 
 function Related({ id, onChoose, ...rest }: Shown & { onChoose: (id: number) => void }) {

@@ -31,7 +31,7 @@ export function DashboardView({ cards, bar, footer }: Props) {
         <Queries.Branch value={query} onChange={setQuery} />
         {bar}
         <Pressable role="button" onPress={openTable} style={({ pressed }) => [styles.table, pressed && styles.pressed]}>
-          <Text size="h3" color="primary">
+          <Text size="h3" color="primary" style={styles.link}>
             {$t({ defaultMessage: '查看报表明细（仅适用非商品数据卡片）' })}
           </Text>
         </Pressable>
@@ -58,6 +58,7 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(10),
     backgroundColor: '#C9DFD5',
   },
+  link: { paddingHorizontal: whitespace, textAlign: 'center' },
   pressed: { opacity: 0.6 },
   cards: { paddingHorizontal: whitespace_lg, paddingTop: whitespace, paddingBottom: 34 },
 });

@@ -25,6 +25,9 @@ import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { Request } from '#/trade/report/dashboard/valueBatch';
 import type { ReportQuery } from '#/trade/report/reportService';
 
+/** Cards stand in rows of one height, which grows with the letters. */
+export const cardHeight = (units: number): number => Math.max(scaleSize(units), scaleFont(units));
+
 interface Props {
   id: number;
   code?: BlockCode;
@@ -110,10 +113,10 @@ const Tile = ({ title, value, rate, difference: amount, direction }: LookProps) 
       </FitText>
     </View>
     <View>
-      <View style={styles.row}>
-        <Text size="normal" color="light">
+      <View style={styles.rate}>
+        <FitText size="normal" color="light" style={styles.label}>
           {since()}
-        </Text>
+        </FitText>
         <View style={styles.rate}>
           <ChangeArrow direction={direction} />
           <Text size="normal" color="dark">
@@ -122,10 +125,10 @@ const Tile = ({ title, value, rate, difference: amount, direction }: LookProps) 
         </View>
       </View>
       <View style={styles.row}>
-        <Text size="normal" color="light">
+        <FitText size="normal" color="light">
           {difference()}
-        </Text>
-        <Text size="normal" color="dark" numberOfLines={1} style={styles.shrinks}>
+        </FitText>
+        <Text size="normal" color="dark" style={styles.amount}>
           {amount}
         </Text>
       </View>
@@ -225,32 +228,41 @@ const styles = StyleSheet.create({
   box: { flexGrow: 1 },
   pressed: { backgroundColor: '#eee' },
   tile: {
-    height: scaleSize(258),
+    height: cardHeight(258),
     justifyContent: 'space-between',
-    paddingVertical: whitespace * 2,
+    paddingVertical: whitespace,
     paddingHorizontal: whitespace,
   },
-  row: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: whitespace_xs },
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    alignItems: 'center',
+    columnGap: whitespace_xs,
+  },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
-  shrinks: { flexShrink: 1 },
+  label: { flexGrow: 1, flexShrink: 1 },
+  amount: { marginLeft: 'auto' },
   strip: {
-    height: scaleSize(120),
+    height: cardHeight(120),
+    paddingVertical: whitespace_xs,
     flexDirection: 'row',
     alignItems: 'center',
     gap: whitespace,
     paddingHorizontal: whitespace,
   },
   flat: { paddingHorizontal: 0 },
-  main: { flex: 2.4 },
-  column: { flex: 1 },
+  main: { flex: 1.5 },
+  // The figures stand in one line, also where their names need two.
+  column: { flex: 1.2, alignSelf: 'flex-end' },
   panel: {
-    height: scaleSize(350),
+    height: cardHeight(350),
     justifyContent: 'space-between',
     paddingVertical: scaleSize(30),
     paddingHorizontal: whitespace_lg,
   },
   changes: {
-    height: scaleSize(130),
+    height: cardHeight(130),
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: whitespace_lg,
