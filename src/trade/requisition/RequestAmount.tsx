@@ -1,7 +1,9 @@
 import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
+import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { messageOf } from '#/services/http/reply';
 import { round, sum } from '#/services/numbers/round';
@@ -72,13 +74,19 @@ export function RequestAmount(props: Props) {
   const { requestOrderType, ...cart } = requisition.get();
   const parts = isAssembled ? cart.details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
   const value = round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
+  const multiple = (requestOrderType !== FORCED && line.dcmRequestMultiple) || 1;
   return (
-    <SetAmount
-      {...quantityBounds('request', getSession().setting)}
-      value={value}
-      radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
-      enableInput={!knownKit(line.itemNum, requisition.get())}
-      onChange={(wanted, kind) => void change(wanted, kind)}
-    />
+    <View style={styles.amount}>
+      {requestOrderType !== FORCED && <OrderTerms multiple={multiple} least={line.requestLowerLimit} />}
+      <SetAmount
+        {...quantityBounds('request', getSession().setting)}
+        value={value}
+        radix={multiple}
+        enableInput={!knownKit(line.itemNum, requisition.get())}
+        onChange={(wanted, kind) => void change(wanted, kind)}
+      />
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ amount: { alignItems: 'flex-end' } });

@@ -9,6 +9,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
+import { orderTerms } from '#/documents/OrderTerms';
 import type { UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, quotient, round } from '#/services/numbers/round';
@@ -153,6 +154,10 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           onChange: setTyped,
           onBlur: settle,
           editable,
+          note:
+            cart.requestOrderType === FORCED
+              ? undefined
+              : orderTerms({ multiple: line.dcmRequestMultiple, least: line.requestLowerLimit }),
           extra: (
             <DropDown
               disabled={!editable || setting.requestOrderNotAllowEditUnit}

@@ -182,5 +182,8 @@ export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
   );
 
 /** The line that a product is edited on: the first one that the requisition has of it, else a new one. */
-export const openRequestLine = (goods: RequestGoods, lines: readonly RequestOrderLine[] = []): RequestOrderLine =>
-  lines.find(({ itemNum }) => itemNum === goods.itemNum) ?? createRequestLine(goods);
+export const openRequestLine = (
+  goods: RequestGoods,
+  lines: readonly RequestOrderLine[] = [],
+  filled = false,
+): RequestOrderLine => lines.find(({ itemNum }) => itemNum === goods.itemNum) ?? createRequestLine(goods, filled);

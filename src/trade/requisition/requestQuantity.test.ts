@@ -21,6 +21,8 @@ type Case = [
 
 test.each<Case>([
   ['rounds to the multiple', { dcmRequestMultiple: 6 }, 8, 'input', {}, 6],
+  ['takes one multiple at least of what is typed', { dcmRequestMultiple: 12 }, 5, 'input', {}, 12],
+  ['and nothing after a minus', { dcmRequestMultiple: 12, count: 12 }, 5, 'subtract', {}, 0],
   ['rounds half up', { dcmRequestMultiple: 6 }, 9, 'input', {}, 12],
   [
     'stops at the stock of the centre',

@@ -57,14 +57,20 @@ function leftOf(line: Limited, limitOf: (line: Limited) => number, others: reado
 const upperOf = ({ requestUpperLimit = UNBOUNDED }: Limited): number => requestUpperLimit;
 const lowerOf = ({ requestLowerLimit = 0 }: Limited): number => requestLowerLimit;
 
+/** Lines hold a multiple of it. 0 where any quantity can be ordered. */
+const stepOf = (
+  { dcmRequestMultiple }: Pick<Limited, 'dcmRequestMultiple'>,
+  { setting, orderType }: QuantityRules,
+): number => (orderType === FORCED ? 0 : dcmRequestMultiple || (setting.requestOrderIntegerOnly ? 1 : 0));
+
 /** The nearest quantity that the order multiple of the goods allows. */
 export function fitCount(
-  { dcmRequestMultiple }: Pick<Limited, 'dcmRequestMultiple'>,
+  line: Pick<Limited, 'dcmRequestMultiple'>,
   count: number,
-  { setting, orderType }: QuantityRules,
+  rules: QuantityRules,
   mode: RoundMode = 'halfUp',
 ): number {
-  const step = orderType === FORCED ? 0 : dcmRequestMultiple || (setting.requestOrderIntegerOnly ? 1 : 0);
+  const step = stepOf(line, rules);
   return step ? product(round(quotient(count, step), 0, mode), step) : count;
 }
 
@@ -106,7 +112,8 @@ export function allowedCount(
   const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return problem;
   const nearest = (count: number, mode?: RoundMode) => fitCount(line, count, rules, mode);
-  let count = nearest(wanted);
+  // Whoever types something wants some of it.
+  let count = nearest(wanted) || (kind === 'input' && wanted > 0 ? stepOf(line, rules) : 0);
   if (orderType === FORCED) return { count };
 
   const stock = stockLeft(line, rules);

@@ -6,6 +6,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { OrderTerms } from '#/documents/OrderTerms';
 import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -41,6 +42,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
         <View style={styles.row}>
           <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
           <View style={styles.amount}>
+            <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
             <SetAmount
               value={line?.itemUseQty ?? 0}
               radix={goods.orderBase || 1}
@@ -57,5 +59,5 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
 const styles = StyleSheet.create({
   // Beside a long price the stepper goes to a line of its own.
   row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto' },
+  amount: { marginLeft: 'auto', alignItems: 'flex-end' },
 });

@@ -1,5 +1,6 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import type { AmountChange } from '#/components/input/usePendingAmount';
+import { orderTerms } from '#/documents/OrderTerms';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
@@ -46,7 +47,10 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
       priceAuthority={PURCHASE_PRICE}
       radix={line.orderBase || 1}
       {...quantityBounds('purchase', setting, line.itemUseQty)}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+      extra={[
+        $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
+        orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity }),
+      ]}
       onChangeUseQty={change}
       onRemove={remove}
       onPress={() =>

@@ -192,7 +192,7 @@ function ReplenishGuide() {
   const { run: propose } = useRequest(proposeRequisition, {
     onSuccess: (proposed) => {
       cart.set(proposed);
-      navigate('vio/replenishment/cart', { isGuide: true });
+      navigate('vio/replenishment/cart');
     },
   });
   const { outBranchNum } = form;

@@ -33,12 +33,10 @@ const described = (cart: Cart) => ({
 
 interface Props {
   requisition: Requisition;
-  /** The replenishment guide has proposed the lines. */
-  isGuide?: boolean;
 }
 
 /** What can be done with the cart as a whole. */
-export function CartActions({ requisition, isGuide }: Props) {
+export function CartActions({ requisition }: Props) {
   const cart = useCart(requisition);
   const customApps = useSession(({ basicData }) => basicData.customApps);
 
@@ -78,7 +76,7 @@ export function CartActions({ requisition, isGuide }: Props) {
       disabled: !cart.details.length,
       onPress: () => void split(requisition.get()),
     },
-    !!isGuide && { title: $t({ defaultMessage: '删除0数量' }), onPress: dropEmpty },
+    !!cart.isUnAuto && { title: $t({ defaultMessage: '删除0数量' }), onPress: dropEmpty },
     ...customApps
       .filter(({ category }) => category === '要货单')
       .map(({ name, url }) => ({

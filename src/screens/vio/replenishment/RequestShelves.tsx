@@ -60,7 +60,7 @@ export function RequestShelves({ requisition, groups, filter }: Props) {
           onPress={open}
         />
       )}
-      onScan={open}
+      onScan={(goods) => openRequestGoods(requisition, goods, true)}
       renderPrice={({ itemTransferRate = 1, itemBranchTransferPrice = 0, itemTransferUnit }) => (
         <Price
           price={round(product(itemTransferRate, itemBranchTransferPrice), 2)}

@@ -20,7 +20,6 @@ import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 export interface Params {
   /** Leaves the cart in place of the way back. */
   handleBack?: () => void;
-  isGuide?: boolean;
 }
 
 /** What the shop is about to order. */
@@ -52,6 +51,7 @@ function RequisitionCart() {
               title={$t({ defaultMessage: '配送日期' })}
               mode="date"
               format="YYYY-MM-DD HH:mm:ss"
+              minDate={new Date()}
               value={cart.requestOrderPurchaseDate ?? cart.transferDay}
               onChange={(requestOrderPurchaseDate) => change({ requestOrderPurchaseDate })}
             />
@@ -69,14 +69,14 @@ function RequisitionCart() {
   );
 }
 
-const Actions = ({ isGuide }: Params) => <CartActions requisition={useRequisition()} isGuide={isGuide} />;
+const Actions = () => <CartActions requisition={useRequisition()} />;
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/replenishment/cart',
   component: (_: ScreenProps<Params>) => <RequisitionCart />,
   options: ({ route }) => ({
     title: $t({ defaultMessage: '购物车' }),
-    headerRight: () => <Actions isGuide={route.params?.isGuide} />,
+    headerRight: () => <Actions />,
     ...(route.params?.handleBack && { headerLeft: () => <HeaderBack onPress={route.params.handleBack} /> }),
   }),
 });

@@ -6,6 +6,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { OrderTerms } from '#/documents/OrderTerms';
 import { openLine } from '#/documents/openLine';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -31,7 +32,10 @@ export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGo
 /** A product that the supplier can bring, with the quantity that is ordered already. */
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
-  const { max } = useSession(({ setting }) => quantityBounds('delivery', setting));
+  const { max } = quantityBounds(
+    'delivery',
+    useSession(({ setting }) => setting),
+  );
   const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
   const fresh = newDeliveryLine(goods);
   const layout = useGoodsLayout('supplierDelivery', goods);
@@ -47,6 +51,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
         <View style={styles.row}>
           <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
           <View style={styles.amount}>
+            <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
             <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
           </View>
         </View>
@@ -58,5 +63,5 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
 const styles = StyleSheet.create({
   // Beside a long price the stepper goes to a line of its own.
   row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto' },
+  amount: { marginLeft: 'auto', alignItems: 'flex-end' },
 });

@@ -3,6 +3,7 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { Check } from '#/components/input/Check';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { orderTerms } from '#/documents/OrderTerms';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
@@ -29,7 +30,10 @@ interface Props {
 /** A line of a direct delivery, with the price that this side pays. */
 export function DeliveryLineCard({ line, editable = false, isReceived, onChange, onTick, onRemove, onPress }: Props) {
   const role = useRole();
-  const { max } = useSession(({ setting }) => quantityBounds('delivery', setting));
+  const { max } = quantityBounds(
+    'delivery',
+    useSession(({ setting }) => setting),
+  );
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, line, 'half');
     if (useQty) onChange(changeLine(line, { useQty }, { kind: 'delivery' }).line);
@@ -51,7 +55,10 @@ export function DeliveryLineCard({ line, editable = false, isReceived, onChange,
           priceAuthority={role.priceRight}
           radix={line.orderBase || 1}
           max={max}
-          extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
+            orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity }),
+          ]}
           onChangeUseQty={change}
           onChangeMemo={(itemMemo) => onChange({ ...line, itemMemo })}
           onRemove={() => onRemove?.(line)}

@@ -16,6 +16,8 @@ test.each<[...Case, ordered: number]>([
   [13, 'input', 10, 4, 'half', 12],
   [14, 'input', 10, 4, 'half', 16],
   [8, 'subtract', 10, 4, 'half', 0],
+  [5, 'input', 0, 12, 'half', 12],
+  [5, 'subtract', 0, 12, 'half', 0],
   // The nearest multiple would be below the minimum.
   [4, 'add', 9, 4, 'half', 12],
   [13, 'input', 13, 4, 'half', 16],

@@ -18,7 +18,9 @@ export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, m
   if (asked <= 0) return 0;
   if (asked < least && kind !== 'add') return 0;
   const rounded = toMultiple(Math.max(asked, least), multiple, mode);
-  return rounded < least ? toMultiple(least, multiple, 'up') : rounded;
+  // Whoever types something wants some of it.
+  const wanted = rounded || (kind === 'subtract' ? 0 : multiple);
+  return wanted < least ? toMultiple(least, multiple, 'up') : wanted;
 }
 
 /** Why the terms don't allow the quantity. */

@@ -23,7 +23,11 @@ interface Props extends Pick<OrderItemProps, 'editable' | 'disabled' | 'showAvat
 export const PurchaseReceiptLineCard = ({ line, branchNum, onChange = () => {}, onRemove, ...rest }: Props) => (
   <OrderItem
     {...rest}
-    {...useSession(({ setting }) => quantityBounds('receipt', setting, line.itemUseQty))}
+    {...quantityBounds(
+      'receipt',
+      useSession(({ setting }) => setting),
+      line.itemUseQty,
+    )}
     onChangeUseQty={(useQty) =>
       useQty ? keepChange(changeLine(line, { useQty }, { kind: 'receipt' }), onChange) : onRemove()
     }

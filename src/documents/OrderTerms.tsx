@@ -1,0 +1,28 @@
+import { Text } from '#/components/text/Text';
+import { $t } from '#/services/text/intl';
+
+interface Terms {
+  /** A line holds a multiple of it, … */
+  multiple?: number | null;
+  /** … and at least this much. Stored lines may say null. */
+  least?: number | null;
+}
+
+/** What becomes of a typed quantity, in words. Nothing where every quantity can be ordered. */
+export function orderTerms({ multiple, least }: Terms): string | undefined {
+  const terms = [
+    !!multiple && multiple !== 1 && $t({ defaultMessage: '按{multiple}的倍数订货' }, { multiple }),
+    !!least && least > (multiple || 0) && $t({ defaultMessage: '起订量{least}' }, { least }),
+  ];
+  return terms.filter(Boolean).join($t({ defaultMessage: '，' })) || undefined;
+}
+
+/** Stands beside the field of a quantity that is rounded. */
+export function OrderTerms(terms: Terms) {
+  const text = orderTerms(terms);
+  return text ? (
+    <Text size="sm" color="grey">
+      {text}
+    </Text>
+  ) : null;
+}
