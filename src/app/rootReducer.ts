@@ -5,11 +5,9 @@ import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
 import { accountRechargeSlice } from '#/trade/fund/account/accountRecharge';
 import { withdrawalSlice } from '#/trade/fund/account/withdrawal';
-import { clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
-import { storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
-import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
 import { rechargeSlice } from '#/trade/fund/contact/recharge';
 import { refundSlice } from '#/trade/fund/contact/refund';
+import { cashTransferSlice, clientReceiptSlice, storeReceiptSlice } from '#/trade/fund/moneyDrafts';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import {
   zorvaneCaptureImageSlice,

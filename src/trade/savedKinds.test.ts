@@ -12,11 +12,12 @@ import {
   type RechargeOrderState,
 } from '#/trade/fund/account/accountRecharge';
 import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/fund/account/withdrawal';
-import { clientReceipt, clientReceiptSlice } from '#/trade/fund/advanceReceipt/clientReceipt';
-import { storeReceipt, storeReceiptSlice } from '#/trade/fund/advanceReceipt/storeReceipt';
-import { cashTransferSlice, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
+import { clientReceipt } from '#/trade/fund/advanceReceipt/clientReceipt';
+import { storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
+import { transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
 import { type RechargeState, rechargeKind, rechargeSlice } from '#/trade/fund/contact/recharge';
 import { type RefundState, refundKind, refundSlice } from '#/trade/fund/contact/refund';
+import { cashTransferSlice, clientReceiptSlice, storeReceiptSlice } from '#/trade/fund/moneyDrafts';
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
 import { paymentKind, type SupplierPaymentState } from '#/trade/fund/supplier/payment';

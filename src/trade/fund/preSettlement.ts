@@ -30,15 +30,6 @@ export interface PreSettlement {
   preSettlementAuditTime?: string;
 }
 
-export const newPreSettlement = {
-  preSettlementNo: '',
-  preSettlementDate: '',
-  branchNum: 0,
-  branchName: '',
-  state: { stateCode: 1, stateName: '制单' },
-  preSettlementPaid: 0,
-} satisfies PreSettlement;
-
 const PENDING = 1;
 export const isPreSettlementPending = ({ state }: Pick<PreSettlement, 'state'>): boolean => state.stateCode === PENDING;
 

@@ -8,13 +8,13 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
   clientReceipt,
-  clientReceiptSlice,
   forBookings,
   fromClient,
   intoAccount,
   receiptAtBranch,
 } from '#/trade/fund/advanceReceipt/clientReceipt';
 import type { AdvancedBooking, ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
+import { clientReceiptSlice } from '#/trade/fund/moneyDrafts';
 import { type MoneyState, picturesRow } from '#/trade/fund/moneyRecord';
 import { PreSettlementEditor } from '#/trade/fund/PreSettlementEditor';
 import { amountRows, useAccountRow } from '#/trade/fund/paymentRows';

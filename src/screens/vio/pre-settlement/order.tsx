@@ -7,13 +7,8 @@ import { FRANCHISE, findOpenBranches } from '#/services/branch/receivingBranches
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { AdvancedRequest, StoreReceipt } from '#/trade/fund/advanceReceipt/preSettlementService';
-import {
-  forRequests,
-  paidBy,
-  receivedBy,
-  storeReceipt,
-  storeReceiptSlice,
-} from '#/trade/fund/advanceReceipt/storeReceipt';
+import { forRequests, paidBy, receivedBy, storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
+import { storeReceiptSlice } from '#/trade/fund/moneyDrafts';
 import { type MoneyState, picturesRow } from '#/trade/fund/moneyRecord';
 import { PreSettlementEditor } from '#/trade/fund/PreSettlementEditor';
 import { amountRows, useAccountRow, usePaymentTypeRow } from '#/trade/fund/paymentRows';

@@ -6,7 +6,7 @@ import { useDocument } from '#/documents/openDocument';
 import { transferRows } from '#/screens/vio/transfer-money/transferRows';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { cashTransferSlice } from '#/trade/fund/cashTransfer/cashTransfer';
+import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
 /** A cash transfer that nobody changes any more, or not this user. */
 function TransferDetail() {

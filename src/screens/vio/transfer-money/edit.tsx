@@ -14,13 +14,13 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   cashTransferOpening,
-  cashTransferSlice,
   fromFirstAccount,
   isTransferComplete,
   TRANSFER_AUDIT,
   TRANSFER_EDIT,
   transferMoneyKind,
 } from '#/trade/fund/cashTransfer/cashTransfer';
+import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
 /** Money that a branch hands over to the head office. */
 function TransferEditor() {

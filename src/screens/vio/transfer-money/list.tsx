@@ -21,11 +21,10 @@ import { type AccountMove, findCashTransfers } from '#/trade/fund/cashTransfer/a
 import {
   beginCashTransfer,
   cashTransferOpening,
-  cashTransferSlice,
   isTransferPending,
   TRANSFER_EDIT,
-  type TransferState,
 } from '#/trade/fund/cashTransfer/cashTransfer';
+import { cashTransferSlice, type TransferState } from '#/trade/fund/moneyDrafts';
 
 interface Filter {
   /** 1 three days, 2 a week, 3 a month. */

@@ -1,6 +1,7 @@
 import { openedDocument } from '#/documents/openDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { cashTransferSlice, mayEditTransfer } from '#/trade/fund/cashTransfer/cashTransfer';
+import { mayEditTransfer } from '#/trade/fund/cashTransfer/cashTransfer';
+import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
 /** Shows an opened transfer to those who may change it in the editor, and to others as it is. */
 export function showTransfer(doc: string): void {

@@ -5,7 +5,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import type { AccountBank } from '#/services/fund/accounts';
 import { $t } from '#/services/text/intl';
 import type { AccountMove } from '#/trade/fund/cashTransfer/accountMoveService';
-import type { TransferState } from '#/trade/fund/cashTransfer/cashTransfer';
+import type { TransferState } from '#/trade/fund/moneyDrafts';
 import { picturesRow } from '#/trade/fund/moneyRecord';
 
 interface Around {

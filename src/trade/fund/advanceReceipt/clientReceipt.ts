@@ -3,7 +3,6 @@ import { draftOf } from '#/documents/documentStore';
 import type { AccountBank } from '#/services/fund/accounts';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
-import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import {
   type AdvancedBooking,
@@ -13,35 +12,16 @@ import {
   preClientSettlementRead,
   preClientSettlementSaveOrAudit,
 } from '#/trade/fund/advanceReceipt/preClientSettlementService';
+import { clientReceiptSlice } from '#/trade/fund/moneyDrafts';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
-import { newPreSettlement, type PreSettlementKind } from '#/trade/fund/preSettlement';
-
-const initialState: MoneyState<ClientReceipt> = {
-  record: { ...newPreSettlement, clientFid: '', preSettlementClientName: '' },
-  images: [],
-};
-
-/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
-export const clientReceiptSlice = defineSlice({
-  key: 'clientReceipt',
-  initialState,
-  reducers: {},
-  stored: true,
-  stamped: true,
-  work: ({ record, images }) => ({
-    name: $t({ defaultMessage: '客户预收' }),
-    facts: [[$t({ defaultMessage: '客户：' }), record.preSettlementClientName]],
-    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.preSettlementClientName,
-    pictures: images,
-  }),
-});
+import type { PreSettlementKind } from '#/trade/fund/preSettlement';
 
 export function beginClientReceipt(): void {
   const { branchNum, branchName } = getSession().user;
   const preSettlementDate = dayjs().format('YYYY-MM-DD HH:mm:ss');
   draftOf(clientReceiptSlice).set({
-    ...initialState,
-    record: { ...initialState.record, branchNum, branchName, preSettlementDate },
+    ...clientReceiptSlice.initialState,
+    record: { ...clientReceiptSlice.initialState.record, branchNum, branchName, preSettlementDate },
   });
 }
 

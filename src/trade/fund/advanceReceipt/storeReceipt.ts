@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 import { draftOf } from '#/documents/documentStore';
 import { getSession } from '#/services/session/session';
-import { defineSlice } from '#/services/session/slice';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import {
@@ -12,46 +11,20 @@ import {
   preSettlementSaveOrAudit,
   type StoreReceipt,
 } from '#/trade/fund/advanceReceipt/preSettlementService';
+import { storeReceiptSlice } from '#/trade/fund/moneyDrafts';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
-import { newPreSettlement, type PreSettlementKind } from '#/trade/fund/preSettlement';
-
-const initialState: MoneyState<StoreReceipt> = {
-  record: {
-    ...newPreSettlement,
-    branchCode: '',
-    centerBranchNum: 0,
-    centerBranchName: '',
-    centerBranchCode: '',
-    preSettlementPaymentType: '',
-  },
-  images: [],
-};
-
-/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
-export const storeReceiptSlice = defineSlice({
-  key: 'storeReceipt',
-  initialState,
-  reducers: {},
-  stored: true,
-  stamped: true,
-  work: ({ record, images }) => ({
-    name: $t({ defaultMessage: '门店预收' }),
-    facts: [[$t({ defaultMessage: '门店：' }), record.branchName]],
-    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.branchName,
-    pictures: images,
-  }),
-});
+import type { PreSettlementKind } from '#/trade/fund/preSettlement';
 
 export function beginStoreReceipt(): void {
   const { branchNum, branchName, branchCode } = getSession().user;
   const record = {
-    ...initialState.record,
+    ...storeReceiptSlice.initialState.record,
     centerBranchNum: branchNum,
     centerBranchName: branchName,
     centerBranchCode: branchCode,
     preSettlementDate: dayjs().format('YYYY-MM-DD HH:mm:ss'),
   };
-  draftOf(storeReceiptSlice).set({ ...initialState, record });
+  draftOf(storeReceiptSlice).set({ ...storeReceiptSlice.initialState, record });
 }
 
 export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {

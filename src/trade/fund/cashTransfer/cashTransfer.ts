@@ -9,7 +9,6 @@ import type { AccountBank } from '#/services/fund/accounts';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
-import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import {
   type AccountMove,
@@ -17,7 +16,8 @@ import {
   readCashTransfer,
   saveCashTransfer,
 } from '#/trade/fund/cashTransfer/accountMoveService';
-import { completed, type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+import { cashTransferSlice, type TransferState } from '#/trade/fund/moneyDrafts';
+import { completed, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
 export const TRANSFER_EDIT = '现金转账编辑';
 /** Whoever audits a transfer may also change it. */
@@ -25,59 +25,17 @@ export const TRANSFER_AUDIT: AuthoritySpec = [[TRANSFER_EDIT, '现金转账审�
 const PICTURES = 'settlement_image';
 const PENDING = 1;
 
-export type TransferState = MoneyState<AccountMove>;
-
-const initialState: TransferState = {
-  record: {
-    branchNum: 0,
-    outAccountBankNum: 0,
-    outAccountBankName: '',
-    inAccountBankNum: 0,
-    inAccountBankName: '',
-    inAccountBankNo: '',
-    accountMoveMoney: 0,
-    accountMoveDate: '',
-    accountMoveBizday: '',
-    accountMoveOperator: '',
-    accountMoveBillNo: '',
-    accountMoveMemo: '',
-    accountMoveCreator: '',
-    accountMoveAuditor: '',
-    orderStateCode: PENDING,
-    orderStateName: '',
-  },
-  images: [],
-};
-
-/** The device keeps a new one: after a lost reply nobody may forget that money was handed over. */
-export const cashTransferSlice = defineSlice({
-  key: 'cashTransfer',
-  initialState,
-  reducers: {},
-  stored: true,
-  stamped: true,
-  work: ({ record, images }) => ({
-    name: $t({ defaultMessage: '现金转账' }),
-    facts: [[$t({ defaultMessage: '转入银行：' }), record.inAccountBankName]],
-    more: record.accountMoveMoney
-      ? `¥${record.accountMoveMoney}`
-      : record.inAccountBankName || record.accountMoveOperator || record.accountMoveBillNo,
-    memo: record.accountMoveMemo,
-    pictures: images,
-  }),
-});
-
 export function beginCashTransfer(): void {
   const { userName, branchNum } = getSession().user;
   const today = dayjs();
   const record = {
-    ...initialState.record,
+    ...cashTransferSlice.initialState.record,
     branchNum,
     accountMoveCreator: userName,
     accountMoveDate: today.format('YYYY-MM-DD'),
     accountMoveBizday: today.format('YYYYMMDD'),
   };
-  draftOf(cashTransferSlice).set({ ...initialState, record });
+  draftOf(cashTransferSlice).set({ ...cashTransferSlice.initialState, record });
 }
 
 export const isTransferPending = ({ orderStateCode }: Pick<AccountMove, 'orderStateCode'>): boolean =>
@@ -115,7 +73,9 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
           ? $t({ defaultMessage: '请确认是否审核现金转账单？' })
           : $t({ defaultMessage: '请确认是否保存现金转账单？' }),
       ),
-    readAgain(({ record }) => completed(readCashTransfer(record.accountMoveNum!), initialState.record)),
+    readAgain(({ record }) =>
+      completed(readCashTransfer(record.accountMoveNum!), cashTransferSlice.initialState.record),
+    ),
   ],
   send: ({ record }, { audit }) =>
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
@@ -130,5 +90,11 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
 export const cashTransferOpening = (accountMoveNum: number): Opening<TransferState> => ({
   slice: cashTransferSlice,
   key: String(accountMoveNum),
-  read: () => readWithPictures(PICTURES, String(accountMoveNum), readCashTransfer(accountMoveNum), initialState.record),
+  read: () =>
+    readWithPictures(
+      PICTURES,
+      String(accountMoveNum),
+      readCashTransfer(accountMoveNum),
+      cashTransferSlice.initialState.record,
+    ),
 });

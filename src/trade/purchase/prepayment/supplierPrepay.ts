@@ -1,7 +1,8 @@
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { newPreSettlement } from '#/trade/fund/moneyDrafts';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
-import { newPreSettlement, type PreSettlement } from '#/trade/fund/preSettlement';
+import type { PreSettlement } from '#/trade/fund/preSettlement';
 
 /** Money that a branch pays to a supplier in advance. */
 export interface SupplierPreSettlement extends PreSettlement {

@@ -1,0 +1,107 @@
+import { defineSlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import type { ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
+import type { StoreReceipt } from '#/trade/fund/advanceReceipt/preSettlementService';
+import type { AccountMove } from '#/trade/fund/cashTransfer/accountMoveService';
+import type { MoneyState } from '#/trade/fund/moneyRecord';
+import type { PreSettlement } from '#/trade/fund/preSettlement';
+
+// Declared apart from what is done with them: the app needs them at its start.
+
+export type TransferState = MoneyState<AccountMove>;
+
+const noTransfer: TransferState = {
+  record: {
+    branchNum: 0,
+    outAccountBankNum: 0,
+    outAccountBankName: '',
+    inAccountBankNum: 0,
+    inAccountBankName: '',
+    inAccountBankNo: '',
+    accountMoveMoney: 0,
+    accountMoveDate: '',
+    accountMoveBizday: '',
+    accountMoveOperator: '',
+    accountMoveBillNo: '',
+    accountMoveMemo: '',
+    accountMoveCreator: '',
+    accountMoveAuditor: '',
+    orderStateCode: 1,
+    orderStateName: '',
+  },
+  images: [],
+};
+
+/** The device keeps a new one: after a lost reply nobody may forget that money was handed over. */
+export const cashTransferSlice = defineSlice({
+  key: 'cashTransfer',
+  initialState: noTransfer,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '现金转账' }),
+    facts: [[$t({ defaultMessage: '转入银行：' }), record.inAccountBankName]],
+    more: record.accountMoveMoney
+      ? `¥${record.accountMoveMoney}`
+      : record.inAccountBankName || record.accountMoveOperator || record.accountMoveBillNo,
+    memo: record.accountMoveMemo,
+    pictures: images,
+  }),
+});
+
+export const newPreSettlement = {
+  preSettlementNo: '',
+  preSettlementDate: '',
+  branchNum: 0,
+  branchName: '',
+  state: { stateCode: 1, stateName: '制单' },
+  preSettlementPaid: 0,
+} satisfies PreSettlement;
+
+const noClientReceipt: MoneyState<ClientReceipt> = {
+  record: { ...newPreSettlement, clientFid: '', preSettlementClientName: '' },
+  images: [],
+};
+
+/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
+export const clientReceiptSlice = defineSlice({
+  key: 'clientReceipt',
+  initialState: noClientReceipt,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '客户预收' }),
+    facts: [[$t({ defaultMessage: '客户：' }), record.preSettlementClientName]],
+    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.preSettlementClientName,
+    pictures: images,
+  }),
+});
+
+const noStoreReceipt: MoneyState<StoreReceipt> = {
+  record: {
+    ...newPreSettlement,
+    branchCode: '',
+    centerBranchNum: 0,
+    centerBranchName: '',
+    centerBranchCode: '',
+    preSettlementPaymentType: '',
+  },
+  images: [],
+};
+
+/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
+export const storeReceiptSlice = defineSlice({
+  key: 'storeReceipt',
+  initialState: noStoreReceipt,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ record, images }) => ({
+    name: $t({ defaultMessage: '门店预收' }),
+    facts: [[$t({ defaultMessage: '门店：' }), record.branchName]],
+    more: record.preSettlementPaid ? `¥${record.preSettlementPaid}` : record.branchName,
+    pictures: images,
+  }),
+});
