@@ -268,6 +268,7 @@ test('each figure of a day leads to the documents that head office keeps on the 
       calculationType: 1,
       groupName: '人民路店资金组织',
       business_type: '商品',
+      searchUnit: { id: 501, name: '人民路店' },
       defaultDate: { start: day, end: day, type: '日' },
       defaultGroup: { id: '' },
     },
@@ -281,6 +282,7 @@ test('each figure of a day leads to the documents that head office keeps on the 
     src_group_id: 301,
     not_filter_src_group: true,
     dst_group_id: 301,
+    dst_unit_id: 501,
   });
 });
 
@@ -309,16 +311,27 @@ test('freezes in force are asked for half a year, those that have ended for the 
   await renderApp('fund/contact/freeze-list', {
     ...ofFund,
     backOffice,
-    params: { group: { id: 301 }, unit: { id: '' } },
+    params: { group: { id: 301 }, unit: { id: '' }, dst_group: { id: group.group_id } },
   });
   await screen.findByText('DJ0001');
   const asked = () => conditions(backOffice, 'receiveapply.find');
   const [from, to] = asked().date as string[];
   expect((Date.parse(to!) - Date.parse(from!)) / 86_400_000).toBe(180);
-  expect(Object.keys(asked())).toEqual(['date', 'src_group_id', 'state']);
+  expect(Object.keys(asked())).toEqual(['date', 'src_group_id', 'dst_group_id', 'state']);
   expect(screen.queryByRole('button', { name: '筛选' })).toBeNull();
   fireEvent.click(screen.getByRole('tab', { name: '已解冻' }));
   await waitFor(() => expect(asked()).toMatchObject({ state: ['CANCELED'], date: [to, to] }));
+});
+
+test('freezes of an organisation that isn’t known are not asked for', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('fund/contact/freeze-list', {
+    ...ofFund,
+    backOffice,
+    params: { group: { id: 301 }, unit: { id: '' } },
+  });
+  await screen.findByText(/未能确定查询范围/);
+  expect(askedOf(backOffice, 'receiveapply.find')).toEqual([]);
 });
 
 const days = { start: '2026-12-01', end: '2026-12-24', type: '月' };

@@ -89,7 +89,8 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     {
       label: $t({ defaultMessage: '冻结' }),
       amount: frozen_amount,
-      way: { text: $t({ defaultMessage: '冻结单' }), open: openFreezes },
+      // Until it is known whose freezes they are, there is nothing to ask for.
+      way: ownGroup && { text: $t({ defaultMessage: '冻结单' }), open: openFreezes },
     },
     {
       label: $t({ defaultMessage: '可用' }),

@@ -7,6 +7,7 @@ import {
   counting,
   departmentRows,
   type GoodsReportParams,
+  ownSupplier,
 } from '#/screens/report/goods-report/goodsAnalysis';
 import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -82,7 +83,7 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
         pageName: '商品分析',
         columns,
         groups: groups(level).map((group) => counting(columns, group)),
-        params: { vioReport: 'TRUE' },
+        params: { vioReport: 'TRUE', ...ownSupplier() },
         filters: filters(),
       }}
       onFilters={setFilters}

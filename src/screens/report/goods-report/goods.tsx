@@ -1,8 +1,7 @@
 import { FollowButton } from '#/screens/report/goods-report/FollowButton';
 import { GoodsList } from '#/screens/report/goods-report/GoodsList';
-import { type GoodsReportParams, goodsRows, isByGrade } from '#/screens/report/goods-report/goodsAnalysis';
+import { type GoodsReportParams, goodsRows, isByGrade, ownSupplier } from '#/screens/report/goods-report/goodsAnalysis';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
 import { followedGoodsFilter } from '#/trade/report/usualFilters';
@@ -28,7 +27,7 @@ function RankedGoods(props: ScreenProps<Params>) {
         params: {
           itemFlagNum: 'VISIBLE',
           vioReport: 'TRUE',
-          filterSupplierNum: getSession().user.supplierNum,
+          ...ownSupplier(),
           sourceRoute: 'APP商品分析-商品',
         },
         search: { placeholder: $t({ defaultMessage: '请输入商品名称/代码/条码搜索' }), param: 'filterItemName' },

@@ -1,3 +1,4 @@
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { byGoods, goodsLabel } from '#/trade/report/groups';
@@ -8,6 +9,12 @@ import type { ReportValue } from '#/trade/report/reportService';
 export interface GoodsReportParams extends Partial<ShownReport> {
   /** The template of followed goods that was chosen before. */
   focusTemplate?: Option<number>;
+}
+
+/** Accounts of suppliers see their own goods, in every list and every total. */
+export function ownSupplier(): ReportParams {
+  const { supplierNum } = getSession().user;
+  return supplierNum ? { filterSupplierNum: supplierNum } : {};
 }
 
 /** Quantities are counted by the grades of goods. */

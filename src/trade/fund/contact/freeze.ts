@@ -31,8 +31,6 @@ function daysOf(state: FreezeState, chosen: Duration): [string, string] {
   return [dayjs().subtract(LONGEST, 'day').format('YYYY-MM-DD'), dayjs().format('YYYY-MM-DD')];
 }
 
-const listOf = (value: number | string | undefined) => (value ? [value] : []);
-
 export const freezeConditions = (
   { group, unit, dst_group, business_type }: FreezeScope,
   { state, id, date }: { state: FreezeState; id: string; date: Duration },
@@ -41,8 +39,8 @@ export const freezeConditions = (
     where('id', 'EQUAL', id),
     where('date', 'BETWEEN', daysOf(state, date)),
     where('src_group_id', 'EQUAL', group?.id),
-    where('dst_group_id', 'IN', listOf(dst_group?.id)),
+    where('dst_group_id', 'IN', [dst_group?.id]),
     where('dst_unit_id', 'EQUAL', unit?.id),
     where('state', 'IN', [state]),
-    where('business_type', 'IN', listOf(business_type)),
+    where('business_type', 'IN', business_type ? [business_type] : []),
   ]);

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
 import type { SubApp } from '#/services/fund/trelixPayLogService';
-import { merchantsFor } from '#/trade/fund/payLog/merchants';
+import { findMerchants, merchantsFor } from '#/trade/fund/payLog/merchants';
 import { incomeCards, tradeCards } from '#/trade/fund/payLog/payLogCards';
 import { isTooLong, payLogQuery, quickPeriod, usualPayLogFilter } from '#/trade/fund/payLog/payLogQuery';
 import { stateOfLog } from '#/trade/fund/payLog/payLogStates';
 import { refundStep } from '#/trade/fund/payLog/payLogSteps';
-import { speakChinese } from '#test/wire';
+import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 speakChinese();
 
@@ -30,6 +30,14 @@ test.each([
 ])('%s', (_, user, assigned, ids) => {
   const offered = merchantsFor({ bookCode: '10001', userType: '', branchs: shops(), ...user }, all, assigned);
   expect(offered.map(({ out_sub_id }) => out_sub_id)).toEqual(ids);
+});
+
+test('a list that holds the user’s own merchants alone doesn’t make the user head office', async () => {
+  answerWith(({ url }) => ({ body: { code: 0, data: url.includes('findbyappid') ? all.slice(0, 1) : [] } }));
+  bindPlainSession({ user: { bookCode: '10001', branchNum: 11, branchs: shops(11) } });
+  expect(await findMerchants()).toEqual({ merchants: all.slice(0, 1), isAll: false });
+  bindPlainSession({ user: { bookCode: '10001', branchNum: 99 } });
+  expect(await findMerchants()).toMatchObject({ isAll: true });
 });
 
 const now = dayjs('2026-12-24T15:00:00');
