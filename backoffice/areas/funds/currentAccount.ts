@@ -78,6 +78,7 @@ const orders = (type: (typeof orderTypes)[number]) =>
       .filter(({ order_type }) => order_type === type)
       .map(({ id, business_type, ref_bill_nos, audit_at, ...document }) => ({
         ...scope,
+        dst_unit_id: UNIT.id,
         id,
         state: 'AUDITED',
         business_type,

@@ -91,6 +91,7 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
       businessType,
       defaultDate: { start: day, end: day, type: '日' },
       groupId: group.data?.id ?? '',
+      unitId: unit.id,
       title,
     });
   };

@@ -22,6 +22,8 @@ export interface Params {
   businessType: string;
   /** The group at head office. */
   groupId: number | string;
+  /** The settlement unit whose documents they are; all units unless given. */
+  unitId?: number | string;
   defaultDate: DateQueryValue;
 }
 
@@ -59,7 +61,7 @@ function factsOf(order: ContactOrder, type: OrderType | undefined): Fact[] {
 
 /** The documents behind one figure of the current account. */
 function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
-  const { title, businessType, groupId, defaultDate } = route.params;
+  const { title, businessType, groupId, unitId, defaultDate } = route.params;
   const [range, setRange] = useState(defaultDate);
   const type = behindTitle(title);
   const find = ({ page, limit: size, keywords }: DocumentQuery) =>
@@ -68,7 +70,7 @@ function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
       size,
       query_dtos: [
         where('audit_at', 'BETWEEN', [range.start, range.end]),
-        ...betweenGroups(businessType, groupId),
+        ...betweenGroups(businessType, groupId, unitId),
         ...(keywords ? [where('id', 'EQUAL', keywords)] : []),
       ],
     });
@@ -76,7 +78,7 @@ function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
     <DocumentList<ContactOrder, object, ContactOrderPage>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入收款单号查询' }), delay: 800 }}
-      inputs={[range.start, range.end, title, businessType, groupId]}
+      inputs={[range.start, range.end, title, businessType, groupId, unitId]}
       limit={PAGE}
       fetch={find}
       rowsOf={({ orders }) => orders}

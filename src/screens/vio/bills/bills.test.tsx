@@ -1,25 +1,27 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const asked = ({ requests }: ReturnType<typeof createBackOffice>) =>
   requests.filter(({ path }) => path.endsWith('findV2')).map(({ query }) => query);
 
-test('the bills of a franchise branch; a failure leaves those that are shown', async () => {
+test('the bills of a franchise branch; after a failure no others stand under its name and dates', async () => {
   const backOffice = createBackOffice();
   await renderApp('vio/bills/list', { below: ['dealer/home'], backOffice });
   await screen.findByText('大学城店');
   await press('月');
-  const [first] = await screen.findAllByText('调出单');
+  await screen.findAllByText('调出单');
   expect(asked(backOffice).at(-1)).toMatchObject({ branchNum: '21', centerBranchNums: '', accountTypes: '' });
 
   backOffice.faults.push({ path: 'accountSettlement', drop: 'reply', times: 1 });
   await press('周');
-  await answer('网络连接异常，请检查网络');
-  expect(first!.isConnected).toBe(true);
+  await screen.findByText('网络连接异常，请检查网络');
+  expect(screen.queryByText('调出单')).toBeNull();
+  expect(screen.getAllByText('--')).toHaveLength(4);
 
-  await user.click(first!);
+  await press('重试');
+  await user.click((await screen.findAllByText('调出单'))[0]!);
   await arriveAt('vio/bills/detail');
   await screen.findByText('品项：');
 });

@@ -6,8 +6,8 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { VirtualList } from '#/components/list/VirtualList';
-import { tellFailure } from '#/components/overlay/tellFailure';
 import { CardTabs } from '#/components/page/CardTabs';
+import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { branchOptions } from '#/components/picker/optionPickers';
@@ -19,6 +19,7 @@ import { BillRow } from '#/screens/vio/bills/BillRow';
 import type { BranchOffer } from '#/services/branch/branchChoice';
 import { FRANCHISE } from '#/services/branch/receivingBranches';
 import { twoDecimals } from '#/services/fund/money';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -77,16 +78,13 @@ function Bills({ navigation }: ScreenProps) {
   ]);
 
   const branchNum = branch?.branchNum;
-  const { data, isLoading } = useLoad(
+  const { data, error, isLoading, reload } = useLoad(
     async () => (branchNum === undefined ? undefined : findBillsOf(branchNum, period, filter.state)),
     [branchNum, period, filter.state],
-    { onError: tellFailure },
   );
   useWaitToast(isLoading);
-  // After a failure the last answer stays.
-  const [shown, setShown] = useState(data);
-  if (data && data !== shown) setShown(data);
-  const bills = branch ? shown?.bills : [];
+  const bills = branch ? data?.bills : [];
+  const amountOf = (value: number) => (data ? twoDecimals(value) : branch ? '--' : value);
   const hasTypes = filter.state.accountTypes.length > 0;
   const columns = billColumns(side, hasTypes);
 
@@ -107,26 +105,30 @@ function Bills({ navigation }: ScreenProps) {
       <View>
         <CardTabs
           size="sm"
-          data={summaryCards(side, hasTypes, shown?.summary, !shown)}
+          data={summaryCards(side, hasTypes, data?.summary, !data)}
           renderItem={({ item: { label, value } }) => (
             <>
               <Text size="h3" color="grey">
                 {label}
               </Text>
               <Text size="h1" color="dark">
-                {shown ? twoDecimals(value) : value}
+                {amountOf(value)}
               </Text>
             </>
           )}
         />
       </View>
-      <VirtualList
-        data={bills}
-        extraData={columns}
-        keyExtractor={({ orderNo }) => orderNo}
-        ListEmptyComponent={bills && <NoData />}
-        renderItem={({ item }) => <BillRow bill={item} columns={columns} />}
-      />
+      {error === undefined ? (
+        <VirtualList
+          data={bills}
+          extraData={columns}
+          keyExtractor={({ orderNo }) => orderNo}
+          ListEmptyComponent={bills && <NoData />}
+          renderItem={({ item }) => <BillRow bill={item} columns={columns} />}
+        />
+      ) : (
+        <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
+      )}
       {filter.modal}
     </Page>
   );

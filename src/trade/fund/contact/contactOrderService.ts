@@ -55,10 +55,11 @@ const lists: Record<HeadOfficeOrder, typeof queryPayOrder> = {
 export const contactOrders = (type: OrderType | undefined): typeof queryPayOrder =>
   lists[sideOf(type ?? '')?.there ?? 'RECEIPT_ORDER'];
 
-/** Orders between a group at head office and the organisation that the user acts for. */
-export const betweenGroups = (businessType: string, groupId: number | string) => [
+/** Orders between a group at head office and the organisation that the user acts for, or one of its units. */
+export const betweenGroups = (businessType: string, groupId: number | string, unitId?: number | string) => [
   where('business_type', 'EQUAL', businessType),
   where('src_group_id', 'EQUAL', groupId),
   where('not_filter_src_group', 'EQUAL', true),
   where('dst_group_id', 'EQUAL', getSession().unionUser.group?.group_id),
+  ...(unitId ? [where('dst_unit_id', 'EQUAL', unitId)] : []),
 ];
