@@ -1,4 +1,5 @@
 import { type EventSubscription, NativeEventEmitter, type NativeModule, NativeModules, Platform } from 'react-native';
+import { allowNotices } from '#/app/allowNotices';
 import type { PushClient, PushMessage } from '#/app/pushTypes';
 import { PUSH_APP_KEY, PUSH_APP_SECRET } from '#/services/platform/buildConfig';
 
@@ -9,7 +10,8 @@ interface Result {
 
 /** The push service's own module. A build without it works without push. */
 interface PushModule extends NativeModule {
-  initPush: (appKey?: string, appSecret?: string) => Promise<Result>;
+  /** Takes two texts on both systems. Android keeps the account in the native project where they are empty. */
+  initPush: (appKey: string, appSecret: string) => Promise<Result>;
   initAndroidThirdPush?: () => Promise<Result>;
   getDeviceId: () => Promise<string>;
   addAlias: (alias: string) => Promise<Result>;
@@ -39,11 +41,12 @@ let subscriptions: EventSubscription[] = [];
 
 export const pushClient: PushClient | undefined = push && {
   async start() {
-    await succeed(isIOS ? push.initPush(PUSH_APP_KEY, PUSH_APP_SECRET) : push.initPush());
+    await succeed(isIOS ? push.initPush(PUSH_APP_KEY, PUSH_APP_SECRET) : push.initPush('', ''));
     if (!isIOS) await succeed(push.initAndroidThirdPush?.());
   },
   deviceId: () => push.getDeviceId(),
   async bind(alias) {
+    await allowNotices();
     await succeed(push.addAlias(alias));
     if (!isIOS) await succeed(push.createAndroidChannel?.(CHANNEL));
   },

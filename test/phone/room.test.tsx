@@ -22,7 +22,7 @@ async function draw(element: React.JSX.Element): Promise<ReactTestRenderer> {
 }
 
 /** How much the outermost view of a part leaves free below its content, and how far it reaches out of its parent. */
-function foot(drawn: ReactTestRenderer, part: React.ComponentType<never>): [number, number][] {
+function foot(drawn: ReactTestRenderer, part: React.ElementType): [number, number][] {
   return drawn.root.findAllByType(part).map((found) => {
     const styles = [found.findAllByType(View)[0]!.props.style].flat(9) as (ViewStyle | undefined)[];
     const { paddingBottom = 0, marginBottom = 0 }: ViewStyle = Object.assign({}, ...styles);
@@ -38,11 +38,11 @@ once('the last row ends above the bar of the system, which a footer colours in i
       </Page>
     </Page>,
   );
-  expect(foot(drawn, Page as never)).toEqual([
+  expect(foot(drawn, Page)).toEqual([
     [BAR, 0],
     [0, 0],
   ]);
-  expect(foot(drawn, Footer as never)).toEqual([[BAR, BAR]]);
+  expect(foot(drawn, Footer)).toEqual([[BAR, BAR]]);
 });
 
 once('a footer above the tabs of a home page leaves the bar to them', async () => {
@@ -56,9 +56,9 @@ once('a footer above the tabs of a home page leaves the bar to them', async () =
       <BottomTabs tabs={[{ name: 'a', label: 'a' }]} active="a" renderIcon={() => null} onPress={() => {}} />
     </Page>,
   );
-  expect(foot(drawn, Page as never)[1]).toEqual([0, 0]);
-  expect(foot(drawn, Footer as never)).toEqual([[0, 0]]);
-  expect(foot(drawn, BottomTabs as never)).toEqual([[BAR, BAR]]);
+  expect(foot(drawn, Page)[1]).toEqual([0, 0]);
+  expect(foot(drawn, Footer)).toEqual([[0, 0]]);
+  expect(foot(drawn, BottomTabs)).toEqual([[BAR, BAR]]);
 });
 
 once('everything ends where the keyboard begins, which lies over the bar of the system', async () => {
@@ -79,7 +79,7 @@ once('everything ends where the keyboard begins, which lies over the bar of the 
   const outer = drawn.root.findByType(AboveKeyboard).findAllByType(View)[0]!;
   act(() => outer.props.onLayout({ nativeEvent: { layout: { height: 800 } } }));
   tell('Show', { screenY: 500, height: 252 });
-  expect([foot(drawn, AboveKeyboard as never)[0]![0], foot(drawn, Page as never)[0]![0]]).toEqual([300, 0]);
+  expect([foot(drawn, AboveKeyboard)[0]![0], foot(drawn, Page)[0]![0]]).toEqual([300, 0]);
   tell('Hide', { screenY: 800, height: 0 });
-  expect([foot(drawn, AboveKeyboard as never)[0]![0], foot(drawn, Page as never)[0]![0]]).toEqual([0, BAR]);
+  expect([foot(drawn, AboveKeyboard)[0]![0], foot(drawn, Page)[0]![0]]).toEqual([0, BAR]);
 });

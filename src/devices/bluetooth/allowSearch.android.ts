@@ -1,5 +1,6 @@
 import { PermissionsAndroid, Platform } from 'react-native';
 import { Modal } from '#/components/overlay/Modal';
+import { requestPreciseLocation } from '#/devices/location/preciseLocation';
 import { $t } from '#/services/text/intl';
 
 /** From here on the system asks the user at the moment of use. */
@@ -25,6 +26,6 @@ export async function allowSearch(): Promise<boolean> {
   const { ACCESS_FINE_LOCATION } = PermissionsAndroid.PERMISSIONS;
   if (await PermissionsAndroid.check(ACCESS_FINE_LOCATION)) return true;
   if (!(await explain())) return false;
-  if ((await PermissionsAndroid.request(ACCESS_FINE_LOCATION)) === PermissionsAndroid.RESULTS.GRANTED) return true;
+  if (await requestPreciseLocation()) return true;
   throw new Error($t({ defaultMessage: '请前往设置开启定位权限' }));
 }

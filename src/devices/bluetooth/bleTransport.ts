@@ -1,8 +1,8 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
-import { inWords } from '#/devices/bluetooth/deviceMessage';
 import { onDevice } from '#/devices/bluetooth/deviceQueue';
 import { listenTo, type PickerTransport, writeTarget } from '#/devices/bluetooth/platform';
 import { seeDevices } from '#/devices/bluetooth/seeDevices';
+import { inWords } from '#/devices/deviceMessage';
 
 const ble = inWords(bluetoothPlatform.ble);
 

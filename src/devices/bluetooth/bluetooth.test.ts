@@ -1,8 +1,8 @@
 import { DeviceReports } from '#/devices/bluetooth/DeviceReports';
-import { deviceMessageOf } from '#/devices/bluetooth/deviceMessage';
 import { type BleService, type BluetoothPlatform, inPackets, type SerialService } from '#/devices/bluetooth/platform';
 import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
 import { webBle } from '#/devices/bluetooth/webBle';
+import { deviceMessageOf } from '#/devices/deviceMessage';
 import { turnsPass } from '#test/turns';
 
 /** A serial line that writes down what happens on it. */

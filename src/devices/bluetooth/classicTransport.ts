@@ -1,7 +1,7 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
-import { inWords } from '#/devices/bluetooth/deviceMessage';
 import { Listeners, listenTo, type PickerTransport, type TransportEvents } from '#/devices/bluetooth/platform';
 import { seeDevices } from '#/devices/bluetooth/seeDevices';
+import { inWords } from '#/devices/deviceMessage';
 
 const serial = inWords(bluetoothPlatform.serial);
 

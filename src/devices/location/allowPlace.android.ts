@@ -1,12 +1,12 @@
-import { PermissionsAndroid } from 'react-native';
+import { requestPreciseLocation } from '#/devices/location/preciseLocation';
 import { $t } from '#/services/text/intl';
 
 /** As elsewhere. The system says why to whoever has refused before. */
-export const allowPlace = async (): Promise<boolean> =>
-  (await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.ACCESS_FINE_LOCATION, {
+export const allowPlace = (): Promise<boolean> =>
+  requestPreciseLocation({
     title: $t({ defaultMessage: '位置权限请求' }),
     message: $t({ defaultMessage: '应用需要访问您的位置信息' }),
     buttonNeutral: $t({ defaultMessage: '稍后询问' }),
     buttonNegative: $t({ defaultMessage: '取消' }),
     buttonPositive: $t({ defaultMessage: '确定' }),
-  })) === PermissionsAndroid.RESULTS.GRANTED;
+  });

@@ -8,11 +8,18 @@ import { Icon } from '#/components/text/Icon';
 import { isTablet } from '#/components/theme/appWindow';
 import { commonStyles } from '#/components/theme/commonStyles';
 import { scaleSize } from '#/components/theme/sizeScale';
+import { deviceMessageOf } from '#/devices/deviceMessage';
 import type { Crop, PickedFile } from '#/devices/pictures/takeFiles';
 import { $t } from '#/services/text/intl';
 
 /** Needed only when a picture is taken. */
 const tools = () => import('#/devices/pictures/takeFiles');
+
+function complain(error: unknown): void {
+  console.warn(error);
+  const message = deviceMessageOf(error, $t({ defaultMessage: '无法读取图片或视频，请重试' }));
+  Modal.error($t({ defaultMessage: '提示' }), message);
+}
 
 interface Props extends Crop, Omit<ImagePickerOptions, 'mediaTypes' | 'selectionLimit'> {
   /** How many pictures there are already. */
@@ -76,7 +83,7 @@ export function Camera({
     ActionSheet.show({ options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label }, (option) => {
       if (!option) return;
       if ('open' in option) return option.open();
-      void option.take().then((files) => files.length && onSelect(files), console.warn);
+      void option.take().then((files) => files.length && onSelect(files), complain);
     });
   };
 

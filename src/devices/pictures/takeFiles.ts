@@ -4,11 +4,13 @@ import {
   type ImagePickerOptions,
   launchCameraAsync,
   launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
   VideoExportPreset,
 } from 'expo-image-picker';
 import { fileSize } from '#/devices/pictures/fileSize';
 import { fitting, middle, type Size } from '#/devices/pictures/fitting';
+import { $t } from '#/services/text/intl';
 
 /** A picture or film as it was taken or chosen. */
 export interface PickedFile {
@@ -56,6 +58,12 @@ async function filmOf(asset: ImagePickerAsset): Promise<PickedFile> {
   };
 }
 
+/** What the camera has taken. An iPhone opens it only for an app that has asked before. */
+async function takeWith(options: ImagePickerOptions): Promise<ImagePickerAsset[]> {
+  if (!(await requestCameraPermissionsAsync()).granted) throw new Error($t({ defaultMessage: '请开启相机权限' }));
+  return (await launchCameraAsync(options)).assets ?? [];
+}
+
 export interface Crop extends Partial<Size> {
   cropping?: boolean;
 }
@@ -63,18 +71,17 @@ export interface Crop extends Partial<Size> {
 /** One photo from the camera; none when the user leaves it. */
 export async function takePhoto({ cropping = false, width, height }: Crop): Promise<PickedFile[]> {
   const cropTo = cropping && width && height ? { width, height } : undefined;
-  const { assets } = await launchCameraAsync({
+  const assets = await takeWith({
     mediaTypes: ['images'],
     allowsEditing: cropping,
     aspect: cropTo && [cropTo.width, cropTo.height],
   });
-  return Promise.all((assets ?? []).map((asset) => pictureOf(asset, cropTo)));
+  return Promise.all(assets.map((asset) => pictureOf(asset, cropTo)));
 }
 
 /** One film from the camera; none when the user leaves it. */
 export async function takeFilm(): Promise<PickedFile[]> {
-  const { assets } = await launchCameraAsync({ mediaTypes: ['videos'] });
-  return Promise.all((assets ?? []).map(filmOf));
+  return Promise.all((await takeWith({ mediaTypes: ['videos'] })).map(filmOf));
 }
 
 /** Pictures from the album, and films where they are wanted. */

@@ -26,7 +26,10 @@ interface ModuleError {
 }
 
 /** What users read about a device that fails. The modules' own texts are English, and meant for engineers. */
-export function deviceMessageOf(error: unknown): string {
+export function deviceMessageOf(
+  error: unknown,
+  otherwise: string = $t({ defaultMessage: '设备没有响应，请确认已开机并在附近' }),
+): string {
   if (error instanceof BrokenOff)
     return $t(
       { defaultMessage: '{reason}。已有部分内容打印在纸上，请核对后再重新打印' },
@@ -35,7 +38,7 @@ export function deviceMessageOf(error: unknown): string {
   const { name, message, errorCode, code } = (error ?? {}) as ModuleError;
   const isOurs = name === 'Error' && errorCode === undefined && code === undefined;
   if (isOurs && message) return message;
-  return obstacle(errorCode ?? code) ?? $t({ defaultMessage: '设备没有响应，请确认已开机并在附近' });
+  return obstacle(errorCode ?? code) ?? otherwise;
 }
 
 function reword(error: unknown): never {
