@@ -3,10 +3,12 @@ import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Changed } from '#/services/documents/changeLine';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { messageOf } from '#/services/http/reply';
 import { difference, quotient } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -22,7 +24,9 @@ async function findLine(lines: readonly ReceivedLine[], code: string): Promise<R
   const asked = within(10_000, getItemByBarCode(code, query), $t({ defaultMessage: '网络异常, 请稍后再试' }));
   const goods = await during($t({ defaultMessage: '加载中' }), asked);
   if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
-  const found = linesWithCode(lines, code);
+  // Lots of the same goods are told apart by their numbers, in the next question.
+  const byGoods = groupBy(linesWithCode(lines, code), (line) => keyWithUnit({ ...line, itemLotNumber: undefined }));
+  const found = [...byGoods.values()].map(([first]) => first!);
   const options = found.map((line) => ({ label: `${line.itemName}[${line.itemUseUnit}]`, value: line }));
   const line = found.length > 1 ? await choose($t({ defaultMessage: '选择商品' }), options) : found[0];
   if (!line) throw new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));

@@ -6,7 +6,7 @@ import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField } from '#/documents/list/filterFields';
 import { getSession } from '#/services/session/session';
-import { storedFilter } from '#/services/session/storedFilter';
+import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/applicationDocument';
@@ -39,7 +39,7 @@ export const keepFilter = (filter: InternalApplicationFilter): void =>
 export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<InternalApplicationFilter> {
   const { branchNum, branchName } = getSession().user;
   const usualApplicationFilter: InternalApplicationFilter = {
-    date: (storedFilter('wholesaleIner').date as number | undefined) || 1,
+    date: storedPeriod('wholesaleIner'),
     state: 1,
     dateType: state ? '审核时间' : '制单时间',
     reason: [],

@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { keyWithUnit } from '#/services/documents/lineKey';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { quotient, sum } from '#/services/numbers/round';
@@ -57,6 +58,7 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
     ...presents,
     itemQty,
     itemUseQty: quotient(itemQty, itemUseRate),
+    itemMoney: plus(bookedMoney(merged), bookedMoney(line)),
     outOrderDetailInQty: plus(merged.outOrderDetailInQty, line.outOrderDetailInQty),
     maxItemQty,
     maxItemUseQty: quotient(maxItemQty, itemUseRate),

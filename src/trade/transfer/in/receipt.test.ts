@@ -16,6 +16,8 @@ import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import { bindPlainSession } from '#test/wire';
 
+// Tables of cases are made before the first test begins.
+bindPlainSession({});
 beforeEach(() => bindPlainSession({}));
 
 const head = (orderFid: string, orderStateType: 1 | 2 | 3 = 1): Omit<ReceivedOrder, 'details'> => {
@@ -163,6 +165,13 @@ describe('a receipt of several documents', () => {
       [6, 6, undefined],
       [12, 2, 5],
     ]);
+  });
+
+  test('a corrected weight leaves the number of boxes', () => {
+    const receipt = receiptOf(sent('A', line(12, { itemLotNumber: 'L1' })));
+    const weighed = { confirmed: true, itemQty: 11, itemUseQty: 2, itemUseRate: 5.5 };
+    const [order] = splitReceipt({ ...receipt, items: receipt.items.map((item) => ({ ...item, ...weighed })) });
+    expect(order!.details).toMatchObject([{ itemUseQty: 2, itemQty: 11, itemUseRate: 5.5, itemMoney: 22 }]);
   });
 
   test('is saved for later with every document, and each line says what has arrived of it', () => {

@@ -31,6 +31,10 @@ type Head = Omit<ReceivedOrder, 'details'>;
 
 const size = (quantity: number | null | undefined): number => Math.abs(quantity ?? 0);
 
+/** The line with so much of it, in its unit as it was sent. */
+const counted = (line: ReceivedLine, useQty: number): ReceivedLine =>
+  changeLine(line, { useQty }, { kind: 'transferReceipt', hasOwnRate: false }).line;
+
 /** The lines of a transfer-out order as they are received: what has arrived before is left out. */
 export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
   if (order.orderStateType === 3) {
@@ -50,7 +54,7 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
     const maxItemUseQty = quotient(maxItemQty, rateOf(line));
     const presents = getItemPresentInfo(line);
     const itemPresentQty = presentsLeftOf(line);
-    return {
+    const expected: ReceivedLine = {
       ...line,
       ...presents,
       itemPresentQty,
@@ -58,26 +62,24 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
       itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
       maxItemQty,
       maxItemUseQty,
-      itemQty: byHand ? 0 : maxItemQty,
-      itemUseQty: byHand ? 0 : maxItemUseQty,
       itemTare: line.itemTare || 0,
       outOrderDetailInQty: 0,
       confirmed: false,
       itemMemo: line.itemMemo || '',
     };
+    return counted(expected, byHand ? 0 : maxItemUseQty);
   });
   return { ...order, details };
 }
 
 /** What a line of a pending transfer-in order begins with. `most` is what can still be received of it. */
-function proposal(line: TransferReceiveLine, most: Received, { byHand, keepsStaged, isFixed }: ReceivingRules) {
+function proposed(line: ReceivedLine, most: Received, { byHand, keepsStaged, isFixed }: ReceivingRules): ReceivedLine {
   const staged = line.itemUseStdQty || 0;
   const isStaged = byHand ? keepsStaged && staged !== 0 : keepsStaged && !isFixed;
-  if (isStaged) return { itemUseQty: staged, itemQty: product(staged, rateOf(line)), confirmed: staged !== 0 };
-  if (byHand) return { itemUseQty: 0, itemQty: 0, confirmed: false };
+  if (isStaged) return { ...counted(line, staged), confirmed: staged !== 0 };
   // A receipt that was saved halfway holds 0 for what was not received then.
-  const { itemUseQty, itemQty } = line.itemQty ? line : most;
-  return { itemUseQty, itemQty, confirmed: false };
+  const { itemUseQty } = line.itemQty ? line : most;
+  return { ...counted(line, byHand ? 0 : itemUseQty), confirmed: false };
 }
 
 type Received = Pick<TransferReceiveLine, 'itemUseQty' | 'itemQty'>;
@@ -125,8 +127,7 @@ export function receiveIn(
     const most =
       rest === undefined ? { itemQty, itemUseQty } : { itemQty: rest, itemUseQty: quotient(rest, rateOf(line)) };
     return {
-      ...noted,
-      ...proposal(line, most, rules),
+      ...proposed(noted, most, rules),
       maxItemQty: most.itemQty,
       maxItemUseQty: most.itemUseQty,
       maxPresentQty: presentsLeftOf(sent ?? line),

@@ -1,7 +1,7 @@
+import { changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { product, quotient } from '#/services/numbers/round';
-import { getSession } from '#/services/session/session';
 import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
 import { isShort } from '#/trade/transfer/in/receiptLines';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
@@ -30,8 +30,6 @@ function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine)
  * stand in the order in which they get their first line.
  */
 export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving): ReceivedOrder[] {
-  const keepsRate = (line: ReceivedLine) =>
-    getSession().setting.enableAssistUnit && !!line.itemAssistUnit && orders.size === 1;
   const lineOf = ({ orderFid, orderDetailNum }: Contribution, usual: ReceivedLine): ReceivedLine =>
     orders.get(orderFid)?.details.find((line) => line.orderDetailNum === orderDetailNum) ?? usual;
 
@@ -41,7 +39,8 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
     const first = contributions[0] ? lineOf(contributions[0], merged) : merged;
     for (const share of shareOut(merged, contributions)) {
       const { orderFid, maxItemQty, maxPresentQty, ...parts } = share;
-      const itemUseRate = keepsRate(merged) ? merged.itemUseRate : share.itemUseRate;
+      // Ten boxes stay ten boxes when somebody has corrected what they weigh.
+      const itemUseRate = merged.itemUseRate === first.itemUseRate ? share.itemUseRate : merged.itemUseRate;
       const line = { ...merged, ...ownFields(merged, first, lineOf(share, merged)), ...parts, itemUseRate };
       const priced = {
         ...line,
@@ -66,7 +65,7 @@ export function stageReceipt(receipt: TransferReceiving, byHand: boolean): Recei
     const details = order.details.map((line) => {
       const found = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
       if (found) return { ...found, itemUseStdQty: found.itemUseQty };
-      const nothing = { ...line, itemUseQty: 0, itemQty: 0, itemMoney: 0 };
+      const nothing = changeLine(line, { useQty: 0 }, { kind: 'transferReceipt' }).line;
       return received ? { ...nothing, itemUseStdQty: byHand ? 0 : undefined } : nothing;
     });
     return { ...order, details };
