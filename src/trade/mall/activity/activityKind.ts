@@ -1,6 +1,7 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
+import { nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import { isSameRecord } from '#/services/documents/changes';
 import type { RouteName } from '#/services/navigation/routes';
@@ -138,24 +139,26 @@ type Lead = (fault: Fault) => void;
  */
 const asItIsNow =
   <Draft extends Activity>(kind: ActivityKind<Draft>, lead: Lead): DocumentCheck<EditedActivity<Draft>> =>
-  async (edited, { audit }) => {
+  async (edited, how) => {
     const { record, opened } = edited;
     if (!record.id) return true;
     const now = await readActivity(kind, record.id);
     if (isOver(now)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
-    if (audit && isRunning(now)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
+    if (how.audit && isRunning(now)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
     // An earlier try without a reply has made it: the form says all there is to say.
     const isMade = !opened.id;
     const held = isMade
       ? { ...record, effective_state: now.effective_state }
       : withChanges(kind, { opened, held: record, now });
     const doc = { ...edited, opened: now, record: isRunning(now) ? asBegun(kind, held, now) : held };
-    const fault = isSameRecord(kind.body(doc.record), kind.body(record)) ? undefined : await faultIn(kind, doc);
+    const [shown, sent] = [kind.body(record), kind.body(doc.record)];
+    const fault = isSameRecord(shown, sent) ? undefined : await faultIn(kind, doc);
     if (fault) {
       lead(fault);
       await inform(fault.text);
       return { doc, next: 'stop' };
     }
+    if (nextAfterReading(how, shown, sent) === 'stop') return { doc, next: 'stop' };
     const lost = isRunning(now) && lostNames(kind, record, isMade ? now : opened);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });

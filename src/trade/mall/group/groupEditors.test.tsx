@@ -70,6 +70,21 @@ test('who may only audit a chain audits it as it is', async () => {
   expect(asRead(waiting)).toEqual(asRead({ ...before, state: 'AUDITED' }));
 });
 
+test('nobody audits what a colleague has changed since', async () => {
+  const waiting = stored('groupchainpromotion')[1]!;
+  waiting.state = 'CREATED';
+  await open(CHAIN, waiting.id);
+  await screen.findByDisplayValue(waiting.name);
+  waiting.start_money = 88;
+  await press('审核');
+  await answer('单据已被修改，请核对后再审核');
+  await screen.findByDisplayValue('88');
+  await press('审核');
+  await answer('请确认是否审核?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({ state: 'AUDITED', start_money: 88 });
+});
+
 test('a chain that has begun meanwhile is saved, not audited', async () => {
   const waiting = stored('groupchainpromotion')[1]!;
   waiting.state = 'CREATED';
