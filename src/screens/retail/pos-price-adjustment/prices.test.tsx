@@ -164,3 +164,41 @@ test('saved prices get another product, are audited, and reach the tills althoug
   expect(saved.details).toHaveLength(held + 1);
   expect(saved.details.at(-1)).toMatchObject({ itemNum: goods.itemNum, regularPrice: 6.5 });
 });
+
+test('prices that would be over by now get another end before they are saved', async () => {
+  const backOffice = createBackOffice();
+  const over = { ...begun(backOffice, ['纯牛奶200ml']), invalidTime: '2020-01-02 00:00:00' };
+  const { store } = await renderApp('retail/pos-price-adjustment/order', {
+    below,
+    backOffice,
+    user: { privileges: rights },
+    state: { posPriceAdjustment: over },
+  });
+  await press('保存');
+  await answer('失效日期已过，请重新选择');
+  await press('确定');
+  await answer(/^请确认保存调价单/);
+  await arriveAt('common/result');
+  const { invalidTime } = newest(backOffice);
+  expect(dayjs(invalidTime).isAfter(dayjs())).toBe(true);
+  expect(store.getState().posPriceAdjustment.invalidTime).toBe(invalidTime);
+});
+
+test('an unfinished adjustment that would be over takes the end that was just chosen', async () => {
+  const backOffice = createBackOffice();
+  const over = { ...begun(backOffice, ['纯牛奶200ml']), invalidTime: '2020-01-02 00:00:00' };
+  const { store } = await renderApp('retail/pos-price-adjustment/preselect', {
+    below,
+    backOffice,
+    user: { privileges: rights },
+    state: { posPriceAdjustment: over },
+  });
+  await press('失效日期');
+  await press('确定');
+  await press('确定');
+  await answer(/^开始新单据会清除/, '继续旧单');
+  await arriveAt('retail/pos-price-adjustment/goods');
+  const { details, invalidTime } = store.getState().posPriceAdjustment;
+  expect(details).toHaveLength(1);
+  expect(dayjs(invalidTime).isAfter(dayjs())).toBe(true);
+});

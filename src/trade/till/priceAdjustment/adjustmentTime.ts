@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
 import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { pickColumns } from '#/components/wheel/pickColumns';
 import type { DocumentCheck } from '#/documents/saveDocument';
@@ -28,10 +29,11 @@ export const lastDays = (effectiveDate: string) => ({
 /** Asks for another end of new prices that would be over. */
 export const endsLater: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
   if (draft.saved || !isOver(draft)) return true;
+  if (!(await confirm($t({ defaultMessage: '失效日期已过，请重新选择' })))) return false;
   const limits = lastDays(draft.effectiveDate);
   const first = dayjs(limits.minDate);
   const chosen = await pickColumns({
-    title: $t({ defaultMessage: '失效日期已过，请重新选择' }),
+    title: $t({ defaultMessage: '失效日期' }),
     columns: dateWheels('day', limits),
     value: toWheels(first, 'day', limits),
   });
