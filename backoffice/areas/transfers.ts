@@ -163,13 +163,14 @@ const saveIn: Handler<Fields> = (incoming, world) => {
 };
 
 /** What the lines of several transfer-out orders bring becomes a transfer-in order for each of them. */
-const receiveOut = takes(['isAudit', 'orderAuditor', 'details', 'user'], (incoming, world) => {
-  const { details, isAudit } = incoming.body as { details: Fields[]; isAudit: boolean };
+const receiveOut = takes(['isAudit', 'orderAuditor', 'storehouseNum', 'details', 'user'], (incoming, world) => {
+  const { isAudit, storehouseNum } = incoming.body;
+  const details: Fields[] = incoming.body.details;
   const numbers = [...new Set(details.map(({ orderFid }) => orderFid as string))];
   return numbers.map((outOrderFid) => {
     const { branchNum, outBranchNum } = world.documents('transferOut').read(outOrderFid);
     const lines = details.flatMap(({ orderFid, ...line }) => (orderFid === outOrderFid ? line : []));
-    const head = { outOrderFid, branchNum, outBranchNum, storehouseNum: branchNum * 10 + 1 };
+    const head = { outOrderFid, branchNum, outBranchNum, storehouseNum: storehouseNum ?? branchNum * 10 + 1 };
     return saveIn({ ...incoming, body: { ...head, details: lines, isAudit } }, world).orderFid;
   });
 });

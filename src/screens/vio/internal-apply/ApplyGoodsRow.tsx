@@ -1,5 +1,6 @@
 import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
+import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { useRequest } from '#/components/hooks/useRequest';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
@@ -7,7 +8,6 @@ import { applyFor, openApplicationGoods } from '#/screens/vio/internal-apply/app
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import type { Application } from '#/trade/transfer/application/applicationDocument';
 
 interface Props {
@@ -23,18 +23,11 @@ export function ApplyGoodsRow({ application, goods }: Props) {
       order.innerOrderDetails.find(({ itemNum }) => itemNum === goods.itemNum)?.innerOrderDetailUseQty ?? 0,
   );
   const setting = useSession((state) => state.setting);
+  const layout = useGoodsLayout('innerOrder', goods);
   const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openApplicationGoods(application, goods)}>
-      <GoodsView
-        itemName={goods.itemName}
-        itemSpec={goods.itemSpec}
-        posImageDTOS={goods.posImageDTOS}
-        extra={[
-          $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-          $t({ defaultMessage: '库存：{stock}' }, { stock: `${goods.itemInventoryQty ?? 0}${goods.itemUnit}` }),
-        ]}
-      >
+      <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <SetAmount
           {...quantityBounds('application', setting)}
           value={quantity}

@@ -59,6 +59,8 @@ test('a shop asks to send goods back to its centre', async () => {
   await waitFor(() => expect(screen.getByText('确定').closest('[aria-disabled=true]')).toBeNull());
   await press('确定');
   await arriveAt('vio/internal-apply/goods');
+  // The facts that the user has chosen for this list.
+  await screen.findAllByText(/^商品代码：/);
   const scan = () => act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
   await scan();
   const lines = () => store.getState().internalApply.order.innerOrderDetails;

@@ -16,6 +16,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
@@ -205,7 +206,7 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
       filter={{
         defaultValue: usualRequisitionFilter(),
-        initialValue: usualRequisitionFilter(route.params),
+        initialValue: usualRequisitionFilter({ date: storedPeriod('requestOrders'), ...route.params }),
         data: fields(),
       }}
       bar={<UnfinishedCard slice={cartSlice} goOn={() => navigate('vio/replenishment/cart')} />}

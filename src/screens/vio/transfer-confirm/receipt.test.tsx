@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { noStorehouses } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, scanCode, user } from '#test/hands';
@@ -72,7 +73,7 @@ test('a short delivery is received in part, and the stock holds what has arrived
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject(TO_DO);
 });
 
-test('several documents are one list, and counts are only given up on request', async () => {
+test('several documents are one list, counts are only given up on request, and the goods go where the user wants them', async () => {
   const { backOffice, waiting, arrived } = office();
   const [first, second] = waiting;
   const { store } = await renderApp(LIST, {
@@ -80,7 +81,10 @@ test('several documents are one list, and counts are only given up on request', 
     backOffice,
     user: shop,
     params: { date: 2 },
-    state: { setting: { branchReceiveUseInOrder: false } },
+    state: {
+      setting: { branchReceiveUseInOrder: false },
+      preferences: { storehouse: { ...noStorehouses, transferIn: 112 } },
+    },
   });
   await screen.findByText(first!.orderFid);
   await press('批量选择');
@@ -103,7 +107,10 @@ test('several documents are one list, and counts are only given up on request', 
   await press('审核');
   await answer('请确认是否审核调入单?');
   await arriveAt('common/result');
-  expect([first, second].map((order) => arrived(order!.orderFid).length)).toEqual([1, 1]);
+  expect([first, second].map((order) => arrived(order!.orderFid))).toMatchObject([
+    [{ storehouseNum: 112 }],
+    [{ storehouseNum: 112 }],
+  ]);
 });
 
 test('on a handheld each scan receives one more, up to what was sent', async () => {

@@ -14,7 +14,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
-import { storedFilter } from '#/services/session/storedFilter';
+import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
@@ -39,10 +39,9 @@ export interface Params extends Partial<Pick<Filter, 'state' | 'date'>> {
 const usualTransferInFilter: Filter = { date: 1, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, filter }: Params = {}): Filter {
-  const preferred = storedFilter('transferInOrders').date as number | undefined;
   return {
     ...usualTransferInFilter,
-    date: date ?? (preferred || usualTransferInFilter.date),
+    date: date ?? storedPeriod('transferInOrders'),
     state: state ?? usualTransferInFilter.state,
     ...filter,
   };

@@ -13,7 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { storedFilter } from '#/services/session/storedFilter';
+import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
@@ -49,12 +49,14 @@ type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number] & {
 const usualTransferFilter: Filter = { date: 1, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, outInState, filter }: Params = {}): Filter {
-  const preferred = storedFilter('transferOutOrders').date as number | undefined;
-  const given = Object.entries({ date: preferred || undefined, state, outInState }).filter(
-    ([, value]) => value !== undefined,
-  );
-  const dated = date === undefined ? {} : { date };
-  return { ...usualTransferFilter, outInState: -1, goods: [], ...Object.fromEntries(given), ...dated, ...filter };
+  return {
+    ...usualTransferFilter,
+    date: date ?? storedPeriod('transferOutOrders'),
+    state: state ?? usualTransferFilter.state,
+    outInState: outInState ?? -1,
+    goods: [],
+    ...filter,
+  };
 }
 
 const fields = (): FilterField<Filter>[] => {

@@ -65,6 +65,13 @@ const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit 
   return confirmKnowing(question(receipt, audit), consequencesOf({ ...booked, warnings: [isSaved, ...warnings] }));
 };
 
+/** The storehouse that the user has chosen for what arrives. It belongs to their own branch. */
+function ownStorehouse({ orders }: TransferReceiving): number | undefined {
+  const { user, preferences } = getSession();
+  const isOwn = [...orders.values()].every(({ branchNum }) => branchNum === user.branchNum);
+  return (isOwn && preferences.storehouse.transferIn) || undefined;
+}
+
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
 export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
   // One receipt may make several documents, which count as one. Nothing else makes any of these transfers.
@@ -81,6 +88,6 @@ export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
     const extra = { isAudit: audit, orderAuditor: audit ? user.userName : '' };
     return isTransferIn(orders[0]?.orderFid)
       ? batchSaveInOrders(orders, extra, user)
-      : batchSaveOutOrders(orders, extra, user);
+      : batchSaveOutOrders(orders, { ...extra, storehouseNum: ownStorehouse(receipt) }, user);
   },
 };
