@@ -6,7 +6,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { adjustmentKey } from '#/services/documents/lineKey';
-import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
+import type { LineChange } from '#/services/documents/lineRules';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { checkBarCode } from '#/services/goods/scaleLabel';
@@ -87,7 +87,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   const changeLot = async (lot: LotRecord) => {
     if (!line) return;
     const { lotNumber } = lot;
-    const moved = moneyFollows(adjustedInLot(line, lot, getSession().setting), line);
+    const moved = adjustedInLot(line, lot, getSession().setting);
     const isTaken = storedAdjustmentLine(adjustment.get().order.details, moved);
     if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
     move(line, moved);

@@ -158,10 +158,12 @@ export function materialFromLot(
   };
 }
 
-/** The line in another unit. */
+/** As much of the material as before, written in another unit: the goods that are made say how much it is. */
 export const materialInUnit = (line: ProcessingMaterialLine, item_use_unit: string): ProcessingMaterialLine => {
   const changed = { ...line, item_use_unit };
-  return { ...changed, processing_order_detail_rate: getUnitRate(changed) };
+  const processing_order_detail_rate = getUnitRate(changed);
+  const processing_order_qty = round(quotient(taken(line), processing_order_detail_rate), 4);
+  return { ...changed, processing_order_detail_rate, processing_order_qty };
 };
 
 /** Says what is missing in a line that is being edited. */

@@ -40,7 +40,8 @@ const copied = [
 ] as const satisfies readonly (keyof ProcessingMaterialLine)[];
 
 function detailOf(line: ProcessingMaterialLine, system_book_code: string) {
-  const rate = line.item_fixed_is ? line.processing_order_detail_rate : line.item_assist_rate;
+  // The rate that the line is counted by, which its lot may have brought.
+  const rate = line.processing_order_detail_rate || line.item_assist_rate;
   const qty = round(product(line.processing_order_qty ?? 0, rate || 1), 4);
   const kept = Object.fromEntries(copied.map((key) => [key, line[key]])) as Pick<
     ProcessingMaterialLine,

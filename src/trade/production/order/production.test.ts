@@ -6,6 +6,7 @@ import {
   isLotItemVio,
   linesFor,
   materialFromLot,
+  materialInUnit,
   type ProcessingMaterialLine,
   selectUnitOptionsVio,
 } from '#/trade/production/order/materials';
@@ -61,6 +62,12 @@ test('materials follow the quantity that is made, as far as the bill knows them'
   expect(addedLine(apple, '3', [], 2, []).processing_order_qty).toBe(0);
 });
 
+test('another unit leaves as much of a material as is needed', () => {
+  const boxes = line({ processing_order_qty: 2 });
+  expect(materialInUnit(boxes, '公斤')).toMatchObject({ processing_order_qty: 20, processing_order_detail_rate: 1 });
+  expect(materialInUnit(boxes, '个')).toMatchObject({ processing_order_qty: 80, processing_order_detail_rate: 0.25 });
+});
+
 test('two lots of one material share what is needed of it', () => {
   const bill = [{ ...apple, pos_item_material_amount: 10 }];
   const first = line({ pos_item_material_amount: 10, processing_order_detail_rate: 10, processing_order_qty: 6 });
@@ -89,7 +96,7 @@ test('the money of an order is that of its lines, also after a change of lot', (
   const fromLot = materialFromLot(line({ processing_order_qty: 2, inventory_ln_detail_num: 5 }), lot, true);
   const inBaseUnits = line({ item_use_unit: '公斤', processing_order_detail_rate: 1 });
   expect(materialFromLot(inBaseUnits, lot, true).processing_order_detail_rate).toBe(1);
-  const loose = line({ item_fixed_is: false, processing_order_qty: 3 });
+  const loose = { ...billLine({ ...apple, item_fixed_is: false }, '2'), processing_order_qty: 3 };
   const order = processingOrder(
     { item_num: 1, item_name: '果切', processing_order_qty: 8, processing_order_details: [fromLot, loose] },
     { storehouse_num: 1, in_storehouse_num: 2 },

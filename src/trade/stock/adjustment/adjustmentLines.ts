@@ -1,8 +1,8 @@
+import { changeLine } from '#/services/documents/changeLine';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
-import { product } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 
@@ -13,21 +13,13 @@ export const adjustedAt = (branchNum: number, { itemCostMode }: Pick<OrderLine, 
 });
 
 /** The line in another lot, counted and priced as that lot is where the account set keeps rates by lot. */
-export function adjustedInLot(
-  line: OrderLine,
-  { lotNumber, lotRate, lotCostPrice }: LotRecord,
-  { enableInventoryLnDetailRate }: Pick<Setting, 'enableInventoryLnDetailRate'>,
-): OrderLine {
-  const named = { ...line, itemLotNumber: lotNumber };
+export function adjustedInLot(line: OrderLine, lot: LotRecord, setting: Setting): OrderLine {
   const isAssisted = !!line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit;
-  if (!lotRate || isAssisted || !enableInventoryLnDetailRate) return named;
-  return {
-    ...named,
-    itemUseRate: lotRate,
-    itemQty: product(lotRate, line.itemUseQty),
-    itemPrice: lotCostPrice,
-    itemUsePrice: product(lotRate, lotCostPrice),
-  };
+  const named = { ...line, itemLotNumber: lot.lotNumber };
+  if (!lot.lotRate || isAssisted || !setting.enableInventoryLnDetailRate) return named;
+  // What a unit of the lot holds says nothing about another unit.
+  const unit = { label: line.itemUseUnit, value: lot.lotUseUnit === line.itemUseUnit ? lot.lotRate : line.itemUseRate };
+  return changeLine(named, { unit, price: lot.lotCostPrice }, { kind: 'adjustment' }, setting).line;
 }
 
 /** A new line for the goods, in its lot where it has one. */

@@ -1,0 +1,100 @@
+import { changeLine } from '#/services/documents/changeLine';
+import { bookedMoney } from '#/services/documents/lineMoney';
+import type { LineSubject } from '#/services/documents/lineOptions';
+import type { LineChange } from '#/services/documents/lineRules';
+import { orderStatistic } from '#/services/documents/statistics';
+import type { LotRecord, OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+import { settingSlice } from '#/services/session/setting';
+
+const KINDS: Record<LineSubject['kind'], true> = {
+  transfer: true,
+  adjustment: true,
+  purchase: true,
+  delivery: true,
+  deliveryReceipt: true,
+  receipt: true,
+  transferReceipt: true,
+  application: true,
+  purchaseReturn: true,
+  assembly: true,
+  process: true,
+  wholesale: true,
+  claim: true,
+  clientOrder: true,
+};
+
+/** The same numbers in each run, so that a failure can be looked at. */
+function dice(seed: number) {
+  let state = seed;
+  return (most: number): number => {
+    state = (state * 48_271) % 2_147_483_647;
+    return state % most;
+  };
+}
+
+const UNITS = [
+  { label: '公斤', value: 1 },
+  { label: '箱', value: 24 },
+  { label: '袋', value: 2.5 },
+  { label: '块', value: 0.3 },
+];
+const cheese: OrderLine = {
+  ...{ itemNum: 1, itemCode: '1', itemName: '奶酪', itemUnit: '公斤', itemAssistUnit: '块' },
+  ...{ itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 2, itemQty: 48, itemPrice: 3, itemUsePrice: 72, itemMoney: 144 },
+  ...{ itemPresentUnit: '箱', itemPresentUseRate: 24, itemPresentUseQty: 0, itemPresentQty: 0 },
+};
+
+function anyChange(roll: (most: number) => number): LineChange {
+  const quantity = roll(4000) / 8;
+  const price = (1 + roll(9000)) / 100;
+  const unit = UNITS[roll(UNITS.length)]!;
+  const { label: lotUseUnit, value } = UNITS[roll(UNITS.length)]!;
+  const lot = { lotNumber: 'L1', lotAmount: roll(2), lotUseUnit, lotRate: value + 0.25, lotCostPrice: price };
+  const changes: LineChange[] = [
+    { useQty: quantity },
+    { more: 1 },
+    { qty: quantity },
+    { usePrice: price },
+    { price },
+    { money: price },
+    { unit },
+    { lot: lot as LotRecord },
+    { presentUseQty: quantity },
+    { presentUnit: unit },
+  ];
+  return changes[roll(changes.length)]!;
+}
+
+test.each(Object.keys(KINDS) as LineSubject['kind'][])(
+  'a line of a %s agrees with itself after any changes',
+  (kind) => {
+    const roll = dice(kind.length * 7919);
+    for (let run = 0; run < 60; run++) {
+      const setting = {
+        ...settingSlice.initialState,
+        enableAssistUnit: !roll(2),
+        enableInventoryLnDetailRate: !roll(2),
+      };
+      const subject: LineSubject = { kind, isLotLine: !roll(2), isSettled: !roll(3) };
+      let line = cheese;
+      for (let step = 0; step < 8; step++) {
+        const change = anyChange(roll);
+        const before = line;
+        ({ line } = changeLine(line, change, subject, setting));
+        const { itemUseQty, itemQty, itemUseRate, itemPresentUseQty = 0, itemPresentUseRate = 1 } = line;
+        const agrees = {
+          // A use quantity that was worked out has three decimals.
+          quantity: Math.abs(itemQty - itemUseQty * itemUseRate) <= 0.0005 * itemUseRate + 0.0001,
+          presents: round(line.itemPresentQty ?? 0, 4) === round(product(itemPresentUseQty, itemPresentUseRate), 4),
+          settled: !subject.isSettled || !(change.unit || change.lot) || itemQty === before.itemQty,
+          // What lists and totals show is what is sent.
+          money:
+            bookedMoney(line) === round(line.itemMoney ?? 0, 2) && orderStatistic([line]).money === bookedMoney(line),
+        };
+        const isWrong = Object.values(agrees).includes(false);
+        expect(isWrong && { subject, before, change, line, agrees }).toBe(false);
+      }
+    }
+  },
+);
