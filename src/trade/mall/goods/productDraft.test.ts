@@ -7,9 +7,13 @@ import {
   replacesPage,
 } from '#/trade/mall/goods/productDraft';
 import type { ProductVariant, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
-import { newBlock, posterHtml } from '#/trade/mall/poster/poster';
+import { newBlock, type PosterBlock, posterHtml } from '#/trade/mall/poster/poster';
 
-const poster = [{ type: 'text' as const, content: '甜 & 脆' }];
+const poster: PosterBlock[] = [
+  { type: 'text', content: '甜 & 脆' },
+  // Earlier versions stored pictures without an id.
+  { type: 'img', content: [{ url: 'https://a.example/2.jpg' }] },
+];
 const stored: ZorvaneProduct = {
   id: 1,
   name: '苹果',

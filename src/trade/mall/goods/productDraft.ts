@@ -52,7 +52,7 @@ type None = undefined | null;
 export function productBody(draft: ProductDraft, none: None): ProductBody {
   const { param } = draft;
   const poster = withoutKeys(draft.poster);
-  const isTouched = !isSameRecord(poster, blocksIn(draft.app_detail));
+  const isTouched = !isSameRecord(poster, withoutKeys(blocksIn(draft.app_detail)));
   const inForce = (type: PreSale) => param.enable_self_pick_days && param.self_pick_type === type;
   const sentParam = {
     ...param,
