@@ -36,7 +36,7 @@ test('only granted blocks are known, whatever the order they come in', () => {
   expect([held, dataBlockMap.size]).toEqual([[], 0]);
 });
 
-test('whole numbers come first, an absent figure is 0', async () => {
+test('whole numbers come first, and nobody knows a compared figure that is absent', async () => {
   answerWith(() => ({
     body: {
       code: 0,
@@ -47,7 +47,7 @@ test('whole numbers come first, an absent figure is 0', async () => {
     },
   }));
   expect(await getDataBlockSummary(form)).toEqual([
-    { id: 1, value: 12.5, prevValue: 0 },
+    { id: 1, value: 12.5, prevValue: Number.NaN },
     { id: 2, value: 12, prevValue: 3 },
   ]);
 });
@@ -73,7 +73,7 @@ test('a day is asked by the hour, a week by the day and laid over the week befor
   expect(requests).toHaveLength(2);
 });
 
-test('regions count up their branches; what lies in no region of the reply is left out', async () => {
+test('regions count up their branches, and a branch of an unknown region is shown too', async () => {
   answerWith(() => ({
     body: {
       code: 0,
@@ -88,7 +88,10 @@ test('regions count up their branches; what lies in no region of the reply is le
   }));
   const { rows, cols } = await getDataBlockBranchDateSummary(form);
   expect(cols).toEqual([20260508, 20260509]);
-  expect(rows).toMatchObject([{ name: '华东', value: [1.5, 7], summary: 8.5 }]);
+  expect(rows).toMatchObject([
+    { name: '华东', value: [1.5, 7], summary: 8.5 },
+    { name: '三店', value: [6, 0], summary: 6 },
+  ]);
   expect(rows[0]!.children.map(({ name, value }) => [name, value])).toEqual([
     ['一店', [0, 3]],
     ['二店', [1.5, 4]],

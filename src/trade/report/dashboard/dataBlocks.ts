@@ -46,8 +46,16 @@ const currentOf = ({ dataBlockIntValue, dataBlockValue }: ValueRow): number => d
 const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): number =>
   dataBlockCompareIntValue || dataBlockCompareValue || 0;
 
+/** Tells whether a figure has one to be set against. Without it nobody knows how it has changed. */
+const isCompared = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): boolean =>
+  (dataBlockCompareIntValue ?? dataBlockCompareValue) !== undefined;
+
 const byKey = (rows: ValueRow[]): DataBlockValue[] =>
-  rows.map((row) => ({ id: Number(row.dataBlockKey), value: currentOf(row), prevValue: prevValueOf(row) }));
+  rows.map((row) => ({
+    id: Number(row.dataBlockKey),
+    value: currentOf(row),
+    prevValue: isCompared(row) ? prevValueOf(row) : Number.NaN,
+  }));
 
 /** A block that a search has found, with the goods or the category that it is narrowed to. */
 export interface BlockSearchResult {
@@ -181,8 +189,9 @@ function growBranches(
   const nodes = buildTree<BranchDateRow, Weighted>([...places.values()], {
     id: placeOf,
     parent: (row) => {
-      const region = isBranch(row) ? row.branchRegionNum : row.parentRegionNum;
-      return region ? `region/${region}` : undefined;
+      const region = `region/${isBranch(row) ? row.branchRegionNum : row.parentRegionNum}`;
+      // What lies in an unknown region stands at the top: its money counts too.
+      return places.has(region) ? region : undefined;
     },
     node: (row, children) => {
       const own = (figures: Map<string, number>) => cols.map((date) => figures.get(`${placeOf(row)}/${date}`) ?? 0);
