@@ -161,6 +161,7 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
 export const productParts: Parts<ProductEditorValues> = {
   images: byKey(({ id, url }) => id ?? url),
   item_bars: byKey(({ item_bar_code }) => item_bar_code),
+  combine_item_list: byKey(({ combined_item_num, combined_item_spec_num: spec }) => `${combined_item_num}/${spec}`),
   pos_item_area_dto: layOver,
   properties: layOver,
   sale_commission_dto: layOver,
