@@ -1,2 +1,14 @@
-/** Browsers move a field out of the way of their keyboard. Phones have a file of their own beside this one. */
-export { Fragment as AboveKeyboard } from 'react';
+import { type ReactNode, useEffect } from 'react';
+
+/** Browsers end the page above their keyboard. Phones don't: they have a file of their own beside this one. */
+export function AboveKeyboard({ children }: { children: ReactNode }) {
+  useEffect(() => {
+    const showField = () => {
+      const field = document.activeElement;
+      if (field?.matches('input, textarea')) field.scrollIntoView({ block: 'nearest' });
+    };
+    window.addEventListener('resize', showField);
+    return () => window.removeEventListener('resize', showField);
+  }, []);
+  return children;
+}
