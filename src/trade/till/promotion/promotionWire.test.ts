@@ -190,8 +190,11 @@ test.each(Object.keys(kinds))('what a colleague has changed in a pending %s mean
   const [first, second] = opened.details;
   await calls.save(bodyOf({ ...opened, dateTo: '2099-01-01', details: [first!, { ...second!, memo: 'theirs' }] }));
   const order = { ...opened, timeFrom: '08:00', details: [{ ...first!, memo: 'mine' }, second!] };
-  const now = await saved.checks.at(-1)!({ order }, { audit: false });
-  expect(now).toMatchObject({
-    doc: { order: { dateTo: '2099-01-01', timeFrom: '08:00', details: [{ memo: 'mine' }, { memo: 'theirs' }] } },
-  });
+  const now = await saved.checks.at(-1)!({ order }, { audit: true });
+  const both = { dateTo: '2099-01-01', timeFrom: '08:00', details: [{ memo: 'mine' }, { memo: 'theirs' }] };
+  expect(now).toMatchObject({ doc: { order: both }, next: 'stop' });
+  // The audit of what was saved here and is shown goes on.
+  const { order: shown } = (now as { doc: { order: Promotion } }).doc;
+  await calls.save(bodyOf(shown));
+  expect(await saved.checks.at(-1)!({ order: shown }, { audit: true })).toMatchObject({ next: 'goOn' });
 });
