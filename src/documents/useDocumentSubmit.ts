@@ -1,7 +1,7 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { mayRepeat } from '#/documents/lostReply';
 import { markStored } from '#/documents/openDocument';
@@ -24,17 +24,17 @@ export const actionName = (noun: string, audit: boolean): string =>
 
 /**
  * The question before a save; it stands among the checks, where its turn is. Before an audit, which can't be taken back, it
- * says what is booked.
+ * says what is booked, or what else follows where no goods are.
  */
 export const asksFirst =
-  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Promise<Booked>) =>
+  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Consequences | Promise<Booked>) =>
   async (doc: Doc, { audit, isAsked }: Press): Promise<boolean> => {
     if (isAsked) return true;
     const action = actionName(noun(), audit);
     const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
     const booked = audit ? await bookedOf?.(doc) : undefined;
     return booked
-      ? confirmKnowing(question, consequencesOf(booked), { title: action })
+      ? confirmKnowing(question, 'lines' in booked ? consequencesOf(booked) : booked, { title: action })
       : confirm(question, { title: action });
   };
 

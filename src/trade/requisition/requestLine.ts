@@ -96,6 +96,9 @@ export interface RequestOrderLine
   confirmed?: boolean;
 }
 
+/** Under which names totals find what a line orders. */
+export const REQUESTED_FIELDS = { price: 'itemUsePrice', quantity: 'count', unit: 'itemUseUnit' };
+
 const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
   const multiple = dcmRequestMultiple || 1;
   return multiple < lower ? toMultiple(lower, multiple, 'up') : multiple;

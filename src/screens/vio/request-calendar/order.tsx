@@ -4,9 +4,9 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { AmountChange } from '#/components/input/usePendingAmount';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -24,7 +24,7 @@ import {
 import type { Cart } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getGoodsItemSummary, getRequestOrderItem, type WeatherDay } from '#/trade/requisition/requestCalendarService';
-import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { requestLineKey, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
@@ -82,7 +82,8 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   });
   const askToSubmit = async () => {
     const title = $t({ defaultMessage: '提交要货单' });
-    if (await confirm($t({ defaultMessage: '请确认是否提交?' }), { title }))
+    const booked = { lines, fields: REQUESTED_FIELDS, seesMoney: may(requestPrice(cart)) };
+    if (await confirmKnowing($t({ defaultMessage: '请确认是否提交?' }), consequencesOf(booked), { title }))
       void submit({ audit: true, isAsked: true });
   };
   const change = (line: RequestOrderLine, wanted: number, how: AmountChange) => {

@@ -5,14 +5,15 @@ import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { saveDocument } from '#/documents/saveDocument';
+import { stockOf, unusualIn } from '#/documents/unusual';
 import { talk } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { AppliedReturnCard } from '#/screens/vio/return-order/AppliedReturnCard';
@@ -23,7 +24,7 @@ import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
-import { changePurchaseReturn, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
+import { changePurchaseReturn, PURCHASE_RETURN_PRICE, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
 import { appliedReturn } from '#/trade/purchase/return/returnKind';
 import { returnTotals } from '#/trade/purchase/return/returnLines';
 import { splitInternalOrder } from '#/trade/purchase/return/returnService';
@@ -61,13 +62,16 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
 
   const submit = async () => {
     const storehouse = storehouses.chosen;
-    const quantity = returnTotals(open.flatMap(({ order }) => order.details)).amount;
-    if (quantity <= 0) {
+    const lines = open.flatMap(({ order }) => order.details);
+    if (returnTotals(lines).amount <= 0) {
       return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '没有可以提交的单据' }));
     }
     if (!storehouse) return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择仓库' }));
     const question = $t({ defaultMessage: '提交后将生成{n}张退货单' }, { n: open.length });
-    if (await confirm(question, { title: $t({ defaultMessage: '提交采购退货单' }) })) void run(open, storehouse);
+    const stock = await stockOf({ branchNum, storehouseNum: storehouse.storehouseNum }, lines);
+    const booked = { lines, seesMoney: may(PURCHASE_RETURN_PRICE), warnings: unusualIn(lines, { stock }) };
+    const title = $t({ defaultMessage: '提交采购退货单' });
+    if (await confirmKnowing(question, consequencesOf(booked), { title })) void run(open, storehouse);
   };
 
   return (

@@ -1,6 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { openTransferGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
 import { priceAuthority, type Transfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
-import { transferKind } from '#/trade/transfer/out/transferKind';
+import { sentGoods, transferKind } from '#/trade/transfer/out/transferKind';
 import { type TransferOutOrder, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/transfer/out/transferOutService';
 
@@ -45,7 +45,8 @@ function Actions({ transfer }: { transfer: Transfer }) {
   const auditSale = useDocumentSubmit(transferKind(chargesOnce), transfer, () => showTransferDone());
 
   const askAndAuditSale = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否车销审核当前调出单?' })))
+    const booked = consequencesOf(await sentGoods(transfer.get()));
+    if (await confirmKnowing($t({ defaultMessage: '请确认是否车销审核当前调出单?' }), booked))
       void auditSale({ audit: true, isAsked: true, isCarSale: true });
   };
   const actions: (HeaderAction | false)[] = [

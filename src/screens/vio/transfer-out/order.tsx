@@ -1,6 +1,6 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderClear } from '#/components/header/HeaderClear';
-import { confirmGoods } from '#/documents/askAboutGoods';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { savedAs, showResult } from '#/documents/resultPage';
@@ -14,7 +14,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
 import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
-import { transferKind } from '#/trade/transfer/out/transferKind';
+import { sentGoods, transferKind } from '#/trade/transfer/out/transferKind';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 
 function TransferOutOrderScreen() {
@@ -36,7 +36,9 @@ function TransferOutOrderScreen() {
     const free = order.details.filter(({ itemUsePrice }) => itemUsePrice === 0);
     if (!free.length) return submit({ audit: true });
     const names = free.map(({ itemCode, itemName }) => `${itemCode}|${itemName}`);
-    const goesOn = await confirmGoods($t({ defaultMessage: '下列商品配送单价=0，是否继续审核' }), names);
+    const { facts = [], warnings } = consequencesOf(await sentGoods(transfer.get()));
+    const question = $t({ defaultMessage: '下列商品配送单价=0，是否继续审核' });
+    const goesOn = await confirmKnowing(question, { facts: [...names, ...facts], warnings });
     if (goesOn) await submit({ audit: true, isAsked: true });
   };
 

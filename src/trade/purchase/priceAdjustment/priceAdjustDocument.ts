@@ -1,8 +1,10 @@
 import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
+import type { Consequences } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -79,11 +81,29 @@ const withPricesOfToday: DocumentCheck<PriceAdjustState> = async ({ order }) => 
 const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>) =>
   (lines ?? []).map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`);
 
+/** The prices of base units that change, and from when on. */
+function newPrices({ order }: PriceAdjustState): Consequences {
+  const lines = order.supplierAdjustmentDetails.filter(
+    (line) => line.adjustmentDetailCostPrice !== line.adjustmentDetailOriCostPrice,
+  );
+  const free = lines.filter(({ adjustmentDetailCostPrice }) => !adjustmentDetailCostPrice);
+  return {
+    facts: [
+      [$t({ defaultMessage: '生效日期：' }), order.supplierAdjustmentEffectiveDate.slice(0, 10)],
+      ...lines.map(
+        ({ itemName, itemUnit, adjustmentDetailOriCostPrice: before, adjustmentDetailCostPrice: after }) =>
+          `${itemName}：¥${round(before, 4)} → ¥${round(after, 4)}/${itemUnit}`,
+      ),
+    ],
+    warnings: [free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) })],
+  };
+}
+
 /** How a price adjustment is saved. It has no request id: one whose reply was lost is found by supplier, branch and prices. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   apart: inOrder('images'),
-  checks: [isAuthorized, withPricesOfToday, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
+  checks: [isAuthorized, withPricesOfToday, asksFirst(() => $t({ defaultMessage: '供应商调价单' }), newPrices)],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),

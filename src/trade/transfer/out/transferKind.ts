@@ -33,7 +33,7 @@ const hasLots: DocumentCheck<TransferOutState> = ({ order }) => {
 };
 
 /** What leaves the storehouse, and whether there is as much. */
-async function sentGoods({ order }: TransferOutState): Promise<Booked> {
+export async function sentGoods({ order }: TransferOutState): Promise<Booked> {
   const { details: lines, outBranchNum, storehouseNum } = order;
   const seesMoney = may(priceAuthority(order));
   const stock = await stockOf({ branchNum: outBranchNum, storehouseNum }, lines);
