@@ -55,7 +55,7 @@ const capped = (lines: Lines, entries: readonly CheckEntry[]): Lines => {
     const inBase = (quantity: number) => product(quantity, first!.itemUseRate);
     const before = taken.get(entry) ?? 0;
     const left = quotient(difference(inBase(suggestUseQty), before), line.itemUseRate);
-    const count = others.length ? Math.min(line.count, round(left, 3, 'down')) : suggestUseQty;
+    const count = Math.min(line.count, others.length ? round(left, 3, 'down') : suggestUseQty);
     taken.set(entry, sum([before, product(count, line.itemUseRate)]));
     const stock = centerInventoryUseQty !== undefined && { centerInventoryQty: inBase(centerInventoryUseQty) };
     if (count > 0) return [{ ...line, count, ...stock }];

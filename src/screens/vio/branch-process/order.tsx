@@ -69,7 +69,7 @@ function ProcessOrder() {
       <DocumentScreen
         lines={order.details}
         extraData={isEditable}
-        keyExtractor={({ itemNum }) => String(itemNum)}
+        keyExtractor={({ itemNum, orderDetailNum = 0 }) => `${itemNum},${orderDetailNum}`}
         renderLine={(line) => (
           <OrderItem
             editable={isEditable}

@@ -5,6 +5,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -17,9 +18,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
   const setting = useSession((state) => state.setting);
   const unitType = useDocumentState(transfer, ({ order }) => order.unitType);
   const authority = useDocumentState(transfer, ({ order }) => priceAuthority(order));
-  const line = useDocumentState(transfer, ({ order }) =>
-    order.details.find(({ itemNum }) => itemNum === goods.itemNum),
-  );
+  const line = useDocumentState(transfer, ({ order }) => linesOfGoods(order.details, goods)[0]);
   const layout = useGoodsLayout('transferOut', goods);
   const { itemUsePrice, itemUseUnit } = line ?? getTransferUse(goods, setting, unitType);
 

@@ -50,9 +50,11 @@ const initialState = { order: emptyProcess };
 export type BranchProcessState = typeof initialState;
 type State = BranchProcessState;
 
+/** A new line has no number yet. A saved order may name goods twice, such as in two lots. */
+const sameLine = by<Pick<BranchProcessLine, 'itemNum' | 'orderDetailNum'>>('itemNum', 'orderDetailNum');
 const rules = draftLines<State, BranchProcessLine>({
   lines: ({ order }) => order.details,
-  same: by('itemNum'),
+  same: sameLine,
   merge: true,
 });
 
@@ -62,7 +64,7 @@ export const branchProcessSlice = defineSlice({
   reducers: {
     setOrder: merge<State>,
     setItem: rules.setItem,
-    removeItem: rules.removeBy<number>((line, itemNum) => line.itemNum === itemNum),
+    removeItem: rules.removeBy(sameLine),
     clearItems: rules.clearItems,
     clear: () => initialState,
   },

@@ -45,8 +45,8 @@ export const useIsProductionEditable = ({ state }: BranchProcessOrder): boolean 
 export const changeProcess = (process: Process, changes: Partial<BranchProcessOrder>): void =>
   process.dispatch(setOrder({ order: { ...process.get().order, ...changes } }));
 export const saveProcessLine = (process: Process, line: BranchProcessLine): void => process.dispatch(setItem(line));
-export const removeProcessLine = (process: Process, { itemNum }: BranchProcessLine): void =>
-  process.dispatch(removeItem(itemNum));
+export const removeProcessLine = (process: Process, line: BranchProcessLine): void =>
+  process.dispatch(removeItem(line));
 
 /** The line that the goods stand on already, or a new one. */
 export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProcessLine =>
