@@ -43,7 +43,7 @@ export const DataScreen = reportScreen(function DataScreen(props: Props & Opened
   const active = activeColumn?.key;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
 
-  useKeptView(report.name, { ...view, group: group.key, active });
+  useKeptView(report.name, report.keepsView === false ? undefined : { ...view, group: group.key, active });
 
   const byActive = active && !group.keepsOrder ? ([active, 'DESC'] as const) : undefined;
   const sort = allowedSort(byActive, columnsOfGroup(columns, group));

@@ -42,7 +42,16 @@ const firstSort = (sort: ShownReport['sort']): ColumnSort | undefined =>
   typeof sort === 'string' ? [sort, 'DESC'] : sort;
 
 const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
-  const { navigation, route, report, isHidden, hideGroups, onGroup, scannerLink, keepsView = true } = props;
+  const {
+    navigation,
+    route,
+    report,
+    isHidden,
+    hideGroups,
+    onGroup,
+    scannerLink,
+    keepsView = report.keepsView !== false,
+  } = props;
   const { actions = [], rows: look, renderRow, mayBeUnsorted = true, over } = props;
   const { columns, groups } = report;
   const [groupKey, setGroup] = useState(props.query?.group);

@@ -172,6 +172,8 @@ export interface Report {
   chosenFilters?: Readonly<Record<string, unknown>>;
   /** The period that it is compared with. Default: the one before, and a part of a month with the whole month before. */
   comparison?: Comparison;
+  /** False opens its screens as usual every time. Otherwise the device keeps branches and columns. */
+  keepsView?: false;
   /** Hours arrive in server time, and are shown in the user's. */
   timeZone?: boolean;
   /** The answer has no sums: its rows are added up. */

@@ -202,6 +202,16 @@ test('branches that were chosen last time narrow a report, but not what a presse
   await AsyncStorage.removeItem('sales');
 });
 
+test('a report that keeps no view opens with all columns and leaves nothing behind', async () => {
+  answerReports(shops);
+  const view = JSON.stringify({ fields: { money: false } });
+  await AsyncStorage.setItem('forgotten', view);
+  const report: Report = { ...sales, name: 'forgotten', keepsView: false };
+  await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
+  expect(screen.getByRole('button', { name: /^金额/ })).toBeTruthy();
+  expect(await AsyncStorage.getItem('forgotten')).toBe(view);
+});
+
 test('screens of one report keep the ticks of columns that only the other has', async () => {
   keepView('shared', { fields: { sent: false, money: true }, group: 'item' });
   keepView('shared', { fields: { average: false, money: false } });

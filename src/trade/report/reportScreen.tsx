@@ -72,9 +72,10 @@ export interface Opened {
 /** A screen of a report, as the user has left it. */
 export function reportScreen<Props extends ReportScreenProps>(Contents: ComponentType<Props & Opened>) {
   return function Stored(props: Props) {
-    const { columns, name } = props.report;
+    const { columns, name, keepsView } = props.report;
     const report = { ...props.report, columns: permittedColumns(columns) };
-    const start = useStoredView<Start>(name, (stored) => {
+    const start = useStoredView<Start>(name, (kept) => {
+      const stored = keepsView === false ? {} : kept;
       const { fields, group: _group, sort: _sort, ...given } = props.query ?? {};
       const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...given };
       return {

@@ -62,7 +62,7 @@ describe('two periods on one chart', () => {
     ]);
   });
 
-  test('the last days of a long month are one point in a short one', () => {
+  test('the last days of a long month stay on the chart of a short one', () => {
     const source = chart(
       '月',
       [],
@@ -74,6 +74,10 @@ describe('two periods on one chart', () => {
       '2024-02-01',
       '2024-02-29',
     )?.source;
-    expect(source).toEqual([['02-29', 1, 0]]);
+    expect(source).toEqual([
+      ['02-29', 1, 0],
+      ['01-30', 2, 0],
+      ['01-31', 3, 0],
+    ]);
   });
 });

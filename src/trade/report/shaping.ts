@@ -57,7 +57,7 @@ export function formatComparison(
   const own = (entry: DatedEntry) => String(entry.date).padStart(2, '0');
   let lastDate = '';
   const emit = (date: string, current?: DatedEntry, previous?: DatedEntry) => {
-    lastDate = date;
+    if (date > lastDate) lastDate = date;
     series.forEach(({ source }, i) => {
       const figure = figures[i]!;
       source.push([label(date), numberOf(previous?.[figure]), numberOf(current?.[figure])]);
@@ -74,10 +74,11 @@ export function formatComparison(
     if (compared <= date) p++;
   }
   for (; c < details.length; c++) emit(own(details[c]!), details[c]);
-  // The ends of a long month fall on one day of a short one: that day is one point.
   for (; p < detailMonths.length; p++) {
-    const compared = aligned(detailMonths[p]!.date);
-    if (compared !== lastDate) emit(compared, undefined, detailMonths[p]);
+    const previous = detailMonths[p]!;
+    const compared = aligned(previous.date);
+    // The last days of a long month have none in a short one: they stand under their own dates.
+    emit(compared === lastDate ? own(previous) : compared, undefined, previous);
   }
   return series;
 }

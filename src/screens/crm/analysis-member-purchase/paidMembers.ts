@@ -63,6 +63,7 @@ export const paidMembers = (): Report => ({
       keepsOrder: true,
     },
   ],
+  keepsView: false,
   loadFigures: loadPurchaseFigures,
   loadRows: wholeList(loadPurchaseRows),
 });

@@ -45,6 +45,7 @@ function Recognition(props: ScreenProps<Partial<ShownReport>>) {
         groups: [byTerminal],
         filters: [channelFilter()],
         filterValues: { pos_ai_channel: CHANNELS[0] },
+        keepsView: false,
         loadRows: wholeList(loadTerminals),
       }}
       query={{ start: dayjs().subtract(1, 'day').format('YYYY-MM-DD'), type: '自定义', sort: 'allc' }}

@@ -13,6 +13,7 @@ export const arrivals = (groups: readonly ReportGroup[]): Report => ({
   ],
   groups: groups.map((group) => ({ ...group, compares: false })),
   comparison: SAME_DAYS,
+  keepsView: false,
   addsRows: true,
   namesOrder: true,
   limit: 200,

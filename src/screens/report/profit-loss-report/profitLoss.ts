@@ -114,5 +114,6 @@ export const lossReport = (params: ReportParams): Report => ({
   })),
   params: { ...params, vioReport: 'TRUE' },
   sendsAll: true,
+  keepsView: false,
   loadRows: loadLossRows,
 });

@@ -67,9 +67,10 @@ export const collectionFilters = (): ReportFilter[] => [
 ];
 
 /** What all of these reports have in common. */
-const shared = () => ({
+const shared = (): Pick<Report, 'pageName' | 'comparison' | 'keepsView' | 'namesOrder' | 'limit'> => ({
   pageName: '收款分析',
   comparison: SAME_DAYS,
+  keepsView: false,
   namesOrder: true,
   limit: 200,
 });
