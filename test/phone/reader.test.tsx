@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { TextInput, type TextInputProps } from 'react-native';
+import { Keyboard, TextInput, type TextInputProps } from 'react-native';
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
 import { NumberInput } from '#/components/input/NumberInput';
+import { SetAmount } from '#/components/input/SetAmount';
 import { TextField } from '#/components/input/TextField';
 import { ReaderField } from '#/devices/scanner/ReaderField';
 import { deviceEvents } from '#/services/platform/deviceEvents';
@@ -9,22 +10,13 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 declare const PART: number;
 const onAndroid = PART === 0 && process.env.PHONE !== 'ios' ? test : test.skip;
 
+const CODE = '6901234567892';
 let now = 0;
-beforeEach(() => void jest.spyOn(performance, 'now').mockImplementation(() => now));
-
-/** A hand or a reader types into the field with the focus, so many milliseconds between the keys, and presses Enter. */
-function type(drawn: ReactTestRenderer, text: string, pause: number): void {
-  const field = () => drawn.root.findByType(TextInput).props as TextInputProps;
-  let shown = field().value ?? '';
-  now += 1000;
-  for (const key of text) {
-    now += pause;
-    shown += key;
-    act(() => field().onChangeText?.(shown));
-  }
-  now += pause;
-  act(() => field().onSubmitEditing?.({} as never));
-}
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(performance, 'now').mockImplementation(() => now);
+  jest.spyOn(Keyboard, 'addListener').mockReturnValue({ remove() {} } as never);
+});
 
 async function draw(element: React.JSX.Element): Promise<ReactTestRenderer> {
   let drawn!: ReactTestRenderer;
@@ -34,22 +26,71 @@ async function draw(element: React.JSX.Element): Promise<ReactTestRenderer> {
   return drawn;
 }
 
+interface Typist {
+  /** Milliseconds between two keys. */
+  pause: number;
+  /** The keys come while the app is busy, and are told all at once. */
+  isLate?: boolean;
+  end?: 'Enter' | 'Tab';
+}
+
+/** Types into the field with the focus, over what is selected in it, as Android does and tells it. */
+async function type(drawn: ReactTestRenderer, keys: string, { pause, isLate = false, end = 'Enter' }: Typist) {
+  const field = () => drawn.root.findByType(TextInput).props as TextInputProps;
+  const events: (() => void)[] = [];
+  let text = field().value ?? '';
+  let selected = { start: field().selectTextOnFocus ? 0 : text.length, end: text.length };
+  const select = (selection: typeof selected) => () =>
+    field().onSelectionChange?.({ nativeEvent: { selection } } as never);
+  act(select(selected));
+  now += 1000;
+  for (const key of keys) {
+    const next = text.slice(0, selected.start) + key + text.slice(selected.end);
+    selected = { start: selected.start + 1, end: selected.start + 1 };
+    events.push(select(selected));
+    // A key that changes nothing isn't told.
+    if (next !== text) events.push(() => field().onChangeText?.(next));
+    text = next;
+  }
+  const isLeft = end === 'Tab' || field().submitBehavior === 'blurAndSubmit';
+  if (end === 'Enter') events.push(() => field().onSubmitEditing?.({} as never));
+  if (isLeft) events.push(() => field().onBlur?.({} as never));
+
+  const step = pause / 2;
+  const tell = (event: () => void) => {
+    now += step;
+    event();
+  };
+  if (isLate) act(() => events.forEach(tell));
+  else for (const event of events) act(() => tell(event));
+  // The app draws between two turns.
+  for (const wait of [0, 1, 200]) await act(() => jest.advanceTimersByTimeAsync(wait));
+}
+
 const submitted = jest.fn();
-function Quantity() {
-  const [value, setValue] = useState(3);
-  return <NumberInput value={value} onChangeText={setValue} onSubmitEditing={submitted} />;
+function Quantity({ first = 3 }: { first?: number }) {
+  const [value, setValue] = useState(first);
+  return <NumberInput selectTextOnFocus value={value} onChangeText={setValue} onSubmitEditing={submitted} />;
 }
 function Words() {
   const [value, setValue] = useState('');
   return <TextField value={value} onChangeText={setValue} onSubmitEditing={submitted} />;
 }
 
-onAndroid.each([
-  ['a reader leaves a quantity alone', <Quantity key="" />, 8, true, '3', ['6901234567892']],
-  ['a hand changes it', <Quantity key="" />, 150, true, '36901234567892', []],
-  ['a text keeps the code where no screen waits for one', <Words key="" />, 8, false, '6901234567892', []],
-  ['and not where one does', <Words key="" />, 8, true, '', ['6901234567892']],
-] as const)('%s', async (_, field, pause, isWaiting, text, scanned) => {
+const reader: Typist = { pause: 8 };
+const hand: Typist = { pause: 300 };
+
+onAndroid.each<[string, React.JSX.Element, string, Typist, boolean, string, string[]]>([
+  ['a reader leaves a quantity alone', <Quantity key="" />, CODE, reader, true, '3', [CODE]],
+  ['also one that is the first digit of the code', <Quantity key="" first={6} />, CODE, reader, true, '6', [CODE]],
+  ['also while the app is busy', <Quantity key="" />, CODE, { pause: 0, isLate: true }, true, '3', [CODE]],
+  ['also with letters, which no number has', <Quantity key="" />, 'DB-0012', reader, true, '3', ['DB-0012']],
+  ['also when it ends with Tab', <Quantity key="" />, CODE, { ...reader, end: 'Tab' }, true, '3', [CODE]],
+  ['a hand changes it', <Quantity key="" />, '1200', hand, true, '1200', []],
+  ['also while the app is busy', <Quantity key="" />, '1200', { pause: 0, isLate: true }, true, '1200', []],
+  ['a text keeps the code where no screen waits for one', <Words key="" />, CODE, reader, false, CODE, []],
+  ['and not where one does', <Words key="" />, CODE, reader, true, '', [CODE]],
+])('%s', async (_, field, keys, typist, isWaiting, text, scanned) => {
   const codes: string[] = [];
   const stop = deviceEvents.listen(
     'onScanSuccess',
@@ -58,24 +99,45 @@ onAndroid.each([
   );
   submitted.mockClear();
   const drawn = await draw(field);
-  type(drawn, '6901234567892', pause);
+  await type(drawn, keys, typist);
   expect([drawn.root.findByType(TextInput).props.value, codes]).toEqual([text, scanned]);
   expect(submitted).toHaveBeenCalledTimes(scanned.length ? 0 : 1);
   act(() => drawn.unmount());
   stop();
 });
 
+onAndroid.each([
+  [CODE, { pause: 0, isLate: true }, []],
+  ['12', hand, [[12, 'input']]],
+])('%s typed into the quantity of a line reports %j', async (keys, typist, reported) => {
+  const onChange = jest.fn();
+  const drawn = await draw(<SetAmount value={3} onChange={onChange} />);
+  act(() => drawn.root.findByProps({ children: 3 }).props.onPress());
+  await type(drawn, keys, typist);
+  expect(drawn.root.findAllByType(TextInput)).toEqual([]);
+  expect(onChange.mock.calls).toEqual(reported);
+  act(() => drawn.unmount());
+});
+
 onAndroid('without a field a reader is heard all the same, and no keyboard opens', async () => {
   const codes: string[] = [];
   const stop = deviceEvents.listen('onScanSuccess', (code) => codes.push(code));
   const drawn = await draw(<ReaderField />);
-  type(drawn, 'A 12 B', 8);
-  type(drawn, '6901234567892', 8);
-  expect(codes).toEqual(['A 12 B', '6901234567892']);
-  expect(drawn.root.findByType(TextInput).props).toMatchObject({
-    showSoftInputOnFocus: false,
-    submitBehavior: 'submit',
-  });
+  const { onChangeText, onSubmitEditing, ...field } = drawn.root.findByType(TextInput).props as TextInputProps;
+  const read = (code: string, before = '') => {
+    now += 1000;
+    for (let length = 1; length <= code.length; length++) {
+      now += 5;
+      onChangeText?.(before + code.slice(0, length));
+    }
+    onSubmitEditing?.({} as never);
+  };
+  read('A 12 B');
+  read(CODE);
+  // Before the field could be emptied.
+  read('12345678', CODE);
+  expect(codes).toEqual(['A 12 B', CODE, '12345678']);
+  expect(field).toMatchObject({ showSoftInputOnFocus: false, submitBehavior: 'submit' });
   act(() => drawn.unmount());
   stop();
 });

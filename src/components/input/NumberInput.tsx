@@ -44,7 +44,8 @@ const keyboard = ({ precision, enableNegtive }: NumberRules): TextInputProps['ke
 
 /** Restores the caret: browsers move it to the end when the text is changed by code. */
 function keepCaret(raw: string): void {
-  const input = Platform.OS === 'web' ? document.activeElement : null;
+  if (Platform.OS !== 'web') return;
+  const input = document.activeElement;
   if (!(input instanceof HTMLInputElement)) return;
   const behind = raw.length - (input.selectionStart ?? raw.length);
   queueMicrotask(() => {

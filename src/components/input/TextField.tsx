@@ -29,7 +29,7 @@ const QUANTITY = { dataSet: { quantity: true } } as object;
 export const TextField = ({ selectTextOnFocus, isQuantity = false, onFocus, ...rest }: Props) => (
   <TextInput
     {...rest}
-    {...useReaderKeys(rest, isQuantity)}
+    {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
     {...(isQuantity && QUANTITY)}
     selectTextOnFocus={selectTextOnFocus && Platform.OS !== 'web'}
     onFocus={(event) => {

@@ -1,43 +1,122 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { TextInputProps } from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { keyBurst } from '#/services/platform/keyBurst';
+import { delay } from '#/services/platform/runtime';
+import { $t } from '#/services/text/intl';
 
-type Handlers = Pick<TextInputProps, 'onChangeText' | 'onSubmitEditing' | 'onBlur'>;
+type Watched = Pick<TextInputProps, 'value' | 'onChangeText' | 'onSubmitEditing' | 'onSelectionChange' | 'onBlur'>;
+type Blur = Parameters<NonNullable<TextInputProps['onBlur']>>[0];
 
-/** What has come into a text. */
-function added(before: string, now: string): string {
-  let start = 0;
-  while (start < before.length && before[start] === now[start]) start += 1;
-  return now.slice(start, start + Math.max(now.length - before.length, 1));
+interface Span {
+  start: number;
+  end: number;
 }
+
+/** Milliseconds without a key after which a hand is typing. */
+const PAUSE = 100;
+/** A busy device hands over at once what a hand has typed before. Quantities are shorter than this, and codes aren't. */
+const SHORTEST_BESIDE_QUANTITY = 6;
+
+/** What a field knows of the keys that come in. */
+const newKeys = () => ({
+  burst: keyBurst(),
+  /** The text in the field, whatever its owner makes of it. */
+  text: '',
+  /** The text and the selected part of it when the first of these keys came. */
+  before: '',
+  replaced: { start: 0, end: 0 } as Span,
+  /** What has taken its place. */
+  typed: '',
+  /** What is selected now, and what was before the last keys: a key moves the cursor before its text is told. */
+  selection: undefined as Span | undefined,
+  settled: undefined as Span | undefined,
+  movedAt: Number.NEGATIVE_INFINITY,
+  isGivingBack: false,
+  left: undefined as Blur | undefined,
+  timer: undefined as ReturnType<typeof setTimeout> | undefined,
+});
 
 /**
  * A barcode reader may type into a field that happens to have the focus. The field gets its text back and the code goes to
  * `onScanSuccess`, unless no screen waits for codes and the field may hold one.
  */
-export function useReaderKeys(
-  { value, onChangeText, onSubmitEditing, onBlur }: TextInputProps,
-  isQuantity: boolean,
-): Handlers {
-  const [keys] = useState(() => ({ burst: keyBurst(), text: '', before: '' }));
+export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watched {
+  const latest = useLatest(field);
+  const [keys] = useState(newKeys);
+  /** Between two keys of a reader the field stays as it is: its owner may refuse a letter or round a number. */
+  const [held, hold] = useState<string>();
+  useEffect(
+    () => () => {
+      clearTimeout(keys.timer);
+      deviceEvents.emit('FIELD_LEFT');
+    },
+    [keys],
+  );
+
+  const begin = (now: number) => {
+    keys.before = field.value ?? keys.text;
+    const { length } = keys.before;
+    const selection = now - keys.movedAt > PAUSE ? keys.selection : keys.settled;
+    keys.replaced = selection ?? { start: field.selectTextOnFocus ? 0 : length, end: length };
+    keys.typed = '';
+  };
+
+  /** The owner hears of it once it has heard of all keys, and is left after that. */
+  const giveBack = async (code: string) => {
+    const isCut = isQuantity && keys.text.length === field.maxLength;
+    keys.isGivingBack = true;
+    await delay(0);
+    keys.text = keys.before;
+    latest.current.onChangeText?.(keys.before);
+    await delay(0);
+    keys.isGivingBack = false;
+    if (keys.left) latest.current.onBlur?.(keys.left);
+    keys.left = undefined;
+    if (isCut) deviceEvents.emit('onScanError', $t({ defaultMessage: '条码不完整，请重新扫码' }));
+    else deviceEvents.emit('onScanSuccess', code);
+  };
+
+  /** Whether the keys were those of a reader, and aren't meant for the field. */
+  const end = (): boolean => {
+    const { code } = keys.burst.end(performance.now());
+    clearTimeout(keys.timer);
+    hold(undefined);
+    const isRead = code.length >= (isQuantity ? SHORTEST_BESIDE_QUANTITY : 1);
+    if (!isRead || !(isQuantity || deviceEvents.heard('onScanSuccess'))) return false;
+    void giveBack(code);
+    return true;
+  };
+
   return {
+    value: field.value === undefined ? undefined : (held ?? field.value),
     onChangeText(text) {
       const now = performance.now();
-      // While a reader types, the field is ahead of the text that it is given.
-      const shown = keys.burst.isOpen(now) ? keys.text : (value ?? keys.text);
-      if (!keys.burst.type(added(shown, text), now)) keys.before = shown;
+      if (!keys.burst.isOpen(now)) begin(now);
+      const { before, replaced, typed } = keys;
       keys.text = text;
-      onChangeText?.(text);
+      keys.typed = text.slice(replaced.start, Math.max(text.length - (before.length - replaced.end), replaced.start));
+      keys.burst.type(keys.typed.slice(typed.length), now);
+      hold(text);
+      clearTimeout(keys.timer);
+      keys.timer = setTimeout(() => hold(undefined), PAUSE);
+      field.onChangeText?.(text);
+    },
+    onSelectionChange(event) {
+      const now = performance.now();
+      if (now - keys.movedAt > PAUSE) keys.settled = keys.selection;
+      keys.selection = event.nativeEvent.selection;
+      keys.movedAt = now;
+      field.onSelectionChange?.(event);
     },
     onSubmitEditing(event) {
-      const { code } = keys.burst.end(performance.now());
-      if (!code || !(isQuantity || deviceEvents.heard('onScanSuccess'))) return onSubmitEditing?.(event);
-      onChangeText?.(keys.before);
-      deviceEvents.emit('onScanSuccess', code);
+      if (!end()) field.onSubmitEditing?.(event);
     },
     onBlur(event) {
-      onBlur?.(event);
+      // Some readers end with Tab, which leaves the field.
+      if (keys.isGivingBack || end()) keys.left = event;
+      else field.onBlur?.(event);
       deviceEvents.emit('FIELD_LEFT');
     },
   };

@@ -39,11 +39,18 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
   return isShown && <View style={[styles.bar, { paddingBottom: bar, marginBottom: -free }, style]}>{children}</View>;
 }
 
-/** Browsers report no keyboard events. Their keyboard closes when the field loses the focus. */
+/**
+ * Browsers report no keyboard events. Their keyboard closes when the field loses the focus, and so does one made of keys
+ * on a terminal.
+ */
 function whenKeyboardHides(act: () => void): () => void {
   if (Platform.OS !== 'web') {
     const subscription = Keyboard.addListener('keyboardDidHide', act);
-    return () => subscription.remove();
+    const forget = deviceEvents.listen('FIELD_LEFT', () => Keyboard.isVisible() || act());
+    return () => {
+      subscription.remove();
+      forget();
+    };
   }
   const leave = ({ target }: FocusEvent) => (target as Element).matches('input, textarea') && act();
   document.addEventListener('focusout', leave);

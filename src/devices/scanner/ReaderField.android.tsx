@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
 // biome-ignore lint/suspicious/noReactNativeDeepImports: nothing else tells lists that no keyboard is open.
 import TextInputState from 'react-native/Libraries/Components/TextInput/TextInputState';
@@ -17,15 +17,12 @@ export function ReaderField() {
   const field = useRef<TextInput>(null);
   const [keys] = useState(() => ({ burst: keyBurst(), text: '' }));
 
-  /** Lists would take the next touch for one that closes the keyboard. */
-  const pretendNone = useCallback(() => TextInputState.blurInput(field.current), []);
-
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
     const hold = () => {
       if (TextInput.State.currentlyFocusedInput()) return;
       field.current?.focus();
-      pretendNone();
+      pretendNone(field.current);
     };
     const holdSoon = () => {
       clearTimeout(timer);
@@ -38,27 +35,30 @@ export function ReaderField() {
       clearTimeout(timer);
       stop();
     };
-  }, [pretendNone]);
+  }, []);
 
   const type = (text: string) => {
-    keys.burst.type(text.slice(keys.text.length), performance.now());
+    // A field that was emptied while keys came in may still hold the code before.
+    const isGrown = text.length > keys.text.length && text.startsWith(keys.text);
+    keys.burst.type(isGrown ? text.slice(keys.text.length) : text, performance.now());
     keys.text = text;
   };
-  const end = () => {
+  /** Whether a code has ended. */
+  const end = (): boolean => {
     const { code } = keys.burst.end(performance.now());
-    keys.text = '';
-    field.current?.clear();
+    // Android ignores a change that doesn't know of the last key yet.
+    setTimeout(() => field.current?.clear());
     if (code) deviceEvents.emit('onScanSuccess', code);
+    return code !== '';
   };
 
   return (
     <TextInput
       ref={field}
-      onFocus={pretendNone}
+      onFocus={() => pretendNone(field.current)}
       onBlur={() => {
-        // Some readers end with Tab, which leaves the field.
-        end();
-        deviceEvents.emit('FIELD_LEFT');
+        // Some readers end with Tab, which leaves the field. Otherwise a page of others may have taken the focus, to type in.
+        if (end()) deviceEvents.emit('FIELD_LEFT');
       }}
       onChangeText={type}
       onSubmitEditing={end}
@@ -75,6 +75,9 @@ export function ReaderField() {
     />
   );
 }
+
+/** Lists would take the next touch for one that closes the keyboard. */
+const pretendNone = (field: TextInput | null): void => TextInputState.blurInput(field);
 
 const styles = StyleSheet.create({
   // A field without a size gets no focus.
