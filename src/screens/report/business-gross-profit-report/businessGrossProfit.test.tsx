@@ -22,6 +22,14 @@ test('a category opens its goods with those of all below it, or nothing while th
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ categoryCodes: '04', itemNum: 'VISIBLE' }));
 });
 
+test('the lists count the same goods as the totals before them', async () => {
+  const { requests } = await renderApp('report/business-gross-profit-report/data');
+  const asked = () => requests.filter(({ path }) => path.endsWith('itemInOutAnalyisReport')).map(({ body }) => body);
+  await press('查看明细');
+  await arriveAt(DETAIL);
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ LIMIT: '500', delTag: 'FALSE' }));
+});
+
 test('words and levels are for categories, and deleted goods may be counted', async () => {
   const { requests } = await renderApp(DETAIL, { params });
   const asked = () =>

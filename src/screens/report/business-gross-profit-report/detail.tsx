@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { useBusinessGrossProfit } from '#/screens/report/business-gross-profit-report/businessGrossProfit';
+import { pick } from '#/services/http/pick';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DetailScreen } from '#/trade/report/DetailScreen';
@@ -21,12 +22,19 @@ const filters = (group: string | undefined): ReportFilter[] => [
 ];
 
 function BusinessGrossProfitDetail(props: ScreenProps<Params>) {
-  const [group, setGroup] = useState(props.route.params.group);
+  const { group: opened, otherParams = {} } = props.route.params;
+  const [group, setGroup] = useState(opened);
   const usual = useDefaultPreferFilter('analysisInOutProfit', { delTag: 'TRUE', deepIndex: 0 });
   return (
     <DetailScreen
       {...props}
-      report={{ ...useBusinessGrossProfit(), filters: filters(group), filterValues: usual }}
+      report={{
+        ...useBusinessGrossProfit(),
+        filters: filters(group),
+        filterValues: usual,
+        // The rows add up to the totals before them, which count deleted goods too.
+        chosenFilters: pick(otherParams, ['delTag']),
+      }}
       onGroup={setGroup}
       multiBranch={false}
     />

@@ -30,7 +30,7 @@ const columns = (): ReportColumn[] => [
   },
   { key: 'receiveMoneyVip', name: $t({ defaultMessage: '会员商品销售金额' }), precision: 2 },
   { key: 'customerNewNumVip', name: $t({ defaultMessage: '会员客单量' }), precision: 0 },
-  { key: 'customerVipPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 0, unit: 'average' },
+  { key: 'customerVipPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2, unit: 'average' },
   { key: 'profit', name: $t({ defaultMessage: '营业毛利' }), precision: 2, ...costRight('营业成本') },
   { key: 'profitRate', name: $t({ defaultMessage: '营业毛利率' }), unit: 'percent', ...costRight('营业成本') },
 ];
