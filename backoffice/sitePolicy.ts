@@ -37,7 +37,7 @@ export const isForeign = (path: string): boolean => path.startsWith('/foreign/')
 
 /** Such a page as it is sent here: the scripts of others, which the stand-in plays, come without HTTPS. */
 export const withoutHttps = (page: string): string =>
-  page.replace('default-src https:', 'default-src https: http://localhost:*');
+  page.replace('default-src https:', 'default-src https: http://localhost:* http://127.0.0.1:*');
 
 /** The scripts that stand in a page, as sources of "script-src". */
 const inlineScripts = (page: string): string =>

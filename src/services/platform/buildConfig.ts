@@ -9,6 +9,10 @@ const setting = (value: string | undefined, usual: string): string => value ?? u
 
 /** The service desks, "address,region code,region name" joined by "|". An empty address is the app's own. */
 export const DESK_BASE_URL = setting(process.env.EXPO_PUBLIC_DESK_BASE_URL, ',CN,中国|,SG,新加坡');
+/** A phone has no address of its own: there the stand-in is asked at the first service desk. */
+const site = process.env.EXPO_OS === 'web' ? '' : DESK_BASE_URL.split(/[,|]/, 1)[0]!;
+const ofSite = (value: string | undefined, path: string): string => setting(value, `${site}${path}`);
+
 /** The app's own account at the service desk, and what it signs its questions there with. */
 export const deskCallerCode = setting(process.env.EXPO_PUBLIC_DESK_CALLER_CODE, '10000');
 export const requestSecret = setting(
@@ -17,10 +21,10 @@ export const requestSecret = setting(
 );
 
 /** Where requests go until the account set's configuration says it. */
-export const PRAVEL_GATEWAY = setting(process.env.EXPO_PUBLIC_PRAVEL_GATEWAY, '');
-export const SERVICE_HOST = setting(process.env.EXPO_PUBLIC_SERVICE_HOST, '/vireon-center/v2');
-export const USER_CENTER_HOST = setting(process.env.EXPO_PUBLIC_USER_CENTER_HOST, '/user-center-v2');
-export const TRELIX_HOST = setting(process.env.EXPO_PUBLIC_TRELIX_HOST, '/trelix');
+export const PRAVEL_GATEWAY = ofSite(process.env.EXPO_PUBLIC_PRAVEL_GATEWAY, '');
+export const SERVICE_HOST = ofSite(process.env.EXPO_PUBLIC_SERVICE_HOST, '/vireon-center/v2');
+export const USER_CENTER_HOST = ofSite(process.env.EXPO_PUBLIC_USER_CENTER_HOST, '/user-center-v2');
+export const TRELIX_HOST = ofSite(process.env.EXPO_PUBLIC_TRELIX_HOST, '/trelix');
 
 /** Client id and secret at the user centre, "id:secret" in Base64. */
 export const BASIC_TOKEN = setting(
@@ -49,7 +53,7 @@ export const SPEECH_ENGINE_URL = setting(process.env.EXPO_PUBLIC_SPEECH_ENGINE_U
 export const fullUpdateBookCodes = setting(process.env.EXPO_PUBLIC_FULL_UPDATE_BOOK_CODES, '4344').split(',');
 
 /** The list of external apps. */
-export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/ext-apps.json');
+export const EXT_APP_JSON = ofSite(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/ext-apps.json');
 
 /** The chat with the people who help: its host, and the app's account there. */
 export const CHAT_HOST = setting(process.env.EXPO_PUBLIC_CHAT_HOST, '');
@@ -90,9 +94,9 @@ export const TENCENT_MAP_KEY = setting(process.env.EXPO_PUBLIC_TENCENT_MAP_KEY, 
 export const AMAP_KEY = setting(process.env.EXPO_PUBLIC_AMAP_KEY, 'stand-in');
 export const AMAP_SECURITY_CODE = setting(process.env.EXPO_PUBLIC_AMAP_SECURITY_CODE, '');
 /** Where the script of these maps lies: "https://webapi.amap.com/maps". */
-export const AMAP_SCRIPT = setting(process.env.EXPO_PUBLIC_AMAP_SCRIPT, '/out/map/maps.js');
+export const AMAP_SCRIPT = ofSite(process.env.EXPO_PUBLIC_AMAP_SCRIPT, '/out/map/maps.js');
 /** AMap's services that find places, "https://restapi.amap.com", and the app's key there; without one nothing is found. */
-export const AMAP_SERVICES = setting(process.env.EXPO_PUBLIC_AMAP_SERVICES, '/out/map');
+export const AMAP_SERVICES = ofSite(process.env.EXPO_PUBLIC_AMAP_SERVICES, '/out/map');
 export const AMAP_SERVICE_KEY = setting(process.env.EXPO_PUBLIC_AMAP_SERVICE_KEY, 'stand-in');
 
 /** Where crash reports go, "https://public-key@host/project"; empty means nowhere. */
