@@ -1,8 +1,11 @@
 import { screen, waitFor } from '@testing-library/react';
+import { loadLosses, lossColumns } from '#/screens/report/profit-loss-report/profitLoss';
 import { sum } from '#/services/numbers/round';
+import { permittedColumns } from '#/trade/report/columns';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+import { answerWith, bindPlainSession } from '#test/wire';
 
 const FOLDER = 'report/profit-loss-report';
 
@@ -74,4 +77,23 @@ test.each([`${FOLDER}/data`, 'report/abnormal-report/data'])('%s never tells a f
   backOffice.faults.length = 0;
   await pressButton('重试');
   expect(await screen.findByText(/^查看(更多|明细)$/)).toBeTruthy();
+});
+
+test('the chart begins with the first day, the list with the last, and no rate tells a cost that is hidden', async () => {
+  bindPlainSession({});
+  const rows = [
+    ['20240302', 2],
+    ['20240301', 1],
+  ];
+  answerWith(() => ({ body: { code: 0, content: { header: ['bizday', 'lossMoney'], rows, summary: ['', 3] } } }));
+  const query = {
+    start: '2024-03-01',
+    end: '2024-03-02',
+    type: '自定义',
+    branches: [{ branchNum: 1, branchName: '' }],
+  };
+  const [gains] = await loadLosses(query, '审核时间');
+  expect(gains!.source.map(([day]) => day)).toEqual(['03-01', '03-02']);
+  expect(gains!.days.map(({ bizday }) => bizday)).toEqual(['20240302', '20240301']);
+  expect(permittedColumns(lossColumns()).map(({ key }) => key)).not.toContain('lossMoneyRate');
 });

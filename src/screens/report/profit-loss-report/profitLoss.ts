@@ -42,15 +42,19 @@ export const lossTypes = (): LossType[] => [
   },
 ];
 
-export const lossColumns = (): ReportColumn[] => [
-  { key: 'lossMoney', name: $t({ defaultMessage: '损益金额' }), precision: 2 },
-  { key: 'lossNum', name: $t({ defaultMessage: '损益数量' }), precision: 2 },
-  { key: 'lossSaleMoney', name: $t({ defaultMessage: '损益零售金额' }), precision: 2 },
-  { key: 'cost', name: $t({ defaultMessage: '商品销售成本' }), precision: 2, ...costRight('商品销售成本') },
-  { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2 },
-  { key: 'lossRate', name: $t({ defaultMessage: '损益率' }), precision: 1, unit: 'fraction' },
-  { key: 'lossMoneyRate', name: $t({ defaultMessage: '金额损益率' }), precision: 1, unit: 'fraction' },
-];
+export function lossColumns(): ReportColumn[] {
+  const cost = costRight('商品销售成本');
+  return [
+    { key: 'lossMoney', name: $t({ defaultMessage: '损益金额' }), precision: 2 },
+    { key: 'lossNum', name: $t({ defaultMessage: '损益数量' }), precision: 2 },
+    { key: 'lossSaleMoney', name: $t({ defaultMessage: '损益零售金额' }), precision: 2 },
+    { key: 'cost', name: $t({ defaultMessage: '商品销售成本' }), precision: 2, ...cost },
+    { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2 },
+    { key: 'lossRate', name: $t({ defaultMessage: '损益率' }), precision: 1, unit: 'fraction' },
+    // Gains and this rate together would tell the cost.
+    { key: 'lossMoneyRate', name: $t({ defaultMessage: '金额损益率' }), precision: 1, unit: 'fraction', ...cost },
+  ];
+}
 
 /** A way of gaining or losing stock, with its days. */
 interface LossFigure extends Figure {
@@ -73,7 +77,8 @@ export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFi
       fields: figureFields(columns),
       comparison: comparisonOf({}, columns),
     });
-    const points = rows.map((row) => ({ label: monthAndDay(row.bizday), row }));
+    // The list begins with the last day, the chart with the first.
+    const points = rows.map((row) => ({ label: monthAndDay(row.bizday), row })).reverse();
     const [figure] = figuresIn([{ key: 'lossMoney', name, precision: 2 }], points, summary);
     return { ...figure!, key, days: rows };
   };
