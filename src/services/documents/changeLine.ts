@@ -36,6 +36,9 @@ export function quantitiesProblem(
   return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds);
 }
 
+/** What a price may follow from. Free goods and remarks change nothing of it. */
+const PRICED_BY = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice', 'itemUseUnit', 'itemLotNumber'] as const;
+
 /**
  * A new quantity, unit or price of a line, and all that follows from it: the quantity in every unit, the prices, the
  * money and the free goods. Editors, steppers and scans of every kind of document change their lines with it.
@@ -48,7 +51,8 @@ export function changeLine<Line extends OrderLine>(
 ): Changed<Line> {
   const edited = applyChange(line, change, (now) => rulesFor(now, subject, setting));
   if (edited === line) return { line };
-  const followed = subject.follow?.(edited, change) ?? edited;
+  const isPricedAnew = PRICED_BY.some((field) => edited[field] !== line[field]);
+  const followed = (isPricedAnew && subject.follow?.(edited, change)) || edited;
   const changed = moneyFollows(followed, line, change, subject.money);
   return { line: changed, problem: quantitiesProblem(changed, subject, line, setting) };
 }

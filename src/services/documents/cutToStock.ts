@@ -2,22 +2,25 @@ import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { difference, quotient, sum, toMultiple } from '#/services/numbers/round';
 
+/** The least that anybody can type. A third of a box has no end. */
+const TYPED = 0.001;
+
 interface Cut<Line> {
   /** What there is of a line's product, in base units. Undefined where nothing limits it. */
   available: (line: Line) => number | undefined;
-  /** The line with a smaller quantity in its use unit: `changeLine` under the rules of its kind. */
-  lower: (line: Line, useQty: number) => Line;
+  /** The line with a smaller quantity in its use unit: `changeLine` under the rules of its kind. Nothing takes it out. */
+  lower: (line: Line, useQty: number) => Line | undefined;
   /** Lines hold a multiple of it. */
   multiple?: (line: Line) => number;
 }
 
 /**
  * No more of each product than there is. Several lines of one product share it, the first ones first, whatever units they
- * are counted in. No line ever gets more than it had, and one that gets nothing is taken out.
+ * are counted in. No line ever gets more than it had.
  */
 export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 'itemUseQty' | 'itemUseRate'>>(
   lines: readonly Line[],
-  { available, lower, multiple = () => 0 }: Cut<Line>,
+  { available, lower, multiple }: Cut<Line>,
 ): Line[] {
   const taken = new Map<number, number>();
   return lines.flatMap((line) => {
@@ -26,8 +29,8 @@ export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 
     const before = taken.get(line.itemNum) ?? 0;
     const left = Math.max(difference(limit, before), 0);
     const fits = line.itemQty <= left;
-    const kept = fits ? line : lower(line, toMultiple(quotient(left, rateOf(line)), multiple(line), 'down'));
-    taken.set(line.itemNum, sum([before, kept.itemQty]));
-    return fits || kept.itemUseQty > 0 ? kept : [];
+    const kept = fits ? line : lower(line, toMultiple(quotient(left, rateOf(line)), multiple?.(line) || TYPED, 'down'));
+    taken.set(line.itemNum, sum([before, kept?.itemQty]));
+    return kept ?? [];
   });
 }

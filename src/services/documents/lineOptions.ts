@@ -66,7 +66,7 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   hasOwnRate?: boolean;
   /** How much it is comes from another document, such as the receipt that goods go back with. */
   isSettled?: boolean;
-  /** What else the kind works out from a change, such as the price of a promotion. The money comes after it. */
+  /** What else the kind works out from a new quantity, unit, lot or price, such as that of a promotion. The money comes after it. */
   follow?(line: Line, change: LineChange): Line;
   /** What a line costs, where that isn't its base quantity at the base price. */
   money?(line: Line): number;

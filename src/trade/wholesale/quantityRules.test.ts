@@ -1,6 +1,7 @@
+import { changeLine } from '#/services/documents/changeLine';
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
-import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
+import { bookedAs, changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import { bookingProblem, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { scannedWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
@@ -230,6 +231,14 @@ test('a promotion that ends with a smaller quantity leaves nothing behind', () =
   const less = changeBooked(full, { useQty: 4 }).line;
   expect(less).toMatchObject({ itemUsePrice: 10, itemMoney: 40, itemQty: 4 });
   expect([less.policyFid, less.bookDetailPolicyPrice]).toEqual([undefined, undefined]);
+
+  // What comes free changes nothing of the price, also where today's promotion is another one.
+  const today = bookedAs({ ...goods, policyPrice: 2, itemWholesaleBillLimit: 1 });
+  expect(changeLine(full, { presentUseQty: 1 }, today).line).toMatchObject({ itemUsePrice: 8, itemMoney: 48 });
+  expect(changeLine(full, { useQty: 7 }, today).line).toMatchObject({ itemUsePrice: 2, itemMoney: 14 });
+  // A stored line that doesn't know its usual price still pays for what the promotion doesn't cover.
+  const unknown = { ...promoted, itemStdPrice: undefined, itemWholesalePrice: 10, itemWholesalePolicyLimit: 5 };
+  expect(changeBooked(unknown, { useQty: 10 }).line).toMatchObject({ itemUsePrice: 9, itemMoney: 90 });
 
   // A typed price stays, also where it is the usual one.
   const typed = changeBooked(full, { usePrice: 10 }).line;

@@ -1,6 +1,6 @@
 import Big from 'big.js';
 import { nextDetailNum } from '#/services/documents/lineNumber';
-import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
+import type { LineChange } from '#/services/documents/lineRules';
 import { averagePrice } from '#/services/goods/averagePrice';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
@@ -194,10 +194,13 @@ export function createWholesaleLine(goods: WholesaleGoods, setting: Setting, use
   };
 }
 
-/** A line of an order with the limits, the promotion and the stock that its goods have now. */
+/**
+ * A line of an order with the limits, the promotion and the stock that its goods have now. Its price follows only once its
+ * quantity or its unit changes: whoever looks at a line doesn't buy it anew.
+ */
 export function refreshed(line: WholesaleLine, goods: WholesaleGoods): WholesaleLine {
   const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(line.itemUseRate || 1), 8, 'halfUp');
-  const renewed = atWholesalePolicyPrice({
+  return {
     ...line,
     policyPrice: goods.policyPrice,
     itemWholesalePolicyLimit: goods.itemWholesalePolicyLimit,
@@ -208,8 +211,7 @@ export function refreshed(line: WholesaleLine, goods: WholesaleGoods): Wholesale
     itemPolicyPromotionLotNum: goods.itemPolicyPromotionPriceDTO?.itemPolicyPromotionLotNum,
     itemInventoryQty: goods.itemInventoryQty ?? line.itemInventoryQty,
     clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
-  });
-  return moneyFollows(renewed, line);
+  };
 }
 
 export function createSaleLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
@@ -228,13 +230,17 @@ export function createSaleLine(goods: WholesaleGoods, setting: Setting, user: Us
   };
 }
 
+/** What a base unit costs without a promotion. Lines that were stored long ago don't say it by itself. */
+const standardPriceOf = ({ itemStdPrice, itemWholesalePrice, itemPrice }: WholesaleLine): number =>
+  itemStdPrice || itemWholesalePrice || itemPrice;
+
 /** The line's price where a policy holds from some quantity on, and for a part of it. */
 function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
   const quantity = product(line.itemUseQty, line.itemUseRate);
-  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from, itemStdPrice } = line;
+  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from } = line;
   if (from === undefined || from === null || quantity < from) return undefined;
   return limit && quantity > limit
-    ? averagePrice(quantity, { limit, policyPrice, standardPrice: itemStdPrice ?? 0 })
+    ? averagePrice(quantity, { limit, policyPrice, standardPrice: standardPriceOf(line) })
     : policyPrice;
 }
 
@@ -251,7 +257,7 @@ export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
   if (!policyPrice || hasOwnPrice) return line;
   const price = policyPriceFor(line, policyPrice);
   return price === undefined
-    ? priced(line, line.itemStdPrice ?? line.itemPrice, { policyFid: undefined, bookDetailPolicyPrice: undefined })
+    ? priced(line, standardPriceOf(line), { policyFid: undefined, bookDetailPolicyPrice: undefined })
     : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
 }
 
@@ -277,8 +283,9 @@ export const scannedWholesaleLine = <Line extends WholesaleLine>(
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
   const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot, hasOwnPrice } = line;
   if (specialPrice === undefined || specialPrice === null || hasOwnPrice) return line;
-  const standardPrice = line.itemStdPrice || line.itemPrice;
-  if (lot && lot !== line.itemLotNumber) return priced(line, standardPrice);
+  const standardPrice = standardPriceOf(line);
+  if (lot && lot !== line.itemLotNumber)
+    return priced(line, standardPrice, { policyFid: undefined, orderDetailPolicyPrice: undefined });
   return priced(line, policyPriceFor(line, specialPrice) ?? standardPrice, {
     policyFid: line.policyNo,
     orderDetailPolicyPrice: specialPrice,

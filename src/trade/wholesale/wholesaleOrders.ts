@@ -2,6 +2,8 @@ import type { GalleryImage } from '#/services/documents/images';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { renamed, same } from '#/services/http/renamed';
+import { wholesaleFreightRatioBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface OrderState {
@@ -124,6 +126,18 @@ interface BookReply extends Record<string, unknown> {
   wholesaleBookPostFee?: number;
 }
 
+/** Freight that is a share of the money, where the account set has it so. */
+export const isFreightShare = (feeType: string | undefined, bookCode: string): boolean =>
+  feeType === '批发销售单金额比例' && wholesaleFreightRatioBookCodes.includes(bookCode);
+
+/** An order keeps what it was charged, however its client is charged today. A share goes on with the money. */
+function freightIn({ wholesaleBookPostFee: charged, posClientReturnDto: today }: BookReply) {
+  const isShare = !!charged && !!today?.fixedFreight && isFreightShare(today.feeType, getSession().user.bookCode);
+  return isShare
+    ? { wholesaleBookPostFee: today.fixedFreight, wholesaleBookFeeType: today.feeType }
+    : { wholesaleBookPostFee: charged || 0 };
+}
+
 export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
   ({
     ...renamed(reply, WHOLE),
@@ -131,9 +145,7 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
       ...renamed(line, LINE),
       ...categoryOf(line),
     })),
-    wholesaleBookPostFee: reply.posClientReturnDto?.fixedFreight || reply.wholesaleBookPostFee,
-    // What was charged is an amount, however the client is charged today.
-    wholesaleBookFeeType: reply.posClientReturnDto?.fixedFreight ? reply.posClientReturnDto.feeType : undefined,
+    ...freightIn(reply),
   }) as unknown as WholesaleOrder;
 
 export const toListedWholesaleOrder = (reply: object): WholesaleOrder =>
@@ -162,6 +174,8 @@ export interface WholesaleSaleOrder {
   paymentType?: string;
   payMoney?: number;
   payDiscount?: number;
+  /** What the client has paid with the order that the sale is made from. It isn't paid again. */
+  bookedPayMoney?: number;
   images?: GalleryImage[];
   /** 1 pending, 3 audited, 5 void. */
   state: OrderState;

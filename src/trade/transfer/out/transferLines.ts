@@ -59,6 +59,6 @@ export function cutTransferToStock(
   const stock = new Map(items.map(({ itemNum, itemCenterQty }) => [itemNum, itemCenterQty]));
   return cutToStock(lines, {
     available: ({ itemNum }) => stock.get(itemNum),
-    lower: (line, useQty) => withDeposit(changeSent(line, { useQty }).line, line),
+    lower: (line, useQty) => (useQty > 0 ? withDeposit(changeSent(line, { useQty }).line, line) : undefined),
   });
 }

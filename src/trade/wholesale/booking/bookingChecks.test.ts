@@ -33,8 +33,11 @@ test('a new order is delivered in a window of half an hour from tomorrow on, unl
 });
 
 test('each finding of the stock check cuts one line, also where several hold the same goods', () => {
-  const line = (itemNum: number, itemUseQty: number) =>
-    ({ itemNum, itemUseQty, itemUseRate: 2, itemUsePrice: 3, itemPrice: 1.5 }) as WholesaleLine;
+  const line = (itemNum: number, itemUseQty: number, itemUseUnit = '箱') => {
+    const itemUseRate = itemUseUnit === '箱' ? 2 : 1;
+    const itemQty = itemUseQty * itemUseRate;
+    return { itemNum, itemUseQty, itemUseUnit, itemUseRate, itemQty, itemPrice: 1.5 } as WholesaleLine;
+  };
   const found = (itemNum: number, suggestUseQty: number) => ({
     itemNum,
     suggestUseQty,
@@ -46,8 +49,15 @@ test('each finding of the stock check cuts one line, also where several hold the
   expect(cut.map(({ itemUseQty, itemQty, itemMoney }) => [itemUseQty, itemQty, itemMoney])).toEqual([
     [5, 10, 15],
     [0, 0, 0],
-    [7, undefined, undefined],
+    [7, 14, undefined],
   ]);
+
+  // Another unit is another line, and a line never grows.
+  const quantities = (...lines: WholesaleLine[]) =>
+    cutToCentre(lines, [found(1, 5)]).map(({ itemUseQty, itemUseUnit }) => `${itemUseQty}${itemUseUnit}`);
+  expect(quantities(line(1, 3, '个'), line(1, 9))).toEqual(['3个', '5箱']);
+  // Together they are too much.
+  expect(quantities(line(1, 4), line(1, 4))).toEqual(['4箱', '1箱']);
 });
 
 test('the menu begins with the labels of the app, and is empty without categories', () => {

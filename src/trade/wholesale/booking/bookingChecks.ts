@@ -1,9 +1,13 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
+import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
+import { cutToStock } from '#/services/documents/cutToStock';
 import { orderStatistic } from '#/services/documents/statistics';
+import { rateOf } from '#/services/goods/units';
+import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
@@ -12,6 +16,7 @@ import { askAutoMax } from '#/trade/wholesale/booking/AutoMax';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -54,36 +59,57 @@ export function bookingAmountText(state: BookingState): string {
   return freight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight }) : amount;
 }
 
+const orderedGoods = ({ order }: BookingState): Promise<Booked> =>
+  goodsForClient(order, order.details, { seesMoney: may(BOOKING_PRICE) });
+
+/** Asks before an order is stored. Before its audit stands what is ordered with it. */
+const asks =
+  (questionOf: (state: BookingState, audit: boolean) => string): DocumentCheck<BookingState> =>
+  async (state, { audit }) => {
+    const { order } = state;
+    const title = actionName(noun(), audit);
+    if (!audit) return confirm(questionOf(state, audit), { title });
+    const booked = await orderedGoods(state);
+    return isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)
+      ? askOverpaid(booked)
+      : confirmKnowing(questionOf(state, audit), consequencesOf(booked), { title });
+  };
+
 /** The question before a new order is stored, with its money. */
-export const asksWithBookingMoney: DocumentCheck<BookingState> = (state, { audit }) => {
-  if (isOverpaid(moneyOf(state.order), state.order.wholesaleBookPayMoney, audit)) return askOverpaid();
+export const asksWithBookingMoney = asks((state, audit) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
-  const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
-  return confirm(`${bookingAmountText(state)}\n${question}`, { title: actionName(noun(), audit) });
-};
+  return `${bookingAmountText(state)}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
+});
 
 /** The question before a saved order is stored again. */
-export const asksPlainly: DocumentCheck<BookingState> = ({ order }, { audit }) => {
-  if (isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)) return askOverpaid();
-  const action = actionName(noun(), audit);
-  return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
-};
+export const asksPlainly = asks((_, audit) =>
+  $t({ defaultMessage: '请确认是否{action}?' }, { action: actionName(noun(), audit) }),
+);
 
 /**
- * The quantities that the back office proposes, at the prices that it has worked with. Each finding cuts one line, also
- * where several hold the same goods.
+ * The quantities that the back office proposes, at the prices that it has worked with. Each finding cuts one line in its
+ * unit. Where no line alone is too much, all of the goods share what there is.
  */
 export function cutToCentre(
   lines: readonly WholesaleLine[],
   found: StockCheck['requestAuditResultDetails'],
 ): WholesaleLine[] {
+  const lower = (line: WholesaleLine, useQty: number) => changeLine(line, { useQty }, { kind: 'wholesale' }).line;
   const waiting = [...found];
-  return lines.map((line) => {
-    const at = waiting.findIndex(({ itemNum }) => itemNum === line.itemNum);
-    if (at < 0) return line;
-    const [{ suggestUseQty: useQty }] = waiting.splice(at, 1) as [(typeof waiting)[number]];
-    return changeLine(line, { useQty }, { kind: 'wholesale' }).line;
+  const cut = lines.map((line) => {
+    const at = waiting.findIndex(
+      ({ itemNum, useUnit, suggestUseQty }) =>
+        itemNum === line.itemNum && (!useUnit || useUnit === line.itemUseUnit) && suggestUseQty < line.itemUseQty,
+    );
+    return at < 0 ? line : lower(line, waiting.splice(at, 1)[0]!.suggestUseQty);
   });
+  const shared = new Map(
+    waiting.map(({ itemNum, useUnit, centerInventoryUseQty: there }) => {
+      const counted = lines.find((line) => line.itemNum === itemNum && line.itemUseUnit === useUnit);
+      return [itemNum, counted && product(there, rateOf(counted))];
+    }),
+  );
+  return cutToStock(cut, { available: ({ itemNum }) => shared.get(itemNum), lower });
 }
 
 /** Lines that exceed the centre's stock are cut when the user agrees, who then looks at them and presses again. */

@@ -18,7 +18,7 @@ export const bookedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => 
   goods,
   follow(line, change) {
     const typed = withTypedPrice(line, change);
-    return goods ? refreshed(typed, goods) : atWholesalePolicyPrice(typed);
+    return atWholesalePolicyPrice(goods ? refreshed(typed, goods) : typed);
   },
 });
 export const changeBooked = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>

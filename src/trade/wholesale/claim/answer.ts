@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
-import { choose, confirm } from '#/components/overlay/ask';
+import { choose } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
+import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
@@ -9,8 +10,9 @@ import { getImages, storedPicture } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { CLAIM_APPROVED, CLAIM_REJECTED, CLAIM_WAITING } from '#/trade/wholesale/claim/claim';
+import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING, holds } from '#/trade/wholesale/claim/claim';
 import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
+import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
   type AnsweredLine,
@@ -52,9 +54,15 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
 type Step = DocumentCheck<AnswerState>;
 
 const asks =
-  (name: () => string): Step =>
-  () =>
-    confirm($t({ defaultMessage: '请确认是否{answer}?' }, { answer: name() }), { title: name() });
+  (name: () => string, follows: (state: AnswerState) => Consequences = () => ({})): Step =>
+  (state) =>
+    confirmKnowing($t({ defaultMessage: '请确认是否{answer}?' }, { answer: name() }), follows(state), {
+      title: name(),
+    });
+
+/** What is granted, which may be less than was applied for. */
+const granted = ({ order }: AnswerState): Consequences =>
+  consequencesOf({ lines: order.whsInnerOrderDetails.map(decisionOn), seesMoney: holds(CLAIM_PRICE) });
 
 const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {
   const line = whsInnerOrderDetails.find(
@@ -95,7 +103,7 @@ const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState)
 
 export const approval = leadingTo(
   CLAIM_APPROVED,
-  [asks(() => $t({ defaultMessage: '同意' })), namesLots, choosesStorehouse, fillsLots],
+  [asks(() => $t({ defaultMessage: '同意' }), granted), namesLots, choosesStorehouse, fillsLots],
   ({ order, storehouseNum }) => approveClaim(order, storehouseNum!),
 );
 export const rejection = leadingTo(CLAIM_REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>

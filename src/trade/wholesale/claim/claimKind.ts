@@ -1,5 +1,5 @@
-import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { isGone, once } from '#/documents/takeOnce';
@@ -7,7 +7,7 @@ import { getImages, storedPicture, updateImages } from '#/services/documents/ima
 import { isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isMaking } from '#/trade/wholesale/claim/claim';
+import { CLAIM_PRICE, holds, isMaking } from '#/trade/wholesale/claim/claim';
 import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import {
   type ClaimState,
@@ -25,9 +25,11 @@ type ClaimKind = SavedKind<ClaimState, { innerOrderFid: string }>;
 const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
   !!order.innerOrderReason || $t({ defaultMessage: '请选择退货原因' });
 
-const asks: DocumentCheck<ClaimState> = (_, { audit }) => {
+const asks: DocumentCheck<ClaimState> = ({ order }, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
-  return confirm($t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action }), { title: action });
+  const question = $t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action });
+  const claimed = { lines: order.whsInnerOrderDetails, seesMoney: holds(CLAIM_PRICE) };
+  return confirmKnowing(question, audit ? consequencesOf(claimed) : {}, { title: action });
 };
 
 /** How an application is saved. Of its lines those travel of which something goes back. */

@@ -1,17 +1,17 @@
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { product, round, sum } from '#/services/numbers/round';
-import { wholesaleFreightRatioBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { isFreightShare } from '#/trade/wholesale/wholesaleOrders';
 
-type Priced = Pick<WholesaleLine, 'itemUseQty' | 'itemUsePrice'>;
+type Priced = Parameters<typeof bookedMoney>[0] & Pick<WholesaleLine, 'itemUseQty'>;
 
 /** The money of an order without its freight. */
-export const cartMoney = (lines: readonly Priced[]): number =>
-  round(sum(lines.map(({ itemUseQty, itemUsePrice }) => product(itemUseQty || 0, itemUsePrice || 0))), 2, 'halfUp');
+export const cartMoney = (lines: readonly Priced[]): number => sum(lines.map(bookedMoney));
 
 /** What is charged for the delivery: a fixed amount, or a share of the money where the account set has it so. */
 export function freightFor(
@@ -19,8 +19,7 @@ export function freightFor(
   { fixedFreight, feeType }: Pick<BookingState, 'fixedFreight' | 'feeType'>,
   bookCode: string,
 ): number {
-  const isShare = feeType === '批发销售单金额比例' && wholesaleFreightRatioBookCodes.includes(bookCode);
-  return isShare ? round(product(money, fixedFreight), 2, 'halfUp') : fixedFreight || 0;
+  return isFreightShare(feeType, bookCode) ? round(product(money, fixedFreight), 2, 'halfUp') : fixedFreight || 0;
 }
 
 /** What a client's order comes to. */

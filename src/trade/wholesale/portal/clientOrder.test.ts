@@ -6,6 +6,7 @@ import { lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods'
 import { cutOrderToStock } from '#/trade/wholesale/portal/orderChecks';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/platform/bookLists', () => ({
@@ -26,7 +27,7 @@ const line = (more: Partial<WholesaleLine>) =>
     ...more,
   }) as WholesaleLine;
 
-test('an order is rounded as a whole, and its freight may be a share of it', () => {
+test('an order costs what its lines are booked with, and its freight may be a share of it', () => {
   expect(
     cartMoney([
       { itemUseQty: 1.5, itemUsePrice: 10.005 },
@@ -54,6 +55,38 @@ test.each<[string, Partial<WholesaleLine>, number, object, number | undefined]>(
   const cut = cutOrderToStock([line(more), line({ itemNum: 2 })], found, { ...settingSlice.initialState, ...setting });
   expect(cut.map((each) => each.itemUseQty)).toEqual(itemUseQty === undefined ? [5] : [itemUseQty, 5]);
   if (itemUseQty) expect(cut[0]).toMatchObject({ itemQty: itemUseQty * 12, itemMoney: itemUseQty * 24 });
+});
+
+test('lines of the same goods share the stock, in whatever units, and none of them grows', () => {
+  const kilos = line({ itemUseUnit: '公斤', itemUseRate: 1, itemUseQty: 3, itemQty: 3 });
+  const found = [{ itemNum: 1, itemName: '', itemCenterQty: 50 }];
+  const cut = (...lines: WholesaleLine[]) =>
+    cutOrderToStock(lines, found, settingSlice.initialState).map(({ itemUseQty, itemQty }) => [itemUseQty, itemQty]);
+  expect(cut(kilos, line({}))).toEqual([
+    [3, 3],
+    [3.916, 46.992],
+  ]);
+  expect(cut(line({ itemUseQty: 4, itemQty: 48 }), kilos)).toEqual([
+    [4, 48],
+    [2, 2],
+  ]);
+});
+
+test('an opened order keeps the freight that it was charged, whatever its client pays today', () => {
+  const freight = (charged: number | undefined, today: object) => {
+    const { wholesaleBookPostFee, wholesaleBookFeeType } = toWholesaleOrder({
+      wholesaleBookPostFee: charged,
+      posClientReturnDto: today,
+    });
+    return freightFor(200, { fixedFreight: wholesaleBookPostFee!, feeType: wholesaleBookFeeType ?? '' }, '7');
+  };
+  const share = { fixedFreight: 0.05, feeType: '批发销售单金额比例' };
+  bindPlainSession({ user: { bookCode: '7' } });
+  expect([freight(0, { fixedFreight: 20 }), freight(undefined, { fixedFreight: 20 })]).toEqual([0, 0]);
+  expect([freight(3, { fixedFreight: 20 }), freight(3, {}), freight(0, share)]).toEqual([3, 3, 0]);
+  // A share goes on with the money of the order.
+  expect(freight(4, share)).toBe(10);
+  bindPlainSession();
 });
 
 test('the shelf asks for the goods that the client wants to see', () => {

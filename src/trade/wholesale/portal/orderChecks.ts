@@ -1,8 +1,10 @@
-import { confirm } from '#/components/overlay/ask';
 import { askAboutGoods } from '#/documents/askAboutGoods';
+import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
-import { quotient, toMultiple } from '#/services/numbers/round';
+import { cutToStock } from '#/services/documents/cutToStock';
+import { rateOf } from '#/services/goods/units';
+import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
@@ -16,9 +18,13 @@ import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/whol
 
 type OrderCheck = DocumentCheck<BookingState, Press>;
 
+/** How many goods are ordered. What they cost stands in the question. */
+const follows = ({ order }: BookingState, audit: boolean): Consequences =>
+  audit ? consequencesOf({ lines: order.details }) : {};
+
 /** The question before an order is sent, with what it costs. */
 export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
-  confirm(moneyText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }), {
+  confirmKnowing(moneyText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }), follows(state, audit), {
     title: actionName($t({ defaultMessage: '订单' }), audit),
   });
 
@@ -26,7 +32,7 @@ export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
 export const asksToSave: OrderCheck = (state, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
-  return confirm(`${cartAmountText(orderTotals(state))}\n${question}`, {
+  return confirmKnowing(`${cartAmountText(orderTotals(state))}\n${question}`, follows(state, audit), {
     title: actionName($t({ defaultMessage: '批发订单' }), audit),
   });
 };
@@ -35,20 +41,24 @@ const countsInAssist = ({ itemAssistUnit }: WholesaleLine, { enableAssistUnit }:
   enableAssistUnit && !!itemAssistUnit;
 
 /** The lines with no more than the centre has, in quantities that can be ordered. What is left of nothing is taken out. */
-export const cutOrderToStock = (
+export function cutOrderToStock(
   lines: readonly WholesaleLine[],
   failing: readonly FailingGoods[],
   setting: Setting,
-): WholesaleLine[] =>
-  lines.flatMap((line) => {
-    const found = failing.find(({ itemNum }) => itemNum === line.itemNum);
-    if (!found) return [line];
-    const { itemCenterQty: stock = 0 } = found;
-    const step = line.itemWholesaleMultiple || (setting.wholesaleBookIntegerOnly ? 1 : 0);
-    const inUseUnits = countsInAssist(line, setting) ? stock : quotient(stock, line.itemUseRate || 1);
-    const itemUseQty = toMultiple(inUseUnits, step, 'down');
-    return itemUseQty > 0 ? [changeBooked(line, { useQty: itemUseQty }).line] : [];
+): WholesaleLine[] {
+  const available = ({ itemNum }: WholesaleLine): number | undefined => {
+    const stock = failing.find((found) => found.itemNum === itemNum)?.itemCenterQty ?? undefined;
+    // Goods with an assist unit are kept in it.
+    const kept = lines.filter((line) => line.itemNum === itemNum && countsInAssist(line, setting));
+    const inAssist = kept.find(({ itemUseUnit, itemAssistUnit }) => itemUseUnit === itemAssistUnit) ?? kept[0];
+    return stock === undefined || !inAssist ? stock : product(stock, rateOf(inAssist));
+  };
+  return cutToStock(lines, {
+    available,
+    lower: (line, useQty) => (useQty > 0 ? changeBooked(line, { useQty }).line : undefined),
+    multiple: ({ itemWholesaleMultiple }) => itemWholesaleMultiple || Number(setting.wholesaleBookIntegerOnly),
   });
+}
 
 interface CheckRule {
   message: string;

@@ -8,7 +8,7 @@ import type { Saved } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { getSession, useSession } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   changeReturned,

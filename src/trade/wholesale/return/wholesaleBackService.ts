@@ -1,5 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { isWholesaleClient } from '#/services/http/byUser';
@@ -115,11 +115,11 @@ const read = returns.get<WholesaleReturnOrder, { wholesaleReturnFid: string }>('
 });
 export const getWholesaleReturn = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });
 
-/** The money is worked out anew: what a line shows is what it is saved with. */
+/** What a line shows is what it is saved with. */
 const savedLine = (line: WholesaleLine): WholesaleLine => ({
   ...line,
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
-  itemMoney: lineUseMoney(line),
+  itemMoney: bookedMoney(line),
   ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
 });
 

@@ -128,7 +128,11 @@ test('what is saved comes back as it was, and can be saved again', async () => {
     storehouseNum: 21,
     clientFid: 'C001',
     orderMemo: '压坏了',
-    details: [line, { ...line, orderDetailNum: line.orderDetailNum! + 1, itemLotNumber: 'B', itemUseQty: 1 }],
+    details: [
+      line,
+      // Worked out in base units, as the user has seen it.
+      { ...line, orderDetailNum: line.orderDetailNum! + 1, itemLotNumber: 'B', itemUseQty: 1, itemMoney: 1.02 },
+    ],
   };
   const { orderFid, clientName } = await saveWholesaleReturn(order);
   expect(clientName).toBe('李记餐饮');
@@ -136,7 +140,7 @@ test('what is saved comes back as it was, and can be saved again', async () => {
   expect(read).toMatchObject({ wholesaleReturnFid: orderFid, orderMemo: '压坏了', state: { stateCode: 1 } });
   expect(read.details).toMatchObject([
     { itemLotNumber: 'A', itemMoney: 3.02, itemAssistQty: 3, preItemUseRate: line.itemUseRate },
-    { itemLotNumber: 'B', itemMoney: 1.01, itemAssistQty: 1 },
+    { itemLotNumber: 'B', itemMoney: 1.02, itemAssistQty: 1 },
   ]);
   await saveWholesaleReturn(read);
   expect(await getWholesaleReturn(orderFid)).toEqual(read);

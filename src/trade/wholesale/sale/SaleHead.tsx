@@ -6,6 +6,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { round, sum } from '#/services/numbers/round';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { SellerAndPayment } from '#/trade/wholesale/SellerAndPayment';
 import { changeSale, isSalePending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
@@ -22,6 +23,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
     [branchNum, clientFid, waits],
     { onError: (error) => Modal.error(messageOf(error)) },
   );
+  const seesPrices = useMay(SALE_PRICE);
   const credit = account?.clientCreditLimit ?? 0;
   const balance = account?.clientMoney ?? 0;
   const choosePayment = () =>
@@ -40,6 +42,10 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           waits && [$t({ defaultMessage: '信用额度' }), `¥${credit}`],
           waits && [$t({ defaultMessage: '客户余额' }), `¥${balance}`],
           waits && [$t({ defaultMessage: '授信余额' }), `¥${round(sum([credit, balance]), 2)}`],
+          !!order.bookedPayMoney && [
+            $t({ defaultMessage: '订单已付' }),
+            seesPrices ? `¥${order.bookedPayMoney}` : '***',
+          ],
           !waits &&
             !!order.orderAuditTime && [
               $t({ defaultMessage: '审核人' }),

@@ -74,7 +74,9 @@ describe('a sale of a wholesale order', () => {
 
   test('keeps the prices that a client has agreed on, also in a lot', () => {
     const details = [lineOf({ itemSaleQty: 2, itemMoney: 30, bookDetailPolicyPrice: 2.5 })];
-    const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details }), making);
+    const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details, wholesaleBookPayMoney: 30 }), making);
+    // What was paid with the order isn't paid again.
+    expect([order.bookedPayMoney, order.payMoney]).toEqual([30, undefined]);
     const [line] = order.details as [WholesaleLine];
     expect(line).toMatchObject({ itemPrice: 3, itemMoney: 24, orderDetailPolicyPrice: 2.5 });
     const lot = { lotNumber: 'A', lotAmount: 9, lotUseUnit: '箱', lotRate: 5, lotCostPrice: 8 } as LotRecord;
@@ -148,6 +150,9 @@ test('promotions cover so much, in one line and in all lots together', () => {
   const promoted = lineOf({ itemWholesalePolicyLimit: 10 });
   expect(promotionProblem(promoted)).toBeUndefined();
   expect(promotionProblem({ ...promoted, itemUseQty: 3 })).toBe('促销商品限量2.5箱');
+  // Another lot, and a typed price, use none of it.
+  const outside = [{ itemPolicyPromotionLotNum: 'A', itemLotNumber: 'B' }, { hasOwnPrice: true }];
+  for (const each of outside) expect(promotionProblem({ ...promoted, itemUseQty: 3, ...each })).toBeUndefined();
   expect(promotionProblemOf([promoted])).toBeUndefined();
   expect(promotionProblemOf([promoted, { ...promoted, itemQty: 1 }])).toBe('促销商品限量10公斤');
 });
@@ -160,11 +165,12 @@ test('a promotion prices each quantity, unless somebody has typed the price', ()
   expect(sold({ ...line, hasOwnPrice: true }, 2)).toMatchObject({ itemPrice: 3, itemMoney: 24 });
 });
 
-test('goods can stand in a sale once for each lot and grade', () => {
+test('goods can stand in a sale once for each lot, grade and unit', () => {
   const byLot = { itemCostMode: '手工指定' };
   const problem = (...details: WholesaleLine[]) => linesProblem({ branchNum: 2, details });
   const inA = lineOf({ ...byLot, itemLotNumber: 'A' });
   expect(problem(inA, { ...inA, itemLotNumber: 'B' }, lineOf({ itemGradeNum: 2 }), lineOf({}))).toBeUndefined();
+  expect(problem(lineOf({}), lineOf({ itemUseUnit: '公斤', itemUseRate: 1 }))).toBeUndefined();
   expect(problem(lineOf(byLot))).toBe('商品苹果批次号为空');
   expect(problem(inA, inA)).toBe('苹果商品重复，不允许提交');
   expect(problem(lineOf({}), lineOf({ isUnscanned: true }), lineOf({ ...byLot, isUnscanned: true }))).toBeUndefined();

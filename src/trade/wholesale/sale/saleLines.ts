@@ -1,5 +1,5 @@
 import { type Changed, changeLine } from '#/services/documents/changeLine';
-import { lineKey } from '#/services/documents/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { LotRecord } from '#/services/goods/records';
@@ -47,9 +47,16 @@ export const fromLot = ({ lotAmount, lotCostPrice, lotRate }: LotRecord): Partia
 export const soldFromLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
   changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, soldAs({ isLotLine: true })).line;
 
+/** Lots that the promotion leaves out, and lines at a price of their own, take nothing of what it covers. */
+const isPromoted = (line: WholesaleLine): boolean => {
+  const { itemPolicyPromotionLotNum: lot, itemLotNumber, hasOwnPrice, orderDetailPolicyPrice } = line;
+  return !(lot && lot !== itemLotNumber) && !(hasOwnPrice && !orderDetailPolicyPrice);
+};
+
 /** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */
 export function promotionProblem(line: WholesaleLine): string | undefined {
   const { itemUseQty, itemUseRate, itemUseUnit: unit, itemWholesalePolicyLimit } = line;
+  if (!isPromoted(line)) return undefined;
   const quota = round(quotient(itemWholesalePolicyLimit || 0, itemUseRate || 1), 8);
   if (!quota || itemUseQty <= quota) return undefined;
   return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
@@ -58,7 +65,7 @@ export function promotionProblem(line: WholesaleLine): string | undefined {
 /** The same for all lots of a product together, in base units. */
 export function promotionProblemOf(lines: readonly WholesaleLine[]): string | undefined {
   const { itemWholesalePolicyLimit: limit, itemUnit: unit } = lines[0]!;
-  if (!limit || sum(lines.map(({ itemQty }) => itemQty)) <= limit) return undefined;
+  if (!limit || sum(lines.filter(isPromoted).map(({ itemQty }) => itemQty)) <= limit) return undefined;
   return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(limit, 3, 'halfUp'), unit });
 }
 
@@ -104,6 +111,6 @@ export function typedQuantity(
   return { quantity: wanted };
 }
 
-/** A line of the same goods, grade and lot. */
+/** A line of the same goods, grade and lot. What was ordered in two units is sold on two lines. */
 export const sameLot = (lines: readonly WholesaleLine[], line: WholesaleLine): WholesaleLine | undefined =>
-  lines.find((other) => other.orderDetailNum !== line.orderDetailNum && lineKey(other) === lineKey(line));
+  lines.find((other) => other.orderDetailNum !== line.orderDetailNum && keyWithUnit(other) === keyWithUnit(line));

@@ -111,6 +111,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     orderAuditor: userName,
     orderSeller: booking.orderSeller || userName,
     orderMemo: booking.orderMemo || '',
+    bookedPayMoney: booking.wholesaleBookPayMoney || undefined,
     state: isOver ? { stateCode: 3, stateName: '制单|审核' } : { stateCode: 1, stateName: '制单' },
     details: scans && !isOver ? lines.map(unscanned) : lines,
   };

@@ -1,0 +1,36 @@
+import type { Booked } from '#/documents/auditQuestion';
+import { type Known, stockOf, unusualIn } from '#/documents/unusual';
+import { getLotPrice } from '#/services/goods/goodsService';
+import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+type Deal = Pick<WholesaleOrder, 'branchNum' | 'storehouseNum' | 'clientFid'>;
+
+/** What the lines have cost, for those who may know it. Nothing where it can't be read: nobody waits for a warning. */
+async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: readonly WholesaleLine[]) {
+  if (!lines.length || !may('商品档案进货价格查看')) return new Map<WholesaleLine, number | undefined>();
+  const itemPriceDTOs = lines.map(({ itemNum, itemLotNumber }) => ({
+    itemNum,
+    itemLotNumber: itemLotNumber || undefined,
+  }));
+  const found = await getLotPrice({ itemPriceDTOs, branchNum, storehouseNum, clientFid }).catch(() => []);
+  // Prices come in the order of the lines, and say nothing else about whose they are.
+  const isWhole = found.length === lines.length;
+  return new Map(lines.map((line, place) => [line, isWhole ? found[place]?.itemCostPrice : undefined]));
+}
+
+/** What is about to leave a storehouse for a client: whether there is as much, and whether it goes for less than it has cost. */
+export async function goodsForClient(
+  deal: Deal,
+  lines: readonly WholesaleLine[],
+  { seesMoney, ...known }: { seesMoney: boolean } & Pick<Known<WholesaleLine>, 'days'>,
+): Promise<Booked> {
+  const [stock, costs] = await Promise.all([
+    getSession().setting.centerInvenoryIgnore ? [] : stockOf(deal, lines),
+    seesMoney ? costsOf(deal, lines) : undefined,
+  ]);
+  const warnings = unusualIn(lines, { ...known, stock, isPriced: seesMoney, cost: (line) => costs?.get(line) });
+  return { lines, seesMoney, warnings };
+}
