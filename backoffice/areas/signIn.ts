@@ -124,6 +124,7 @@ export function companyUser(account: Account, world: World) {
       ].map((name) => `报表/${name}`),
       BASE: baseRights,
       SMS: ['短信设置-短信充值-编辑'],
+      USER: branchNums ? [] : ['企业-门店管理-联系电话-查询', '企业-门店管理-联系电话-编辑'],
     },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,

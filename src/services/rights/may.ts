@@ -5,6 +5,7 @@ import {
   APP_TYPE_OMS,
   APP_TYPE_REPORT,
   APP_TYPE_RETAIL,
+  APP_TYPE_SMS,
   APP_TYPE_USER,
   APP_TYPE_VIO,
   APP_TYPE_ZOR2,
@@ -119,6 +120,9 @@ const gates: Record<string, Gate> = {
   },
   [APP_TYPE_CRM2]: crm,
   [APP_TYPE_ZOR2]: { open: holds(APP_TYPE_ZOR2), authorised: zorAuthUser },
+  // Nobody buys the user centre or its short messages as apps.
+  [APP_TYPE_USER]: { authorised: byRights(APP_TYPE_USER), refusal: notForUser },
+  [APP_TYPE_SMS]: { authorised: byRights(APP_TYPE_SMS), refusal: notForUser },
   [APP_TYPE_RETAIL]: {
     open: ({ unionUser }) => Boolean(unionUser.company?.new_interface_flag),
     authorised: byRights(APP_TYPE_RETAIL),

@@ -3,8 +3,9 @@ import { backOffice } from '#/services/http/calls';
 import { bearer } from '#/services/http/outbound';
 import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
 import { START_PATIENCE } from '#/services/http/timeLimit';
-import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { APP_TYPE_FUND, APP_TYPE_USER, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { getEnv } from '#/services/platform/appEnvironment';
+import type { Right } from '#/services/rights/may';
 import type { FundGroup, UnionUser } from '#/services/session/unionUser';
 
 const center = backOffice('/user-center-v2/quorix.user.', 'result');
@@ -260,8 +261,13 @@ export interface UserCenterBranchRecord extends UserCenterBranch {
 
 export const getUserCenterBranchById = center.get<UserCenterBranchRecord, { branch_id: string }>('branch.read');
 export const saveUserCenterBranch = center.post<void, UserCenterBranchRecord>('branch.save');
+/** What companies let somebody change who looks after a branch. */
+export const EDIT_BRANCH = ['企业-门店管理-联系电话-编辑', '企业-门店管理-档案门店-联系电话-编辑'];
+/** How much money a branch may owe is for them alone, also in companies on the older interface. */
+export const SET_CREDIT_LIMIT: Right = { module: APP_TYPE_USER, authorities: EDIT_BRANCH };
 export const saveBranchCreditLimit = center.post<void, { branch_id: number; credit_limit: number }>(
   'branch.credit.limit.save',
+  { right: SET_CREDIT_LIMIT },
 );
 
 /** How far a branch delivers, in metres, and from what amount on. */

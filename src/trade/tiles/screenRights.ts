@@ -10,7 +10,7 @@ import {
 } from '#/services/platform/appConstants';
 import { type AppRight, eitherRight, fundRight, reportRights } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
+import { GATHER_ORDERS, HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { profitRights } from '#/trade/report/profitRights';
 
 const shop = (authorities?: string): AppRight => ({ module: APP_TYPE_VIO, authorities });
@@ -64,6 +64,7 @@ const screenRights: Record<string, AppRight> = {
   oms: { module: APP_TYPE_OMS },
   zorvane: { module: APP_TYPE_ZOR2 },
   'zorvane/zorvane-mall-order/refund': REFUND_ORDERS,
+  'zorvane/zorvane-mall-order/sale-order-distribution': GATHER_ORDERS,
   'zorvane/zorvane-mall-order/ship-order': HAND_OVER,
   'zorvane/analysis-zorvane2-business': { module: ZOR2_TO_REPORT_MIX },
   'zorvane/analysis-zorvane2-collection': { module: ZOR2_TO_REPORT_MIX },

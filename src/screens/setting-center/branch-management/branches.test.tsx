@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { saveBranchCreditLimit } from '#/services/user/userCenterService';
 import { branchCosts, companyBranches } from '#backoffice/areas/companyBranches';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
@@ -33,6 +34,15 @@ test('a branch is edited only when its record was read, and keeps a limit that w
   await arriveAt('setting-center/branch-management/result');
   const saved = companyBranches(backOffice.world).find(({ id }) => id === 911);
   expect(saved).toMatchObject({ address: '后街2号', longitude: null, credit_limit: 12.5, city: '杭州市' });
+});
+
+test('only who looks after branches says what one may owe', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('setting-center/branch-management/list', { backOffice, state: { unionUser: { auth: {} } } });
+  await press('人民路店');
+  await arriveAt('setting-center/branch-management/detail');
+  expect((await screen.findByText('信用额度')).closest('[role=button]')).toBeNull();
+  await expect(saveBranchCreditLimit({ branch_id: 911, credit_limit: 999_999 })).rejects.toThrow(/无权限/);
 });
 
 test('a cost whose reply was lost is noted once, and the total follows', async () => {

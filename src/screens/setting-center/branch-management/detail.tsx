@@ -13,10 +13,12 @@ import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import {
   type DeliveryRule,
+  SET_CREDIT_LIMIT,
   saveBranchCreditLimit,
   type UserCenterBranchRecord,
 } from '#/services/user/userCenterService';
@@ -139,6 +141,7 @@ function EditBranch({ navigation, route }: ScreenProps<Params>) {
         type: 'choice',
         title: $t({ defaultMessage: '信用额度' }),
         text: credit.limit === undefined ? undefined : String(credit.limit),
+        locked: !may(SET_CREDIT_LIMIT),
         async open() {
           await credit.change();
           return undefined;

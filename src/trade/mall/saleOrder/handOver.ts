@@ -1,6 +1,6 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { mall } from '#/services/mall/mall';
-import { CANCEL_ORDERS, HAND_OVER } from '#/trade/mall/saleOrder/orderRights';
+import { CANCEL_ORDERS, GATHER_ORDERS, HAND_OVER, MOVE_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 /** What the mall is told while a store hands an order over. Each call counts once, also when its reply is lost. */
@@ -30,7 +30,7 @@ export const cancelSaleOrder = once(
 
 /** Moves the order to another store. */
 export const transferSaleOrder = once(
-  mall.post<void, OfOrder & { branch_id: number }>('saleorder.transfer'),
+  mall.post<void, OfOrder & { branch_id: number }>('saleorder.transfer', { right: MOVE_ORDERS }),
   isNow(({ pick_branch_id }, { branch_id }) => pick_branch_id === branch_id),
 );
 
@@ -88,11 +88,14 @@ interface Gathered extends OfOrder {
   branch_id?: number;
   details: { detail_num: number; product_id: number; variant_id: number; product_name: string; variant?: string }[];
 }
-export const startDistributionService = mall.post<void, Gathered>('saleorder.distribution.start');
+export const startDistributionService = mall.post<void, Gathered>('saleorder.distribution.start', {
+  right: GATHER_ORDERS,
+});
 export const cancelDistributionService = mall.post<void, OfOrder & { detail_num: number }>(
   'saleorder.distribution.cancel',
+  { right: GATHER_ORDERS },
 );
 export const completeDistributionService = once(
-  mall.post<void, OfOrder>('saleorder.distribution.complete'),
+  mall.post<void, OfOrder>('saleorder.distribution.complete', { right: GATHER_ORDERS }),
   isNow(({ sale_order_state }) => sale_order_state !== 'WAIT_DISTRIBUTION'),
 );

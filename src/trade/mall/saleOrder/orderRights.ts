@@ -1,5 +1,11 @@
-import { mallRight } from '#/services/rights/may';
+import { type AppRight, mallRight } from '#/services/rights/may';
 
 export const HAND_OVER = mallRight('微商城订单-编辑');
 export const REFUND_ORDERS = mallRight('退货订单-审核');
 export const CANCEL_ORDERS = mallRight('微商城订单-审核');
+/** Those who gather the goods of an order move it as well as those who hand it over. */
+export const GATHER_ORDERS = REFUND_ORDERS;
+export const MOVE_ORDERS: AppRight = {
+  ...HAND_OVER,
+  authorities: [HAND_OVER, GATHER_ORDERS].flatMap(({ authorities }) => authorities as string),
+};

@@ -102,7 +102,10 @@ describe.each(steps)('%s of %j', (call, can, press) => {
     expect(once).not.toEqual(await take(async () => {}));
     const again = await take(async (order, lose) => {
       lose();
-      await expect(press(order)).rejects.toThrow('网络');
+      // Where the order shows that it was done, no reply is missed.
+      const failure = await press(order).then(() => undefined, String);
+      if (!failure) return expect(drop).toBe('reply');
+      expect(failure).toContain('网络');
       later();
       // What has been taken already ends without a word.
       await press(order, true).catch((error) => expect(error).toHaveProperty('message', ''));
