@@ -12,6 +12,10 @@ interface Options {
 
 export const relatRate = (): string => (isMarket() ? 'parentRelatRate' : 'relatRate');
 
+/** How much was sold: of each grade by itself, or of all grades of a product. */
+export const isQuantity = ({ key }: Pick<ReportColumn, 'key'>): boolean =>
+  key === 'totalAmount' || key === 'totalParentAmount';
+
 /** What was sold of goods, as all rankings of them show it. */
 export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportColumn[] {
   const { user, setting } = getSession();

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { counting, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
+import { counting, type GoodsReportParams, isByGrade } from '#/screens/report/goods-report/goodsAnalysis';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 import { goodsMeasures } from '#/trade/report/goodsMeasures';
@@ -12,7 +12,7 @@ interface Props extends ScreenProps<GoodsReportParams>, Omit<ComponentProps<type
 
 /** What was sold, ranked by one of its measures. */
 export function GoodsList({ report, group, rows, route, ...props }: Props) {
-  const columns = report?.columns ?? goodsMeasures();
+  const columns = report?.columns ?? goodsMeasures({ isGraded: isByGrade(route.params.otherParams) });
   // Each list begins with its first column, whatever the one before was ordered by.
   const { sort: _, ...params } = route.params;
   return (

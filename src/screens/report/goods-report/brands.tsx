@@ -1,17 +1,20 @@
 import { GoodsList } from '#/screens/report/goods-report/GoodsList';
-import { brandRows, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
+import { brandRows, type GoodsReportParams, isByGrade } from '#/screens/report/goods-report/goodsAnalysis';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { goodsMeasures } from '#/trade/report/goodsMeasures';
+import { goodsMeasures, isQuantity } from '#/trade/report/goodsMeasures';
 
 export type Params = GoodsReportParams;
 
-const COLUMNS = ['totalMoney', 'totalParentAmount', 'discountMoney', 'avgSalePrice', 'avgParentSalePrice'];
+const COLUMNS = ['totalMoney', 'discountMoney', 'avgSalePrice', 'avgParentSalePrice'];
+
+const columns = (isGraded: boolean) =>
+  goodsMeasures({ isGraded }).filter((column) => COLUMNS.includes(column.key) || isQuantity(column));
 
 const Brands = (props: ScreenProps<Params>) => (
   <GoodsList
     {...props}
-    report={{ pageName: undefined, columns: goodsMeasures().filter(({ key }) => COLUMNS.includes(key)) }}
+    report={{ pageName: undefined, columns: columns(isByGrade(props.route.params.otherParams)) }}
     group={brandRows({
       // The older report isn't told what to count.
       params: { vioReport: 'TRUE', filterHeaders: undefined },

@@ -3,14 +3,19 @@ import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilte
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { GoodsList } from '#/screens/report/goods-report/GoodsList';
-import { categoryRows, drillFilter, type GoodsReportParams } from '#/screens/report/goods-report/goodsAnalysis';
+import {
+  categoryRows,
+  drillFilter,
+  type GoodsReportParams,
+  isByGrade,
+} from '#/screens/report/goods-report/goodsAnalysis';
 import { UpButton } from '#/screens/report/goods-report/UpButton';
 import { categoriesAbove, findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
 import { getAllCategories } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { categoryLevels } from '#/trade/report/categoryLevels';
-import { goodsMeasures } from '#/trade/report/goodsMeasures';
+import { goodsMeasures, isQuantity } from '#/trade/report/goodsMeasures';
 import type { GroupRow, ReportFilter, ReportParams, ShownReport } from '#/trade/report/report';
 import { reportWithin } from '#/trade/report/reportWithin';
 
@@ -31,8 +36,8 @@ const levelFilter = (): ReportFilter => ({
 });
 
 /** Goods of a category are sold by the piece and by weight: their sum has decimals. */
-const columns = () =>
-  goodsMeasures().map((column) => (column.key === 'totalParentAmount' ? { ...column, precision: 2 } : column));
+const columns = (isGraded: boolean) =>
+  goodsMeasures({ isGraded }).map((column) => (isQuantity(column) ? { ...column, precision: 2 } : column));
 
 function Categories(props: ScreenProps<Params>) {
   const usual: ReportParams = useDefaultPreferFilter('analysisGoods', { level: 0, type: 'branch' });
@@ -74,7 +79,7 @@ function Categories(props: ScreenProps<Params>) {
       route={{ ...props.route, params: query ?? props.route.params }}
       query={{ sort: query?.sort }}
       report={{
-        columns: columns(),
+        columns: columns(isByGrade(props.route.params.otherParams)),
         filters: [levelFilter(), drillFilter()],
         filterValues: usual,
         chosenFilters: filters,

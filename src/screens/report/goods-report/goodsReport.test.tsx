@@ -166,3 +166,9 @@ test('the rate at which goods are bought together can’t be the only column', a
   const ticked = ticks.filter((tick) => tick.getAttribute('aria-checked') === 'true');
   expect(ticked.map(({ textContent }) => textContent?.slice(0, 3))).toEqual(['客单量']);
 });
+
+test.each(['departments', 'categories', 'goods'])('quantities by grade stay so in the list of %s', async (list) => {
+  const { asked } = await open(list, { params: { otherParams: { summarizedByGrade: 'TRUE' } } });
+  expect(asked().at(-1)).toMatchObject({ summarizedByGrade: 'TRUE', totalAmount: 'VISIBLE' });
+  expect(asked().at(-1)).not.toHaveProperty('totalParentAmount');
+});

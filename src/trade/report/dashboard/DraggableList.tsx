@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, LayoutAnimation, PanResponder, Platform, Pressable, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
+import { RemoveArea } from '#/components/button/PressArea';
 import { useLatest } from '#/components/hooks/useLatest';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -114,13 +114,13 @@ export function DraggableList<Card>(props: Props<Card>) {
               content
             )}
             {editable && (
-              <PressArea
+              <RemoveArea
                 aria-label={$t({ defaultMessage: '移除' })}
                 onPress={() => change(rows.map((row) => row.filter((each) => each !== card)))}
                 style={styles.remove}
               >
                 <Icon name="close" size={scaleFont(30)} color="#fff" />
-              </PressArea>
+              </RemoveArea>
             )}
           </Animated.View>
         );
