@@ -14,7 +14,7 @@ const mayAsk = (price: string, privilege: string): boolean =>
   !isNotQzBranchCenter() && may(eitherRight(privilege, `档案设置-商品档案-基础商品档案-${price}-查询`, 'BASE_MIX'));
 
 const seesTransferPrice = (): boolean => mayAsk('配送价', '商品档案配送价查询');
-const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');
+export const seesPurchasePrice = (): boolean => mayAsk('进货价', '商品档案进货价格查看');
 
 const HIDDEN = '***';
 const NONE = '--';

@@ -16,6 +16,7 @@ import {
 } from '#/trade/till/promotion/activityRules';
 import { specialPriceProblem, typeIsFixed } from '#/trade/till/promotion/promotionChecks';
 import { activitySlice } from '#/trade/till/promotion/promotionDrafts';
+import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import {
   categoriesRow,
@@ -50,6 +51,9 @@ async function askHeadOffice(no: string): Promise<void> {
   if ((await retailBusinessParamRead())?.not_allow_higher_center) throw new Error(message);
   if (!(await confirm(message, { title: $t({ defaultMessage: '确定继续审核单据吗?' }) }))) throw new Stopped();
 }
+
+const priceIn = ({ posVariant, specialPrice }: ActivityLine, order: TillActivity): number =>
+  hasPrices(order) ? specialPrice : product(posVariant.itemRegularPrice ?? 0, order.discount);
 
 const wire: Wire = { prefix: 'policy_promotion', names: { type: 'type' } };
 
@@ -122,6 +126,8 @@ export const activity = promotionKind<TillActivity>({
       : [],
   lineProblem: specialPriceProblem,
   linePrice: ({ specialPrice }, order) => (hasPrices(order) ? specialPrice : undefined),
+  gives: (order) => [!hasPrices(order) && rateEffect(order.discount)],
+  soldAt: (line, order) => [priceIn(line, order), order.memberSpecialPrice ? line.memberSpecialPrice : undefined],
 
   rows: (order) => [
     sheetRow<TillActivity, ActivityType>(
@@ -197,10 +203,7 @@ export const activity = promotionKind<TillActivity>({
   ],
   lineFigures: ({ posVariant, specialPrice, memberSpecialPrice, billLimit }, order) => [
     [$t({ defaultMessage: '标准价(元)' }), priceText(posVariant.itemRegularPrice)],
-    [
-      $t({ defaultMessage: '促销价(元)' }),
-      priceText(hasPrices(order) ? specialPrice : product(posVariant.itemRegularPrice ?? 0, order.discount)),
-    ],
+    [$t({ defaultMessage: '促销价(元)' }), priceText(priceIn({ posVariant, specialPrice }, order))],
     order.memberSpecialPrice && [$t({ defaultMessage: '会员特价' }), priceText(memberSpecialPrice)],
     [$t({ defaultMessage: '每单限量' }), (billLimit ?? 0).toFixed(3)],
   ],

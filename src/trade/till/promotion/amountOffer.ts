@@ -8,6 +8,7 @@ import {
   amountProblem,
 } from '#/trade/till/promotion/amountRules';
 import { amountOfferSlice } from '#/trade/till/promotion/promotionDrafts';
+import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade/till/promotion/promotionRows';
 
@@ -66,6 +67,12 @@ export const amountOffer = promotionKind<AmountOffer>({
 
   excepts: ({ assignedType }) => assignedType !== 'ITEM',
   exceptionsIn: 'details',
+
+  gives: ({ type, discount, billMoney, discountMoney }) => [
+    type === 'DISCOUNT'
+      ? rateEffect(discount)
+      : $t({ defaultMessage: '消费满¥{money}，减¥{off}' }, { money: billMoney, off: discountMoney }),
+  ],
 
   rows: (order) => [
     { type: 'text', title: $t({ defaultMessage: '活动名称' }), field: 'name', maxLength: 50 },

@@ -1,5 +1,6 @@
+import dayjs from 'dayjs';
 import { $t } from '#/services/text/intl';
-import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+import { type Promotion, type PromotionLine, WEEKDAYS } from '#/trade/till/promotion/promotion';
 
 /** What is wrong with a promotion. Each kind asks in an order of its own, and the first answer counts. */
 
@@ -12,6 +13,15 @@ export const isNightly = ({ timeFrom, timeTo }: Promotion): boolean => timeFrom 
 /** A plan that was left for days may end before it is audited. `now` is "YYYY-MM-DD HH:mm". */
 export const hasEnded = ({ dateTo, timeTo, repeatType }: Promotion & { repeatType?: string }, now: string): boolean =>
   !repeatType && `${dateTo} ${timeTo}` < now;
+
+/** Whether none of its days is one of the chosen weekdays. What is repeated meets them another time. */
+export function neverRuns({ dateFrom, dateTo, repeatType, ...order }: Promotion & { repeatType?: string }): boolean {
+  const days = repeatType ? 7 : Math.min(dayjs(dateTo).diff(dateFrom, 'day') + 1, 7);
+  return !Array.from({ length: days }, (_, place) => dayjs(dateFrom).add(place, 'day').day()).some(
+    // The week begins on Monday here.
+    (day) => order[WEEKDAYS[(day + 6) % 7]!],
+  );
+}
 
 export const rateProblem = (rate: number | undefined): string | undefined =>
   rate && rate > 0 && rate < 1 ? undefined : $t({ defaultMessage: '折率必须大于0并且小于1' });

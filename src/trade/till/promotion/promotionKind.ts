@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
 import type { FormRow } from '#/components/form/formRows';
-import { confirm } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
+import type { Consequences } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
@@ -23,7 +23,7 @@ import {
   type WireRecord,
 } from '#/trade/till/promotion/promotion';
 import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
-import { hasEnded, isNightly } from '#/trade/till/promotion/promotionChecks';
+import { promotionEffect } from '#/trade/till/promotion/promotionEffect';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
 import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
 
@@ -76,6 +76,10 @@ interface PromotionRules<Order extends Promotion> {
   /** The fields of one line. Without any, lines can't be opened. */
   lineRows?: (order: Order) => Rows<LineOf<Order>>;
   lineProblem?: (line: LineOf<Order>, order: Order) => string | undefined;
+  /** What it gives, in words for the question before its audit, … */
+  gives: (order: Order) => readonly (string | false)[];
+  /** … and the prices of the goods that it names, for which they are sold then. */
+  soldAt?: (line: LineOf<Order>, order: Order) => readonly (number | undefined)[];
   /** The special price that stands beside the name. */
   linePrice?: (line: LineOf<Order>, order: Order) => number | undefined;
 
@@ -103,11 +107,6 @@ const isAlike = (row: Promotion, sent: Promotion): boolean =>
     (field) => !row[field] || row[field] === sent[field],
   );
 
-/** Asks before something is audited that is over. */
-export const stillRuns = (order: Promotion): boolean | Promise<boolean> =>
-  !hasEnded(order, dayjs().format('YYYY-MM-DD HH:mm')) ||
-  confirm($t({ defaultMessage: '活动的结束时间已过，审核后不会生效。是否继续？' }));
-
 /** One kind of promotion, with all that its screens do with it. */
 export function promotionKind<Order extends Promotion>(rules: PromotionRules<Order>) {
   const { slice, name, wire } = rules;
@@ -130,6 +129,13 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     const details = order.details.map((line) => ({ ...line, posVariant: {}, goods: lineKey(line.posVariant) }));
     return { ...bodyOf({ ...order, details } as never), state: undefined };
   };
+
+  const effectOf = (order: Order): Consequences =>
+    promotionEffect(order, {
+      gives: rules.gives,
+      soldAt: (line, promotion) => rules.soldAt?.(line as LineOf<Order>, promotion) ?? [],
+      promoted: rules.excepts(order) ? [] : order.details,
+    });
 
   const lists = {
     details: byKey(({ posVariant }: LineOf<Order>) => lineKey(posVariant)),
@@ -158,11 +164,10 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     checks: [
       ({ order }) => rules.problem(order),
       ({ order }, how) => (how.audit ? rules.auditProblem?.(order) : undefined),
-      ({ order }) =>
-        !isNightly(order) ||
-        confirm($t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效。是否继续？' })),
-      ({ order }, how) => !how.audit || stillRuns(order),
-      asksFirst(() => $t({ defaultMessage: '促销活动' })),
+      asksFirst(
+        () => $t({ defaultMessage: '促销活动' }),
+        ({ order }) => effectOf(order),
+      ),
       withOthersChanges,
     ],
     send: ({ order }) => calls.save(bodyOf(order)),
@@ -208,7 +213,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   /** Puts a new one into the draft. */
   const begin = (): void => draftOf(slice).set({ order: plan() });
 
-  return { ...rules, calls, may: holds, isOurs, audit, bodyOf, saved, opening, usual, plan, begin };
+  return { ...rules, calls, may: holds, isOurs, audit, effectOf, bodyOf, saved, opening, usual, plan, begin };
 }
 
 export type PromotionKind<Order extends Promotion> = ReturnType<typeof promotionKind<Order>>;

@@ -1,9 +1,10 @@
 import { confirm } from '#/components/overlay/ask';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
-import { type PromotionKind, stillRuns } from '#/trade/till/promotion/promotionKind';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 
 type Result = Parameters<typeof showResult>[0];
 
@@ -31,8 +32,10 @@ export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Orde
     checks: [
       (order) => isOurs(order),
       (order) => kind.auditProblem?.(order),
-      stillRuns,
-      asks($t({ defaultMessage: '是否确认审核' })),
+      (order) =>
+        confirmKnowing($t({ defaultMessage: '是否确认审核' }), kind.effectOf(order), {
+          ok: $t({ defaultMessage: '确认' }),
+        }),
     ],
     act: ({ no }) => kind.audit(no),
     after,

@@ -8,6 +8,7 @@ import { yesOrNo } from '#/services/text/yesOrNo';
 import { priceText } from '#/trade/till/costSide';
 import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
+import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, rateRow, sheetRow, specialPriceRow, suppliersRow } from '#/trade/till/promotion/promotionRows';
 import { onWire, type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
@@ -83,6 +84,17 @@ function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
   });
 }
 
+/** The share of the price that is left to pay, of each step where there are steps. */
+const ratesIn = (order: QuantityOffer): (number | undefined)[] =>
+  order.type === 'LADDER' ? stepsOf(order).map(({ discount }) => discount) : [order.discount];
+
+/** What a product costs above the quantity, or on each step. */
+function pricesIn(line: QuantityLine, order: QuantityOffer): (number | undefined)[] {
+  if (order.priceType === 'PRICE')
+    return order.type === 'LADDER' ? LADDER_PRICES.map((price) => line[price]) : [line.specialPrice];
+  return ratesIn(order).map((rate) => (rate ? product(line.posVariant.itemRegularPrice ?? 0, rate) : undefined));
+}
+
 const wire: Wire = { prefix: 'promotion_quantity', names: { details: 'policy_promotion_quantity_details' } };
 
 /** 超量特价: goods cost less above a quantity. */
@@ -154,6 +166,8 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     (priceType === 'PRICE' ? specialPriceProblem(line) : undefined) ??
     (type === 'SINGLE' && !((line.minAmount ?? 0) > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined),
   linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
+  gives: (order) => (order.priceType === 'DISCOUNT' ? ratesIn(order).map(rateEffect) : []),
+  soldAt: pricesIn,
 
   rows: (order) => [
     sheetRow<QuantityOffer, QuantityType>(
@@ -215,26 +229,13 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     ],
   ],
   lineFigures(line, order) {
-    const { itemRegularPrice } = line.posVariant;
-    const at = (rate: number | undefined) => priceText(rate ? product(itemRegularPrice ?? 0, rate) : undefined);
-    const promoted =
+    const title = (step: number) =>
       order.type === 'LADDER'
-        ? LADDER_PRICES.map(
-            (price, place) =>
-              [
-                $t({ defaultMessage: '促销价{step}(元)' }, { step: place + 1 }),
-                order.priceType === 'PRICE' ? priceText(line[price]) : at(order.ladder[place]?.discount),
-              ] as const,
-          )
-        : [
-            [
-              $t({ defaultMessage: '促销价(元)' }),
-              order.priceType === 'PRICE' ? priceText(line.specialPrice) : at(order.discount),
-            ] as const,
-          ];
+        ? $t({ defaultMessage: '促销价{step}(元)' }, { step })
+        : $t({ defaultMessage: '促销价(元)' });
     return [
-      [$t({ defaultMessage: '标准价(元)' }), priceText(itemRegularPrice)],
-      ...promoted,
+      [$t({ defaultMessage: '标准价(元)' }), priceText(line.posVariant.itemRegularPrice)],
+      ...pricesIn(line, order).map((price, place) => [title(place + 1), priceText(price)] as const),
       order.type === 'SINGLE' && [$t({ defaultMessage: '起始数量' }), String(line.minAmount ?? 0)],
     ];
   },

@@ -1,8 +1,9 @@
+import type { Consequences } from '#/documents/auditQuestion';
 import { activity } from '#/trade/till/promotion/activity';
 import { activityProblem, discountProblem, type TillActivity } from '#/trade/till/promotion/activityRules';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { type AmountOffer, amountProblem } from '#/trade/till/promotion/amountRules';
-import { hasEnded, isNightly } from '#/trade/till/promotion/promotionChecks';
+import { hasEnded, isNightly, neverRuns } from '#/trade/till/promotion/promotionChecks';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import {
   type LadderStep,
@@ -11,6 +12,7 @@ import {
   quantityOfferProblem,
   quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
+import { bindPlainSession } from '#test/wire';
 
 const posVariant = { itemNum: 7, itemName: '牛奶', itemRegularPrice: 10 };
 const other = { itemNum: 8, itemName: '酸奶', itemRegularPrice: 10 };
@@ -75,6 +77,33 @@ test('a plan is over when its last minute has passed, unless it is repeated', ()
     hasEnded(single, '2024-05-01 10:01'),
     hasEnded({ ...single, repeatType: 'EVERY_YEAR' }, '2024-05-02 00:00'),
   ]).toEqual([false, true, false]);
+});
+
+test('the question before an audit says what a promotion does, and what is odd about it', () => {
+  bindPlainSession({ user: { privileges: ['商品档案进货价格查看'] } });
+  const running = { dateFrom: '2999-05-01', dateTo: '2999-05-03' };
+  const costly = { ...posVariant, itemCostPrice: 6 };
+  const known = ({ facts, warnings }: Consequences) => [facts!.filter(Boolean), warnings!.filter(Boolean)];
+  const rate = { ...single, ...running, type: 'SINGLE_DISCOUNT' as const, discount: 0.2 };
+  expect(known(activity.effectOf({ ...rate, details: [{ posVariant: costly, specialPrice: 0 }] }))).toEqual([
+    ['原价¥100的商品，售价¥20', '品项：1', '牛奶  ¥10.00 → ¥2.00'],
+    ['低于成本价：牛奶'],
+  ]);
+  const dear = { ...single, ...running, details: [{ posVariant, specialPrice: 12 }] };
+  expect(known(activity.effectOf(dear))[1]).toEqual(['高于原价：牛奶']);
+  expect(known(activity.effectOf(single))[1]).toEqual(['活动的结束时间已过，审核后不会生效']);
+  const money = { ...amountOffer.usual, ...running, type: 'MONEY' as const, billMoney: 100, discountMoney: 20 };
+  expect(known(amountOffer.effectOf(money))).toEqual([['消费满¥100，减¥20'], []]);
+});
+
+test('a promotion for the weekend never runs on a Thursday', () => {
+  const workdays = ['monActived', 'tuesActived', 'wedActived', 'thursActived', 'fridayActived'];
+  const weekend = { ...single, ...Object.fromEntries(workdays.map((day) => [day, false])) };
+  const between = (dateFrom: string, dateTo: string) => neverRuns({ ...weekend, dateFrom, dateTo });
+  expect([between('2024-05-02', '2024-05-02'), between('2024-05-02', '2024-05-03')]).toEqual([true, true]);
+  expect([between('2024-05-02', '2024-05-04'), between('2024-05-05', '2024-05-05')]).toEqual([false, false]);
+  expect(neverRuns({ ...weekend, repeatType: 'EVERY_MONTH' })).toBe(false);
+  expect(neverRuns({ ...weekend, satActived: false, sunActived: false, repeatType: 'EVERY_MONTH' })).toBe(true);
 });
 
 const steps = (...quantities: (number | undefined)[]): LadderStep[] =>
