@@ -111,6 +111,16 @@ const CASES: Record<string, Case> = {
     act: () => chooseUnit('箱', '盒'),
     stored: { itemUseUnit: '盒', itemUseQty: 1, itemQty: 1, itemUsePrice: 3, itemMoney: 3 },
   },
+  'an amount in base units is written in another unit': {
+    from: { ...oneCase, itemMoney: 72 },
+    on: 'editor',
+    needs: 'hasUnits',
+    act: async ({ base = '基本数量' }) => {
+      await enter(base, '48');
+      await chooseUnit('箱', '盒');
+    },
+    stored: { itemUseUnit: '盒', itemUseQty: 48, itemQty: 48, itemUsePrice: 3, itemMoney: 144 },
+  },
   'another price is typed': {
     from: { ...oneCase, itemMoney: 72 },
     on: 'editor',
@@ -218,6 +228,10 @@ export const testLines = (kinds: Record<string, LineScreens>) =>
       if (each.on === 'editor') await press('确定');
       if (each.refused) await screen.findByRole('alertdialog');
       else if (each.on === 'editor') await arriveAt(kind.list);
+      const { itemMoney } = stored() ?? {};
+      // The list says what will be booked, whatever the decimals of the quantity.
+      if (each.on === 'editor' && !each.refused && kind.price && !kind.isListShown && itemMoney)
+        await waitFor(() => expect(document.body.textContent).toContain(`¥${itemMoney}`));
       await waitFor(() => expect(stored()).toMatchObject((kind.otherwise?.[name] as object) ?? each.stored));
       if (!each.refused || kind.otherwise?.[KEEPS_ENTERED] === 'left out') return;
       // Where leaving the field refuses the quantity, the dialog catches the press. It doesn't stop a test's hand.

@@ -35,6 +35,7 @@ testLines({
     scan: 'vio/replenishment/scan-result',
     otherwise: {
       'two cartons are typed': 'left out',
+      'an amount in base units is written in another unit': 'left out',
       'a remark alone is typed': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       'a remark alone is typed in the list': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       // A scan goes on to the next multiple.

@@ -120,6 +120,7 @@ testLines({
     // Base quantities are for goods with an assist unit. Parts have no remarks.
     otherwise: {
       'two cartons are typed': 'left out',
+      'an amount in base units is written in another unit': 'left out',
       'a remark alone is typed': 'left out',
       ...noRemarks,
     },

@@ -124,7 +124,10 @@ testLines({
     price: '单价',
     hasUnits: true,
     list: 'whs/wholesale-inner/create',
-    otherwise: { 'two cartons are typed': 'left out' },
+    otherwise: {
+      'two cartons are typed': 'left out',
+      'an amount in base units is written in another unit': 'left out',
+    },
   },
   'goods to claim': {
     ...ofClaim,

@@ -1,13 +1,16 @@
-import { confirm } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
+import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { unusualIn } from '#/documents/unusual';
 import { actionName, asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { orderStatistic } from '#/services/documents/statistics';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
 import {
   type PurchaseOrder,
   type PurchaseOrderLine,
@@ -29,26 +32,36 @@ const isBelowMinimumMoney = ({
 }: Pick<PurchaseOrder, 'supplierMinOrderMoney' | 'supplierMinMoneyType' | 'details'>): boolean =>
   !!supplierMinOrderMoney && supplierMinMoneyType === ASKS && orderStatistic(details).money < supplierMinOrderMoney;
 
+/** A line without any quantity orders nothing. */
+const orders = ({ itemUseQty, itemPresentUseQty }: PurchaseOrderLine): boolean => !!(itemUseQty || itemPresentUseQty);
+
+function orderedGoods({ order }: PurchaseState): Booked {
+  const lines = order.details.filter(orders);
+  const seesMoney = may(PURCHASE_PRICE);
+  const days = [[$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline]] as const;
+  return { lines, seesMoney, warnings: unusualIn(lines, { isPriced: seesMoney, days }) };
+}
+
 /** An audit below the supplier's minimum asks about that, and then nothing more. */
 const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   const { order } = state;
-  if (!how.audit || !isBelowMinimumMoney(order)) return asksFirst(noun)(state, how);
+  if (!how.audit || !isBelowMinimumMoney(order)) return asksFirst(noun, orderedGoods)(state, how);
   const question = $t(
     { defaultMessage: '采购订单金额小于最小订货金额[{money}]元。是否继续订货？' },
     { money: order.supplierMinOrderMoney! },
   );
-  return confirm(question, { title: actionName(noun(), true) });
+  return confirmKnowing(question, consequencesOf(orderedGoods(state)), { title: actionName(noun(), true) });
 };
-
-/** A line without any quantity orders nothing. */
-const orders = ({ itemUseQty, itemPresentUseQty }: PurchaseOrderLine): boolean => !!(itemUseQty || itemPresentUseQty);
 
 /** How a purchase order is saved. */
 export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
   apart: member('images'),
-  checks: [quantitiesFit('purchase', ({ order }) => order.details), asksAboutMoney],
+  checks: [
+    quantitiesFit('purchase', ({ order }) => order.details),
+    asksAboutMoney,
+  ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== PURCHASE_MAKING,

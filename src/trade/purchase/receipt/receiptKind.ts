@@ -1,9 +1,12 @@
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getPurchaseOrder } from '#/trade/purchase/order/purchaseService';
@@ -21,12 +24,33 @@ import {
   hasSalesman,
   isReceiptUsual,
 } from '#/trade/purchase/receipt/receiptChecks';
-import { isReceiptLineConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
+import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import { isReceiptLineConfirmed, lacksPresents, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
 const PICTURES = 'receive_image';
 
 type ReceiptKind = SavedKind<ReceiptState, string>;
+
+/** What has come of a purchase order, against what was still to come. */
+const receivedGoods =
+  (counts: (line: ReceiveOrderLine) => boolean) =>
+  ({ order }: ReceiptState): Booked => {
+    const lines = order.details.filter(counts);
+    const seesMoney = may(RECEIVE_PRICE);
+    const expected = lines.flatMap(({ itemNum, orderDetailPurchaseQty: quantity }) =>
+      quantity === undefined ? [] : { itemNum, quantity },
+    );
+    const short = lines.filter(lacksPresents);
+    return {
+      lines,
+      seesMoney,
+      warnings: [
+        ...unusualIn(lines, { expected, isPriced: seesMoney }),
+        short.length > 0 && $t({ defaultMessage: '赠品少于原单：{goods}' }, { goods: goodsNamed(short) }),
+      ],
+    };
+  };
 
 /** How a receipt is saved: after these checks, with the lines that count. */
 const receiptKind = (
@@ -36,7 +60,10 @@ const receiptKind = (
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
-  checks: [...checks, asksFirst(() => $t({ defaultMessage: '收货单' }))],
+  checks: [
+    ...checks,
+    asksFirst(() => $t({ defaultMessage: '收货单' }), receivedGoods(counts)),
+  ],
   send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),
   numberIn: (orderFid) => orderFid,
   isAudited: async ({ order }) => (await getReceiveOrder(order.orderFid)).orderState !== 1,

@@ -1,11 +1,15 @@
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { amountsOf, stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 import {
   purchaseBackSlice,
   type ReturnOrder,
@@ -13,6 +17,7 @@ import {
   type ReturnState,
 } from '#/trade/purchase/return/purchaseReturn';
 import { hasConfirmedReturnLine, hasLots, isReturnUsual } from '#/trade/purchase/return/returnChecks';
+import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 import { isReturnLineConfirmed } from '#/trade/purchase/return/returnLines';
 import { getBackOrderDetails, saveBackOrder } from '#/trade/purchase/return/returnService';
 
@@ -27,7 +32,10 @@ const returnKind = (
   number: inOrder('orderFid'),
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
-  checks: [quantitiesFit('purchaseReturn', ({ order }) => order.details.filter(counts)), ...checks],
+  checks: [
+    quantitiesFit('purchaseReturn', ({ order }) => order.details.filter(counts)),
+    ...checks,
+  ],
   send: ({ order }, { audit }) => saveBackOrder({ ...order, details: order.details.filter(counts) }, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => (await getBackOrderDetails(order.orderFid)).orderState !== WAITS,
@@ -35,15 +43,36 @@ const returnKind = (
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 });
 
-const asks = asksFirst(() => $t({ defaultMessage: '采购退货单' }));
+/** What goes back, against what is in stock and what had come with the receipt. */
+const returnedGoods =
+  (counts: (line: ReturnOrderLine) => boolean = () => true) =>
+  async ({ order }: ReturnState): Promise<Booked> => {
+    const lines = order.details.filter(counts);
+    const { receiveOrderFid } = order;
+    const [stock, receipt] = await Promise.all([
+      stockOf(order, lines),
+      // Nobody waits for a warning.
+      receiveOrderFid ? getReceiveOrder(receiveOrderFid).catch(() => undefined) : undefined,
+    ]);
+    const seesMoney = may(PURCHASE_RETURN_PRICE);
+    const known = { stock, expected: receipt && amountsOf(receipt.details), isPriced: seesMoney };
+    return { lines, seesMoney, warnings: unusualIn(lines, known) };
+  };
+const asks = (counts?: (line: ReturnOrderLine) => boolean) =>
+  asksFirst(() => $t({ defaultMessage: '采购退货单' }), returnedGoods(counts));
 
-export const freeReturn = returnKind([hasLots(), isReturnUsual(), asks]);
+export const freeReturn = returnKind([hasLots(), isReturnUsual(), asks()]);
 /** Against a receipt, of which the ticked lines go back. */
 export const receivedReturn = returnKind(
-  [hasConfirmedReturnLine, hasLots(isReturnLineConfirmed), isReturnUsual(isReturnLineConfirmed), asks],
+  [
+    hasConfirmedReturnLine,
+    hasLots(isReturnLineConfirmed),
+    isReturnUsual(isReturnLineConfirmed),
+    asks(isReturnLineConfirmed),
+  ],
   isReturnLineConfirmed,
 );
-export const savedReturn = returnKind([isReturnUsual(), asks]);
+export const savedReturn = returnKind([isReturnUsual(), asks()]);
 /** From an application, whose returns are asked about together. */
 export const appliedReturn = returnKind([]);
 
