@@ -15,7 +15,7 @@ export interface Taker {
 }
 
 /** Within this one pull of the trigger may read a code twice. */
-const TREMBLE = 200;
+export const TREMBLE = 200;
 const PAUSE = 1000;
 
 /** The newest last. */

@@ -2,8 +2,10 @@ import { screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Viewfinder } from '#/devices/camera/Viewfinder';
 import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
+import { addTaker } from '#/devices/scanner/scanDesk';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { scanCode } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { turnsPass } from '#test/turns';
 
@@ -30,6 +32,20 @@ test('one code a visit reaches the screen below, which stands in front by then',
   expect(heard).not.toHaveBeenCalled();
   await waitFor(() => expect(heard.mock.calls).toEqual([['012345678905', 'homepage/index']]));
   stop();
+});
+
+test('a reader is heard while the camera is open, and its code reaches the screen below', async () => {
+  await open();
+  const below = jest.fn();
+  const leave = addTaker({
+    isInFront: () => route() === 'homepage/index',
+    isAskedFor: () => false,
+    isBusy: () => false,
+    push: below,
+  });
+  await scanCode('6901234567892');
+  await waitFor(() => expect(below.mock.calls).toEqual([['6901234567892']]));
+  leave();
 });
 
 test.each(['upc_a', 'ean13'])('who asked gets the code alone, twelve digits of %s whole', async (symbology) => {

@@ -1,4 +1,6 @@
 import { CodeCamera } from '#/devices/camera/CodeCamera';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { TREMBLE } from '#/devices/scanner/scanDesk';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useSession } from '#/services/session/session';
@@ -14,15 +16,21 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
   const leave = () => {
     if (navigation.isFocused()) navigation.goBack();
   };
-  const take = (code: string) => {
+  const take = (code: string, after = 0) => {
     // The camera goes on seeing codes until this screen is gone.
     if (!navigation.isFocused()) return;
     const deliver = route.params?.onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
     // Whoever gets it stands in front by then, and may open a screen.
-    setTimeout(() => deliver(code));
+    setTimeout(() => deliver(code), after);
     leave();
   };
-  return <CodeCamera readsQR={readsQR} onCode={take} onClose={leave} />;
+  return (
+    <>
+      <CodeCamera readsQR={readsQR} onCode={(code) => take(code)} onClose={leave} />
+      {/* Whoever takes a reader instead is heard as well. The code is handed on as soon as it no longer counts as read twice. */}
+      <Scanner onSuccess={(code) => take(code, 2 * TREMBLE)} />
+    </>
+  );
 }
 
 export const StackScreen = defineScreen({
