@@ -247,6 +247,24 @@ test('"全选" leaves ticks alone that a search hides', async () => {
   expect(await auditAfter('全选')).toEqual(['D3']);
 });
 
+test('a ticked document that a colleague has done with is no longer part of the batch', async () => {
+  const audit = jest.fn();
+  const done = new Set<string>();
+  const { requests, list } = await show({
+    selection: {
+      refuse: ({ id }) => (done.has(id) ? '' : undefined),
+      actions: (ticked) => [{ text: '批量审核', onPress: () => audit(ticked.map(({ id }) => id)) }],
+    },
+  });
+  await requests[0]!.reply(answer(1, 2));
+  await press('全选', 'checkbox');
+  done.add('D1');
+  await act(async () => void list.current!.fetch());
+  await requests[1]!.reply(answer(1, 2));
+  await press('批量审核');
+  expect(audit).toHaveBeenLastCalledWith(['D2']);
+});
+
 test('a batch never holds rows that the list leaves out', async () => {
   const audit = jest.fn();
   const { requests } = await show({

@@ -64,20 +64,29 @@ interface Batch<Row> {
 
 const nothing = new Map<string, never>();
 
-/** The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them. */
+/**
+ * The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them, nor one that
+ * its rule refuses by now: a colleague may have done with it.
+ */
 export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question }: Options<Row>): Batch<Row> {
   const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlyMap<string, Row> }>();
   // Nothing is ticked when the boxes come back.
   if (choice && !selection) setChoice(undefined);
   const keys = (selection && choice?.question === question && choice?.keys) || nothing;
   const byKey = new Map(keys.size ? rows.map((row) => [keyOf(row), row]) : []);
-  const ticked = [...keys].flatMap(([key, row]) => byKey.get(key) ?? (selection?.outlivesSearch ? [row] : []));
   const tick = (chosen: readonly Row[]) =>
     setChoice({ question, keys: new Map(chosen.map((row) => [keyOf(row), row])) });
 
   const limit = selection?.limit ?? Number.POSITIVE_INFINITY;
   const objection = (row: Row, others: readonly Row[]): string | undefined =>
     others.length < limit ? selection?.refuse?.(row, others) : $t({ defaultMessage: '最多选择{limit}条' }, { limit });
+
+  const ticked: Row[] = [];
+  for (const [key, known] of keys) {
+    const row = byKey.get(key) ?? (selection?.outlivesSearch ? known : undefined);
+    if (row !== undefined && objection(row, ticked) === undefined) ticked.push(row);
+  }
+  const ticks = new Set(ticked.map(keyOf));
 
   /** Ticked before a search that hides them. "全选" means the rows that can be seen, and leaves these alone. */
   const hidden = ticked.filter((row) => !byKey.has(keyOf(row)));
@@ -88,7 +97,7 @@ export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question 
     return chosen;
   };
   const hasAll =
-    ticked.length > hidden.length && rows.every((row) => keys.has(keyOf(row)) || objection(row, ticked) !== undefined);
+    ticked.length > hidden.length && rows.every((row) => ticks.has(keyOf(row)) || objection(row, ticked) !== undefined);
 
   return {
     ticked,
@@ -96,7 +105,7 @@ export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question 
     actions: (chosen) => selection?.actions(chosen, () => tick([])) ?? [],
     tickOf(row) {
       if (!selection || !isOpen) return undefined;
-      const checked = keys.has(keyOf(row));
+      const checked = ticks.has(keyOf(row));
       const press = () => {
         if (checked) return tick(ticked.filter((other) => keyOf(other) !== keyOf(row)));
         const text = objection(row, ticked);
