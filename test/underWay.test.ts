@@ -19,6 +19,8 @@ import { signInAs } from '#test/tradeOffice';
 let office: BackOffice;
 /** What the user was asked or told. */
 let said: string[];
+/** Answers the question whether to do it again. */
+let answerLater: ((answers: { onPress?: () => void }[]) => void) | undefined;
 
 /** The app starts: the device is the same one, the store is new. */
 async function start(): Promise<void> {
@@ -34,11 +36,14 @@ beforeEach(async () => {
   jest.useFakeTimers({ now: new Date('2026-12-24 10:00:00') });
   localStorage.clear();
   said = [];
+  answerLater = undefined;
   jest.spyOn(Modal, 'error').mockImplementation((text) => void said.push(String(text)));
   // Whoever is asked whether to do it again thinks better of it.
   jest.spyOn(Modal, 'alert').mockImplementation((_, question, actions = []) => {
     said.push(String(question));
-    actions.at(String(question).startsWith('上次操作') ? 0 : -1)?.onPress?.();
+    const isAgain = String(question).startsWith('上次操作');
+    if (isAgain && answerLater) answerLater(actions as never);
+    else actions.at(isAgain ? 0 : -1)?.onPress?.();
   });
   office = createBackOffice();
   setTransport(office.handle);
@@ -142,7 +147,20 @@ describe.each(Object.entries(cases))('%s', (_, begin) => {
       await jest.advanceTimersByTimeAsync(60_000);
       await second;
       expect(done()).toHaveLength(1);
-      expect(said.filter((text) => text.startsWith('上次操作'))).toHaveLength(questions);
+      expect(said.filter((text) => text.startsWith('上次操作') && text.endsWith('？'))).toHaveLength(questions);
+    });
+
+    test('is done once where the back office acts while the user thinks about another try', async () => {
+      const { path, press, done } = begin();
+      office.faults.push({ path, late: 40_000, times: 1, ...fault });
+      answerLater = (actions) => void setTimeout(() => actions.at(-1)?.onPress?.(), 30_000);
+      const first = press().catch(() => {});
+      await jest.advanceTimersByTimeAsync(3_000);
+      await first;
+      const second = press().catch(() => {});
+      await jest.advanceTimersByTimeAsync(90_000);
+      await second;
+      expect(done()).toHaveLength(1);
     });
   });
 });

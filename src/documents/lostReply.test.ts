@@ -13,6 +13,8 @@ test.each<[string, Facts, Move]>([
   ['it isn’t seen yet', { ...lost, isSeen: false, age: 3 * SECOND }, 'wait'],
   ['it should have been seen by now', { ...lost, isSeen: false, age: 20 * SECOND }, 'ask'],
   ['it can’t be under way any more', { ...lost, isSeen: false, age: UNDER_WAY }, 'send'],
+  ['the user has agreed to another try', { ...lost, isSeen: false, isAgreed: true, age: 20 * SECOND }, 'send'],
+  ['it is seen after the user has agreed', { ...lost, isSeen: true, isAgreed: true, age: 20 * SECOND }, 'take'],
   ['the clock was set back', { ...lost, isSeen: false, age: -SECOND }, 'ask'],
   ['an older version has noted no time', { ...lost, isSeen: false, age: Number.NaN }, 'ask'],
   ['nothing tells, however old it is', { ...lost, age: 2 * UNDER_WAY }, 'ask'],

@@ -33,6 +33,8 @@ export interface Facts {
   /** What was saved can't be changed. */
   isFinal?: boolean;
   isChecked?: boolean;
+  /** The user has agreed to another try. The last one may have been seen since. */
+  isAgreed?: boolean;
 }
 
 /**
@@ -43,16 +45,16 @@ export type Move = 'take' | 'wait' | 'ask' | 'check' | 'recall' | 'send' | 'drop
 
 /** What comes next. A try without a reply stays open until it is seen, or is too old to be under way. */
 export function nextMove(facts: Facts): Move {
-  const { last, age = 0, isSeen, isSame, wasAudit, audit, hasNumber, hasId, isFinal, isChecked } = facts;
+  const { last, age = 0, isSeen, isSame, wasAudit, audit, hasNumber, hasId, isFinal, isChecked, isAgreed } = facts;
   if (last === 'saved') {
     if (!isSame && (isFinal || wasAudit)) return 'drop';
     if (isSame && (wasAudit || !audit || (isFinal && isChecked))) return 'finish';
   }
   if (last === 'sent' && !hasNumber && !hasId) {
     if (isSeen) return 'take';
-    if (isSeen === undefined) return 'ask';
     // The clock of the device may have been set back.
-    if (!(age >= UNDER_WAY)) return age >= 0 && age < SOON ? 'wait' : 'ask';
+    const isOver = isSeen === false && age >= UNDER_WAY;
+    if (!isOver && !isAgreed) return isSeen === false && age >= 0 && age < SOON ? 'wait' : 'ask';
   }
   if (!isChecked) return 'check';
   return last === 'sent' && !hasNumber && hasId && !(isSame && wasAudit === audit) ? 'recall' : 'send';
@@ -65,14 +67,16 @@ export const mayRepeat = (): Promise<boolean> =>
 export const lookSoon = (): Promise<void> => delay(2000);
 
 /** Whether a try without a reply has done its work by now. Where that can't be told, the user decides. */
-export async function hasArrived({ at }: OpenTry, look: () => Promise<boolean | undefined>): Promise<boolean> {
-  for (;;) {
-    const move = nextMove({ last: 'sent', age: Date.now() - at, isSeen: await look() });
-    if (move === 'take') return true;
-    if (move === 'wait') await lookSoon();
-    else if (move !== 'ask' || (await mayRepeat())) return false;
-    else throw new Stopped();
-  }
+export async function hasArrived(
+  { at }: OpenTry,
+  look: () => Promise<boolean | undefined>,
+  isAgreed = false,
+): Promise<boolean> {
+  const move = nextMove({ last: 'sent', age: Date.now() - at, isSeen: await look(), isAgreed });
+  if (move === 'wait') await lookSoon();
+  else if (move !== 'ask') return move === 'take';
+  else if (!(await mayRepeat())) throw new Stopped();
+  return hasArrived({ at }, look, move === 'ask');
 }
 
 /** The last request of this name, where its reply is missing. */

@@ -153,6 +153,26 @@ test('an audit whose reply was lost under a number turns out to have worked', as
   expect(talk.dropChanges).not.toHaveBeenCalled();
 });
 
+test('a record that a colleague has deleted since its audit was refused is made anew', async () => {
+  const refusals = [refused('价格低于进价')];
+  const { server, talk, press } = begin(withoutId, {
+    isAudited: async ({ order }) => {
+      if (!server.stored.has(order.orderFid)) throw refused('单据不存在');
+      return false;
+    },
+    audit: async () => {
+      const refusal = refusals.shift();
+      if (refusal) throw refusal;
+    },
+  });
+  await expect(press(true)).rejects.toThrow('价格低于进价');
+  server.stored.clear();
+  await expect(press(false)).resolves.toBeUndefined();
+  expect(talk.say).toHaveBeenCalledWith(expect.stringContaining('N1已被删除'));
+  await press(false);
+  expect(memos(server)).toEqual(['早']);
+});
+
 test('a refused retry does not forget that an earlier save may be stored', async () => {
   const { server, press, fail } = begin(withId);
   fail('lost after');

@@ -3,11 +3,12 @@ import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt'
 import type { DocumentStore } from '#/documents/documentStore';
 import { lookSoon, nextMove, noteTry, openTry, UNDER_WAY } from '#/documents/lostReply';
 import { markStored } from '#/documents/openDocument';
-import { takeOnce } from '#/documents/takeOnce';
+import { isMissing, takeOnce } from '#/documents/takeOnce';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
 import { flushState } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** What the user has pressed. */
 export interface Press {
@@ -50,6 +51,8 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
    * told, and the user is asked.
    */
   find?: (sent: Doc) => Promise<readonly Alike[]>;
+  /** How many records one save makes, where it may be several. `find` returns each of them. */
+  pieces?: (doc: Doc) => number;
   /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
   audit?: (number: string, doc: Doc) => Promise<unknown>;
   /** What was saved can't be changed: a second save would make a second document. */
@@ -158,6 +161,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   let doc = document.get();
   let last = attempt.get(doc);
   let isChecked = false;
+  let isAgreed = false;
 
   /** Notes how the save stands, unless somebody has begun another document meanwhile. */
   const note = (next: Attempt, number?: string) => {
@@ -169,6 +173,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const isOpen = next.state === 'sent' && !numberOf(doc) && next.contents;
     if (isOpen) noteTry(nameOf(next.contents), { ...next, tried: undefined } as Attempt);
   };
+  const noteSaved = (by: Attempt, number: string) =>
+    note({ ...by, state: 'saved', made: numberOf(doc) ? by.made : number }, number);
   /** Shows what a check or a reply has made of the document, and begins again where it says so. */
   const heed = ({ doc: changed, next }: Checked<Doc>) => {
     if (next === 'end') return undefined;
@@ -176,13 +182,14 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     return next === 'again' ? saveDocument(kind, document, how, talk) : undefined;
   };
 
+  const pieces = kind.pieces?.(document.get()) ?? 1;
   /** The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells. */
   async function madeBy({ tried, others }: Attempt): Promise<string | undefined> {
     const alike = others && (await kind.find?.(tried ? (toState(document.slice, tried) as Doc) : doc));
     const since = alike?.filter(({ number }) => !others!.includes(number)) ?? [];
     const isOwn = await Promise.all(since.map(({ holds }) => holds()));
-    const [made = '', another] = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
-    return alike && !another ? made : undefined;
+    const made = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
+    return alike && (!made.length || made.length === pieces) ? made.join() : undefined;
   }
 
   /**
@@ -196,7 +203,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
     const others = alike?.map(({ number }) => number);
     const next = nextAttempt(last, { contents, audit: sent.audit, recalls });
-    note({ ...next, others, tried: others && toStored(document.slice, attempt.set(doc, undefined)) });
+    const tried = kind.find && toStored(document.slice, attempt.set(doc, undefined));
+    note({ ...next, others, tried, made: last?.made });
     // On the device before it is on its way: the app may end at any moment.
     await flushState().catch(() => {});
     const refused = () => note(before?.state === 'sent' ? before : { ...last!, state: 'refused' });
@@ -220,12 +228,16 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       return judged;
     }
     replies.set(next.id, reply);
-    doc = numbered(judged.doc, kind.numberIn?.(reply));
+    const number = kind.numberIn?.(reply) || numberOf(judged.doc);
+    doc = judged.doc;
     const saved: Attempt = recalls
       ? { ...last!, contents: before!.contents, audit: next.audit && (await isAudited()) }
       : last!;
-    note({ ...saved, state: 'saved' }, numberOf(doc));
+    noteSaved(saved, number);
   }
+
+  /** Somebody may have deleted what an earlier press has made. */
+  const isDeleted = async () => !!kind.isAudited && kind.isAudited(doc).then(() => false, isMissing);
 
   /** The document is stored: what belongs to it follows. */
   async function finish({ id, audit: wasAudit }: Attempt): Promise<Saved<Doc, Reply, How>> {
@@ -247,6 +259,11 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     return { doc, number, how: { ...how, audit: wasAudit || audit }, reply, clear };
   }
 
+  if (last?.made && (last.state === 'refused' || (kind.audit && last.state === 'saved')) && (await isDeleted())) {
+    talk.say($t({ defaultMessage: '单据{number}已被删除，再次保存会生成新单据' }, { number: last.made }));
+    document.set(attempt.set(kind.number!.set(document.get(), undefined), undefined));
+    return undefined;
+  }
   for (;;) {
     const isSame = last?.contents === contents;
     const hasNumber = !!numberOf(doc);
@@ -254,19 +271,19 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const isLost = last?.state === 'sent' && !hasNumber && !hasId;
     const made = isLost ? await madeBy(last!).catch(() => undefined) : undefined;
     const move = nextMove({
-      ...{ last: last?.state, age: Date.now() - (last?.at ?? 0), isSame, hasNumber, hasId, isChecked },
+      ...{ last: last?.state, age: Date.now() - (last?.at ?? 0), isSame, hasNumber, hasId, isChecked, isAgreed },
       isSeen: made === undefined ? undefined : !!made,
       wasAudit: last?.audit,
       // An audit that is a call of its own follows once the checks have let it pass.
       audit: isChecked ? sent.audit : how.audit,
-      isFinal: kind.savesOnce,
+      isFinal: kind.savesOnce || pieces > 1,
     });
     if (move === 'finish') return finish(last!);
-    if (move === 'take') note({ ...last!, state: 'saved' }, made);
+    if (move === 'take') noteSaved(last!, pieces > 1 ? '' : made!);
     else if (move === 'wait') await lookSoon();
     else if (move === 'ask') {
       if (!(await talk.saveAgain())) return undefined;
-      last = { ...last!, state: 'refused' };
+      isAgreed = true;
     } else if (move === 'drop') {
       if (!(await talk.dropChanges(numberOf(doc)))) return undefined;
       note({ ...last!, contents });

@@ -16,7 +16,7 @@ interface Order {
   refunds: number;
 }
 
-type Fault = 'lost before' | 'lost after' | 'refused' | undefined;
+type Fault = 'refused' | 'lost before' | 'lost after' | 'gone after' | undefined;
 
 const lines: string[] = [];
 beforeEach(() => {
@@ -90,11 +90,13 @@ test.each<[string, Fault, number, string[]]>([
   ['is taken', undefined, 1, ['result']],
   ['is refused', 'refused', 0, ['reload', '已退款']],
   ['is lost on the way', 'lost before', 1, ['reload', '网络连接异常', 'result']],
-  ['is taken without a reply', 'lost after', 1, ['reload', '网络连接异常', 'reload']],
+  ['is taken without a reply', 'lost after', 1, ['result']],
+  ['is taken before the network breaks', 'gone after', 1, ['reload', '网络连接异常', 'reload']],
 ])('a step that %s', async (_, fault, refunds, told) => {
   const stored: Order = { id: 'A', store: 1, refunds: 0 };
   const faults = [fault];
   const log = lines;
+  let isGone = false;
   const refund = afterLook({
     name: 'refund',
     about: ({ id }: Order) => id,
@@ -102,9 +104,14 @@ test.each<[string, Fault, number, string[]]>([
       const now = faults.shift();
       if (now === 'refused') throw new RequestError('已退款', { status: 200, headers: {}, data: {} });
       if (now !== 'lost before') stored.refunds += 1;
+      isGone = now === 'gone after';
       if (now) throw new RequestError('网络连接异常');
     },
-    look: async () => stored.refunds,
+    look: async () => {
+      if (!isGone) return stored.refunds;
+      isGone = false;
+      throw new RequestError('网络连接异常');
+    },
   });
   const step: Step<Order> = {
     text: '退款',
@@ -116,7 +123,7 @@ test.each<[string, Fault, number, string[]]>([
   const { result } = renderHook(() => useSteps(() => void log.push('reload')));
   await result.current(step, { ...stored });
   later();
-  if (fault?.startsWith('lost')) await result.current(step, { ...stored });
+  if (log.includes('网络连接异常')) await result.current(step, { ...stored });
   expect([stored.refunds, log]).toEqual([refunds, told]);
 });
 

@@ -1,9 +1,11 @@
 import { Stopped } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import { markOf } from '#/documents/attempt';
 import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { isUnanswered, RequestError } from '#/services/http/reply';
 import type { OpenTry } from '#/services/session/openTries';
+import { $t } from '#/services/text/intl';
 
 /**
  * Takes a step that can be taken once, such as making a document void. When it is refused, an earlier try whose reply was
@@ -22,8 +24,10 @@ export async function takeOnce<Reply>(
 }
 
 /** An answer in the negative. A record that the user may not see is there all the same. */
-const isMissing = (error: unknown): boolean =>
-  !isUnanswered(error) && !(error instanceof RequestError && [401, 403].includes(error.response!.status));
+export const isMissing = (error: unknown): boolean => {
+  const status = error instanceof RequestError ? (error.response?.status ?? 500) : 200;
+  return status < 500 && status !== 401 && status !== 403;
+};
 const isNothing = (found: unknown): boolean => !found || (Array.isArray(found) && !found.length);
 
 /** Whether a record, or the lines that it always has, can't be read any more. */
@@ -92,8 +96,8 @@ interface Look<Sent, Reply, Seen> {
  *       look: async ({ orderId }) => (await readRefunds(orderId)).length,
  *     });
  *
- * It looks before each try. A step that turns out to be taken is `Stopped` where this try may have said something else, so
- * that the user sees the record as it is.
+ * It looks before each try, and once more when a reply is missing. A step that an earlier press has taken is `Stopped` where
+ * this one may have said something else, so that the user sees the record as it is.
  */
 export function afterLook<Sent, Reply, Seen>({
   name,
@@ -103,16 +107,24 @@ export function afterLook<Sent, Reply, Seen>({
 }: Look<Sent, Reply, Seen>): (sent: Sent) => Promise<Reply | undefined> {
   return async (sent) => {
     const key = `${name}/${about?.(sent) ?? markOf(sent)}`;
-    const last = openTry<OpenTry & { before: Seen }>(key);
-    const isTaken = async () => {
+    const isTakenSince = async ({ before }: { before?: Seen }) => {
       const now = await look?.(sent);
-      return look && (now === true || markOf(now) !== markOf(last!.before));
+      return look && (now === true || markOf(now) !== markOf(before));
     };
-    if (last && (await hasArrived(last, isTaken))) {
+    const last = openTry<OpenTry & { before: Seen }>(key);
+    if (last && (await hasArrived(last, () => isTakenSince(last)))) {
       noteTry(key, undefined);
-      if (about) throw new Stopped();
+      if (!about) return undefined;
+      Toast.success($t({ defaultMessage: '上次操作已成功，请核对后再继续' }));
+      throw new Stopped();
+    }
+    const known = { before: await look?.(sent) };
+    try {
+      return await sendNoted(key, known, () => call(sent));
+    } catch (error) {
+      if (!isUnanswered(error) || !(await isTakenSince(known).catch(() => false))) throw error;
+      noteTry(key, undefined);
       return undefined;
     }
-    return sendNoted(key, { before: await look?.(sent) }, () => call(sent));
   };
 }

@@ -303,7 +303,6 @@ test.each<[string, () => Promise<unknown>, () => number]>([
 ])('%s makes one record, also when its reply was lost', async (path, make, count) => {
   const before = count();
   backOffice.faults.push({ path, drop: 'reply', times: 1 });
-  await expect(make()).rejects.toThrow('网络连接异常');
   await make();
   expect(count()).toBe(before + 1);
 });
@@ -331,8 +330,7 @@ test('goods join a live room once, and leave it once', async () => {
     ['newlive.deleteproduct', () => deleteLiveProduct({ id, product_id }), 0],
   ] as const) {
     backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
-    await expect(press()).rejects.toThrow('网络连接异常');
-    await press();
+    await press().catch(press);
     expect(room!.goods).toHaveLength(left);
   }
 });

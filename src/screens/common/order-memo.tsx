@@ -8,6 +8,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { afterLook } from '#/documents/takeOnce';
 import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/documents/orderMemoService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -18,6 +19,16 @@ export interface Params {
   id: string;
   branchNum: number;
 }
+
+/** The same remark would be stored a second time. */
+const addMemo = afterLook({
+  name: 'orderMemo',
+  call: addOrderMemo,
+  look: async ({ orderMemoBillNo, orderMemoOperator: writer, orderMemoContext: text }) =>
+    (await getOrderMemoDetails(orderMemoBillNo)).filter(
+      ({ orderMemoOperator, orderMemoContext }) => orderMemoOperator === writer && orderMemoContext === text,
+    ).length,
+});
 
 interface Props extends ScreenProps<Params> {
   memos: OrderMemo[];
@@ -30,13 +41,17 @@ function OrderMemoThread({ route, memos: loaded }: Props) {
   const [memos, setMemos] = useState(loaded);
   const list = useRef<FlatList<OrderMemo>>(null);
 
-  const { run: send } = useRequest(addOrderMemo, {
-    onSuccess(memo) {
-      setMemos((known) => [...known, memo]);
+  const add = async (memo: Parameters<typeof addMemo>[0]) => {
+    const added = await addMemo(memo);
+    return added ? [...memos, added] : getOrderMemoDetails(id);
+  };
+  const { run: send } = useRequest(add, {
+    onSuccess(now) {
+      setMemos(now);
       requestAnimationFrame(() => list.current?.scrollToEnd({ animated: true }));
     },
   });
-  const add = async (text: string) =>
+  const submit = async (text: string) =>
     !!(await send({ branchNum, orderMemoBillNo: id, orderMemoOperator: userName, orderMemoContext: text }));
 
   return (
@@ -60,7 +75,7 @@ function OrderMemoThread({ route, memos: loaded }: Props) {
           </View>
         )}
       />
-      <FooterInput placeholder={$t({ defaultMessage: '输入备注' })} onSubmit={add} />
+      <FooterInput placeholder={$t({ defaultMessage: '输入备注' })} onSubmit={submit} />
     </Form>
   );
 }

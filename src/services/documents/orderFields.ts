@@ -36,8 +36,10 @@ export interface Attempt extends OpenTry {
   state: 'sent' | 'refused' | 'saved';
   /** Where a lost document can be looked for: the numbers of those that looked like it before, … */
   others?: string[];
-  /** … and the document that went out, as the device keeps it. */
+  /** … and the document that went out last, as the device keeps it. */
   tried?: object;
+  /** The number that this save has brought. A document that was opened had its own. */
+  made?: string;
   /** How many parts have arrived, where a document is sent in several. */
   arrived?: number;
 }

@@ -28,9 +28,17 @@ export class RequestError extends Error {
   }
 }
 
-/** The reply was lost, or the server broke on the way: what was asked for may have been carried out, or still be. */
-export const isUnanswered = (error: unknown): boolean =>
-  error instanceof RequestError && (!error.response || error.response.status >= 500);
+/**
+ * The reply was lost, can't be read, or the server broke on the way: what was asked for may have been carried out, or still
+ * be. A refusal says so by its code or its words.
+ */
+export function isUnanswered(error: unknown): boolean {
+  if (!(error instanceof RequestError)) return false;
+  const { status = 500, data } = error.response ?? {};
+  const isUnread =
+    status < 300 && (Number(data?.code ?? Number.NaN) === 0 || !(data?.code || data?.msg || data?.message));
+  return status >= 500 || isUnread;
+}
 
 /** The server's own number for what went wrong; 0 when it gave none. */
 export const errorCode = (error: unknown): number =>
@@ -47,8 +55,12 @@ export const isTokenRefused = (error: unknown): boolean =>
 /** The text for a reply whose form is not the agreed one. */
 export const unreadable = (): string => $t({ defaultMessage: '服务端返回的内容无法识别' });
 
-/** What users read about an error. The engine's own texts, "Cannot read properties of null", say nothing to them. */
+/** Texts such as "Cannot read properties of null" and "[big.js] Invalid number" say nothing to users. */
+const isOfEngine = (error: unknown): boolean =>
+  error instanceof TypeError || (error instanceof Error && error.message.startsWith('[big.js]'));
+
+/** What users read about an error. */
 export function messageOf(error: unknown): string {
-  if (error instanceof TypeError) return unreadable();
+  if (isOfEngine(error)) return unreadable();
   return error instanceof Error ? error.message : String(error ?? '');
 }

@@ -25,12 +25,13 @@ const nameOf = ({ id }: Payment): string => `payment/${id}`;
 export const sendMoney = <Reply>(payment: Payment, send: () => Promise<Reply>): Promise<Reply> =>
   sendNoted(nameOf(payment), { before: stageOf(orderOf(payment)) }, send);
 
-/** Looks for a payment without a reply. While it isn't seen, the payer decides whether to go on. */
-async function settleLast(payment: Payment): Promise<void> {
-  const last = openTry<OpenTry & { before: string }>(nameOf(payment));
+/** Looks for a payment without a reply. While it isn't seen, the payer decides once for each kind of step. */
+async function settleLast(payment: Payment, step: MoneyStep): Promise<void> {
+  const last = openTry<OpenTry & { before: string; agreed?: MoneyStep }>(nameOf(payment));
   if (!last) return;
-  await hasArrived(last, async () => stageOf(await readOrder(payment)) !== last.before);
-  noteTry(nameOf(payment), undefined);
+  const look = async () => stageOf(await readOrder(payment)) !== last.before;
+  const isDone = await hasArrived(last, look, last.agreed === step);
+  noteTry(nameOf(payment), isDone ? undefined : ({ ...last, agreed: step } as OpenTry));
 }
 
 /**
@@ -43,7 +44,7 @@ async function settleLast(payment: Payment): Promise<void> {
  */
 export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<boolean> {
   const shown = { ...payment.get(), order: orderOf(payment) };
-  await settleLast(payment);
+  await settleLast(payment, step);
   const order = await readOrder(payment);
   if (step === 'pay' && isPaymentSettled(order.pay_type)) {
     await finishPayment(payment);

@@ -35,9 +35,6 @@ test('a payable has one payment, however often it is asked for', async () => {
   backOffice.faults.push({ path: 'savepaymentorderbypayable', drop: 'reply', times: 1 });
   await press('生成付款单');
   await answer('请确认是否生成付款单?');
-  await answer('网络连接异常，请检查网络');
-  await press('生成付款单');
-  await answer('请确认是否生成付款单?');
   await arriveAt(PAYMENT);
   expect(payments.count).toBe(before + 1);
   await screen.findByText('在线支付');

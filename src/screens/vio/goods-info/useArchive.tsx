@@ -3,8 +3,9 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import { isAllowed } from '#/components/session/isAllowed';
+import { isGone, once } from '#/documents/takeOnce';
 import { useUnsureSaves } from '#/documents/unsureSaves';
-import { readGoods } from '#/screens/vio/goods-info/readGoods';
+import { readGoods, readRecord } from '#/screens/vio/goods-info/readGoods';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { deleteGoods } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -18,6 +19,11 @@ const mayDo = (right: string): boolean => isAllowed(right, $t({ defaultMessage: 
 /** Newer companies keep their records in the goods centre, which has screens of its own. */
 export const keepsCompanyGoods = ({ unionUser }: Pick<SessionState, 'unionUser'>): boolean =>
   unionUser.company.new_interface_flag;
+
+const deleteOnce = once(
+  deleteGoods,
+  isGone(({ itemNum }) => readRecord(itemNum)),
+);
 
 /** Reads a record. Returns what shows it. */
 const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
@@ -44,7 +50,7 @@ export function useArchive(
   const { run: edit } = useRequest(opened('edit'), { onSuccess: (show) => show() });
   const { run: remove } = useRequest(
     async (goods: GoodsInfoItem) => {
-      await deleteGoods({ itemNum: goods.itemNum });
+      await deleteOnce({ itemNum: goods.itemNum });
       return goods;
     },
     { onSuccess: (goods) => list.current?.remove(goods) },

@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const type = async (label: string, text: string) => {
@@ -48,11 +48,11 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   backOffice.faults.push({ path: 'batchsaveandaudit', drop: 'reply', times: 1 });
   await press('提交');
   await answer('网络连接异常，请检查网络');
-  // Nobody knows whether the runs were made: there is nothing to ask the back office by.
+  // Both runs are found by their goods.
   await press('提交');
-  await answer(/上次操作未收到回复/, '取消');
-
-  const { body } = backOffice.requests.find(({ path }) => path.endsWith('batchsaveandaudit'))!;
+  const sent = backOffice.requests.filter(({ path }) => path.endsWith('batchsaveandaudit'));
+  expect(sent).toHaveLength(1);
+  const { body } = sent[0]!;
   const lot = backOffice.world.lots.find(({ itemNum }) => itemNum === beef.itemNum)!;
   expect(body).toMatchObject([
     {
@@ -66,9 +66,6 @@ test('prepared food is made of two lots, checked, and sent together', async () =
     { processingOrderQty: 4, processingOrderDetails: [{ processingOrderDetailQty: 1 }] },
   ]);
 
-  await pressButton('返回');
-  await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('wms/production-process/orders');
-  // The list shows that they were made.
   await waitFor(() => expect(screen.queryAllByText(/^SC/)).toHaveLength(2));
 });

@@ -47,8 +47,8 @@ test('some pieces go back once, though the reply is lost', async () => {
   backOffice.faults.push({ path: 'refundorder.create', drop: 'reply', times: 1 });
   await press('提交');
   await answer('请确认是否退款¥10.00？');
-  await screen.findByText(/网络连接异常/);
-  await arriveAt(`${FOLDER}/orders`);
+  // The order shows that it was done.
+  await arriveAt(`${FOLDER}/result`);
   expect(order.refunds).toMatchObject([{ reason: '压坏了', lines: [{ detail_num: 1, amount: 1, money: 10 }] }]);
 });
 

@@ -7,7 +7,6 @@ import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
 const FOLDER = 'zorvane/zorvane-mall-order';
-const LOST = /网络连接异常/;
 const SHIP = `${FOLDER}/ship-order`;
 
 /** Opens a screen about an order whose lines are in these states, above the screen of the order itself. */
@@ -64,9 +63,8 @@ test('a line goes alone with two numbers, once, though the reply is lost', async
   await press('确认发货');
   backOffice.faults.push({ path: 'express.package.add', drop: 'reply', times: 1 });
   await answer('请确认是否发货？');
-  await screen.findByText(LOST);
-  // The order has gone out all the same, and its screen says so.
-  await arriveAt(`${FOLDER}/orders`);
+  // The order shows that it has gone out all the same.
+  await arriveAt(`${FOLDER}/result`);
   expect(order.parcels).toEqual([{ detail_nums: [2], express_no: 'SD1;SD3' }]);
 });
 
@@ -124,8 +122,7 @@ test('one rider is called, whatever happens to the reply; another channel has an
   await user.type(await weight(), '3');
   backOffice.faults.push({ path: 'delivery.create', drop: 'reply', times: 1 });
   await press('确认发货');
-  await screen.findByText(LOST);
-  await arriveAt(`${FOLDER}/orders`);
+  await arriveAt(`${FOLDER}/result`);
   expect(order.delivery_logs).toHaveLength(1);
 });
 

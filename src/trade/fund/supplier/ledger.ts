@@ -52,7 +52,10 @@ export const between = (
 /** Looks through the orders between the branch and a supplier. Voided ones don't count. */
 const finder =
   <Order extends SupplierFundOrder>(find: (query: SupplierOrderQuery) => Promise<Order[]>) =>
-  async (supplier: FundSupplier, matches: (order: Order) => boolean): Promise<Order | undefined> => {
+  async (
+    supplier: Pick<FundSupplier, 'settlement_unit_id'>,
+    matches: (order: Order) => boolean,
+  ): Promise<Order | undefined> => {
     const partners = between(await findOwnUnit(), supplier);
     const isWanted = (order: Order) => order.state !== 'CANCELED' && matches(order);
     return (await readPages((paging) => find({ ...paging, ...partners }), isWanted)).find(isWanted);

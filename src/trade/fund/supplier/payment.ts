@@ -3,6 +3,7 @@ import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { afterLook } from '#/documents/takeOnce';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -71,18 +72,30 @@ export const paymentKind: SavedKind<SupplierPaymentState, void> = {
   isAudited: async ({ record: { id } }) => !isMade(await readPaymentOrderService({ id })),
 };
 
-/** The payment of a payable: the one that stands, or else a new one. The fund server would make one with every call. */
-async function paymentOf(payable: string, supplier: FundSupplier): Promise<string> {
-  const standing = await findPayment(supplier, ({ payable_order_id }) => payable_order_id === payable);
-  return standing?.id ?? savePaymentOrderByPayable({ id: payable });
+interface Paid extends Pick<FundSupplier, 'settlement_unit_id'> {
+  payable: string;
 }
+const standing = async ({ payable, ...supplier }: Paid): Promise<string | undefined> =>
+  (await findPayment(supplier, ({ payable_order_id }) => payable_order_id === payable))?.id;
+
+/** The fund server would make another payment with every call. */
+const makePayment = afterLook({
+  name: 'payablePayment',
+  call: ({ payable }: Paid) => savePaymentOrderByPayable({ id: payable }),
+  look: async (paid) => !!(await standing(paid)),
+});
+
+/** The payment of a payable: the one that stands, or else a new one. */
+const paymentOf = async (paid: Paid): Promise<string> =>
+  (await standing(paid)) ?? (await makePayment(paid)) ?? (await standing(paid))!;
 
 /** Asks, and opens the payment of a payable. */
 export async function payPayable(payable: string, supplier: FundSupplier): Promise<void> {
   const title = $t({ defaultMessage: '生成付款单' });
   if (!(await confirm($t({ defaultMessage: '请确认是否生成付款单?' }), { title }))) return;
   try {
-    const id = await during($t({ defaultMessage: '请稍等' }), paymentOf(payable, supplier));
+    const { settlement_unit_id } = supplier;
+    const id = await during($t({ defaultMessage: '请稍等' }), paymentOf({ payable, settlement_unit_id }));
     navigate('fund/supplier-fund-accounts/payment-order-detail', { id, supplier });
   } catch (error) {
     tellFailure(error);

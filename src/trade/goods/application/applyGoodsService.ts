@@ -34,7 +34,8 @@ export async function isNow(
   state: GoodsApplicationState,
   { applyPositemFid, applyPositemCreateTime, branchNum }: NewGoodsApplication,
 ): Promise<boolean> {
-  const day = dayjs(applyPositemCreateTime).format('YYYY-MM-DD');
+  // A new application doesn't know yet when it was made.
+  const day = dayjs(applyPositemCreateTime || undefined).format('YYYY-MM-DD');
   const found = await getNewGoodsApplications({
     dateFrom: `${day} 00:00:00`,
     dateTo: `${day} 23:59:59`,

@@ -1,3 +1,4 @@
+import { afterLook } from '#/documents/takeOnce';
 import { type MallPage, type MallPaging, type MallSort, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 
@@ -175,7 +176,11 @@ const print = mall.post<void, { order_id: string; repeat: boolean }>('saleorder.
 /** The mall sends the slip to the printer of the store. */
 export const saleOrderPrint = (order_id: string, repeat = false) => print({ order_id, repeat });
 
-const notify = mall.post<void, { order_ids: string[]; type: 'DUPLICATE' }>('saleorder.pickupnotice.send');
+/** Nothing tells which buyers have got one: after a lost reply the user decides. */
+const notify = afterLook({
+  name: 'pickUpNotice',
+  call: mall.post<void, { order_ids: string[]; type: 'DUPLICATE' }>('saleorder.pickupnotice.send'),
+});
 /** Tells buyers by WeChat that their goods wait for them. */
 export const sendPickUpNotice = (orders: readonly ZorvaneSaleOrder[], type: 'DUPLICATE') =>
   notify({ order_ids: orders.map(({ id }) => id), type });

@@ -180,7 +180,7 @@ async function assembledGoods({ orders }: AssembleSplitState): Promise<Booked> {
   return { lines, seesMoney: true, warnings: unusualIn(leaving, { stock }) };
 }
 
-/** How kits are saved. The requests have no id, and their replies don't name the orders: a single one is found. */
+/** How kits are saved. The requests have no id, and their replies don't name the orders: they are found by their goods. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   number: {
     get: ({ orders }) => orders[0]?.orderFid,
@@ -191,8 +191,8 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
     const [saved] = orders;
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
   },
+  pieces: ({ orders }) => orders.length,
   find: async ({ orders }) => {
-    // Several are saved in one call. After a lost reply they are more than one record, and the user is asked.
     return alike(await findAssembleSplitsLike(orders[0]!), 'orderFid', async ({ orderFid }) => {
       const saved = await getAssembleSplitOrder(orderFid);
       return orders.some(({ itemNum, details }) => itemNum === saved.itemNum && holdSameGoods(saved.details, details));

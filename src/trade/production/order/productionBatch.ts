@@ -1,9 +1,15 @@
+import { alike } from '#/documents/alike';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import { getSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { type ProcessingGoods, processingOrder, type Storehouses } from '#/trade/production/order/processingOrder';
-import { saveandaudit } from '#/trade/production/order/productionProcessService';
+import {
+  getProcessingOrders,
+  type ListedProcessing,
+  saveandaudit,
+} from '#/trade/production/order/productionProcessService';
 
 interface ProductionBatch {
   order: { goods: ProcessingGoods[] };
@@ -31,13 +37,26 @@ function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storeho
   return undefined;
 }
 
-/** How a batch is saved: in one call, which audits it too. Its runs have no request id. */
+/** How a batch is saved: in one call, which audits it too. Its runs have no request id: they are found by their goods. */
 export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch, void> {
   const isWhole: DocumentCheck<ProductionBatch> = ({ order }) => missingInBatch(order.goods, from) ?? true;
   return {
     checks: [isWhole],
     send: ({ order }) =>
       saveandaudit(order.goods.map((goods) => processingOrder(goods, from as Storehouses, getSession().user))),
+    pieces: ({ order }) => order.goods.length,
+    async find({ order }) {
+      const { dateFrom, dateTo } = aroundToday();
+      const days = [dateFrom.slice(0, 10), dateTo.slice(0, 10)] as const;
+      const runs = await getProcessingOrders(1, MOST_A_DAY, { keywords: '', days });
+      const isWanted = (run: ListedProcessing) =>
+        run.processing_order_creator === getSession().user.userName &&
+        order.goods.some(
+          ({ item_name, processing_order_qty }) =>
+            run.processing_order_item_name === item_name && Number(run.processing_order_qty) === processing_order_qty,
+        );
+      return alike(runs, 'processing_order_fid', isWanted);
+    },
   };
 }
 
