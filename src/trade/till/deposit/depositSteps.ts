@@ -1,12 +1,16 @@
-import { confirm } from '#/components/overlay/ask';
+import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
+import type { Fact } from '#/documents/DocumentRow';
 import { showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
+import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import {
   type CashierDepositOrder,
   isDepositPending,
   isSameDeposit,
   mayAuditDeposits,
+  seesSystemMoney,
+  storedLines,
 } from '#/trade/till/deposit/cashierDeposit';
 import { auditOrder, getOrder, saveOrder } from '#/trade/till/deposit/cashierDepositService';
 
@@ -16,9 +20,26 @@ export interface OpenDeposit {
   order: CashierDepositOrder;
 }
 
-const asks = (named: () => string) => () => {
+/** What the cashier hands in, beside what the tills have recorded for those who may know it. */
+function handedIn({ order }: OpenDeposit): Consequences {
+  const lines = storedLines(order);
+  const money = sum(lines.map(({ shiftTablePaymentMoney }) => shiftTablePaymentMoney));
+  const missing = sum(lines.map(({ shiftTablePaymentDiffMoney }) => shiftTablePaymentDiffMoney));
+  return {
+    warnings: [
+      !money && $t({ defaultMessage: '没有录入实收金额' }),
+      seesSystemMoney() && !!missing && $t({ defaultMessage: '与系统金额相差¥{money}' }, { money: missing }),
+    ],
+    facts: [
+      [$t({ defaultMessage: '实收金额：' }), `¥${money}`],
+      ...lines.map((line): Fact => [`${line.shiftTablePaymentType}：`, `¥${line.shiftTablePaymentMoney}`]),
+    ],
+  };
+}
+
+const asks = (named: () => string) => (deposit: OpenDeposit) => {
   const action = named();
-  return confirm($t({ defaultMessage: '请确认是否{action}缴款单' }, { action }), {
+  return confirmKnowing($t({ defaultMessage: '请确认是否{action}缴款单' }, { action }), handedIn(deposit), {
     title: $t({ defaultMessage: '{action}缴款单' }, { action }),
   });
 };

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { getSession } from '#/services/session/session';
 import { isOver } from '#/trade/till/priceAdjustment/adjustmentTime';
 import { noPriceAdjustment, type PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
-import { tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { awaitedDay, tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { type Level, pricedAt, setBranchPrice } from '#backoffice/branchPrices';
@@ -66,4 +66,13 @@ test.each([
   ['2026-12-25 00:00:00', '2026-12-26 00:00:00', true],
 ])('prices that end at "%s" and begin at %s are over: %s', (invalidTime, effectiveDate, expected) => {
   expect(isOver({ effectiveDate, invalidTime }, dayjs('2026-12-24 10:00:00'))).toBe(expected);
+});
+
+test('prices of a later day say so before they are sent to the tills at once', () => {
+  const day = (effectiveDate: string) => awaitedDay({ ...noPriceAdjustment, effectiveDate }, dayjs('2026-12-24 10:00'));
+  expect([day('2026-12-25 00:00:00'), day('2026-12-24 09:00:00'), day('')]).toEqual([
+    '2026-12-25 00:00',
+    undefined,
+    undefined,
+  ]);
 });

@@ -1,7 +1,8 @@
+import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { type Alike, alike, holdsSent } from '#/documents/alike';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
@@ -9,6 +10,7 @@ import { lineKey } from '#/services/documents/lineKey';
 import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { type NewPrice, newPrices } from '#/trade/till/newPrices';
 import { getRowItemKey, variantNum } from '#/trade/till/posVariant';
 import { endsLater } from '#/trade/till/priceAdjustment/adjustmentTime';
 import {
@@ -26,7 +28,7 @@ import {
   priceAdjustmentSave,
 } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
-import { chosenNames, levelNames } from '#/trade/till/priceAdjustment/priceLevels';
+import { chosenNames, LEVEL_FIELDS, levelNames, SALE_LEVELS } from '#/trade/till/priceAdjustment/priceLevels';
 import { isTyped, withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
@@ -61,7 +63,22 @@ const isAuthorized: DocumentCheck<PriceAdjustmentDraft> = (_, { audit }) =>
 const isComplete: DocumentCheck<PriceAdjustmentDraft> = ({ saved, appliedBranches, level }) =>
   !!saved || (appliedBranches.length > 0 && level.length > 0) || $t({ defaultMessage: '请选择应用门店和调整级别' });
 
-const asksAboutLevels: DocumentCheck<PriceAdjustmentDraft> = ({ level, appliedBranches }, { audit }) => {
+/** The prices that somebody has given the goods, at every level that changes. */
+const changedPrices = ({ details, level }: PriceAdjustmentDraft): NewPrice[] =>
+  details.flatMap((line) =>
+    SALE_LEVELS.filter((each) => level.includes(each) && isTyped(line, each)).map((each) => {
+      const [now, before] = LEVEL_FIELDS[each];
+      const { itemNum, itemName, lastInPrice: cost } = line;
+      return { itemNum, itemName, before: line[before], price: line[now] ?? 0, cost };
+    }),
+  );
+
+/** A later day than today, on which the prices are meant to begin. */
+export const awaitedDay = ({ effectiveDate }: PriceAdjustmentDraft, now = dayjs()): string | undefined =>
+  now.isBefore(effectiveDate) ? effectiveDate.slice(0, 16).replace('T', ' ') : undefined;
+
+const asksAboutLevels: DocumentCheck<PriceAdjustmentDraft> = (draft, { audit }) => {
+  const { level, appliedBranches } = draft;
   const question = audit ? $t({ defaultMessage: '请确认审核调价单?' }) : $t({ defaultMessage: '请确认保存调价单?' });
   const branches = appliedBranches.length
     ? $t({ defaultMessage: '{count}家门店' }, { count: appliedBranches.length })
@@ -70,7 +87,7 @@ const asksAboutLevels: DocumentCheck<PriceAdjustmentDraft> = ({ level, appliedBr
     { defaultMessage: '将调整{branches}的{levels}' },
     { branches, levels: chosenNames(levelNames(), level) },
   );
-  return confirm(`${question}\n${effect}`);
+  return confirmKnowing(`${question}\n${effect}`, audit ? newPrices(changedPrices(draft)) : {});
 };
 
 const conflictText = (conflict: PriceConflict): string =>

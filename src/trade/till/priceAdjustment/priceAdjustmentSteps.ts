@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { renewOpened } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
@@ -12,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
   arePricesOurs,
+  awaitedDay,
   mayAdjustPrices,
   type TillPriceAdjustment,
   tillPriceKind,
@@ -31,6 +33,13 @@ const showDone = (more: Partial<Parameters<typeof showResult>[0]> = {}): void =>
     ...more,
   });
 
+/** Prices that are sent to the tills count at once, whatever day they were meant for. */
+function asksToApply(question: string, order: PriceAdjustmentDraft, manner?: Parameters<typeof confirm>[1]) {
+  const day = awaitedDay(order);
+  const warnings = [!!day && $t({ defaultMessage: '原定{day}生效，应用后立即生效' }, { day })];
+  return confirmKnowing(question, { warnings }, manner);
+}
+
 /** Audited, and not at the tills yet. */
 export const arePricesWaiting = ({ saved }: PriceAdjustmentDraft): boolean =>
   saved?.state === 'AUDITED' && !saved.price_adjustment_effective_flag;
@@ -41,7 +50,7 @@ export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<Price
   apply: {
     text: $t({ defaultMessage: '应用广播' }),
     isOffered: (order) => arePricesWaiting(order) && mayAdjustPrices('审核'),
-    checks: [() => confirm($t({ defaultMessage: '确定将调整后的价格应用并广播到前台POS机？' }))],
+    checks: [(order) => asksToApply($t({ defaultMessage: '确定将调整后的价格应用并广播到前台POS机？' }), order)],
     act: ({ number }) => priceAdjustmentBatchApplyV2(number),
     after: endsIt,
   },
@@ -75,7 +84,8 @@ export function useSubmitPrices(adjustment: TillPriceAdjustment) {
 
   const offerToApply = async (saved: Saved<PriceAdjustmentDraft, unknown>) => {
     const { number, clear } = saved;
-    const goesOn = await confirm($t({ defaultMessage: '审核成功！是否将调整后的价格应用并广播到前台POS机？' }), {
+    const question = $t({ defaultMessage: '审核成功！是否将调整后的价格应用并广播到前台POS机？' });
+    const goesOn = await asksToApply(question, saved.doc, {
       cancel: $t({ defaultMessage: '返回' }),
       ok: $t({ defaultMessage: '应用并广播' }),
     });

@@ -7,6 +7,7 @@ import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { factSheet, type MaybeFact, recordStateFacts } from '#/trade/goods/factSheet';
 import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
+import { boundsOf } from '#/trade/till/priceAdjustment/priceLines';
 
 /** The sections by the names under which the device keeps whether they are open. */
 export const SECTIONS = [
@@ -48,6 +49,14 @@ const unit = (name: string | undefined, rate: number | undefined, base: string):
 
 /** What is known about a product, and about the grade whose tags are wanted. */
 export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrade): Fact[] {
+  // Grades are read with the prices of the branch.
+  const gradePrices = grade && [
+    grade.itemGradeRegularPrice,
+    grade.itemGradeLevel2Price,
+    grade.itemGradeLevel3Price,
+    grade.itemGradeLevel4Price,
+  ];
+  const { itemMinPrice, itemMaxPrice } = boundsOf(item, grade);
   const groups: Record<Section, () => MaybeFact[]> = {
     基本信息: () => [
       [$t({ defaultMessage: '商品名称' }), item.itemName],
@@ -83,26 +92,21 @@ export function factsOf(section: Section, item: GoodsInfoItem, grade?: GoodsGrad
     ],
     价格属性: () => [
       ...levels(
-        grade
-          ? [
-              grade.itemGradeRegularPrice,
-              grade.itemGradeLevel2Price,
-              grade.itemGradeLevel3Price,
-              grade.itemGradeLevel4Price,
-            ]
-          : [item.itemRegularPrice, item.itemLevel2Price, item.itemLevel3Price, item.itemLevel4Price],
+        gradePrices ?? [item.itemRegularPrice, item.itemLevel2Price, item.itemLevel3Price, item.itemLevel4Price],
       ),
-      [$t({ defaultMessage: '最低售价' }), priced(item.itemMinPrice || undefined)],
-      [$t({ defaultMessage: '最高售价' }), priced(item.itemMaxPrice || undefined)],
+      [$t({ defaultMessage: '最低售价' }), priced(itemMinPrice || undefined)],
+      [$t({ defaultMessage: '最高售价' }), priced(itemMaxPrice || undefined)],
       [$t({ defaultMessage: '进货价' }), isNotQzBranchCenter() ? undefined : purchasePriceText(item.itemCostPrice)],
     ],
     门店价格属性: () => [
-      ...levels([
-        item.itemBranchSalePrice,
-        item.itemBranchSalePrice2,
-        item.itemBranchSalePrice3,
-        item.itemBranchSalePrice4,
-      ]),
+      ...levels(
+        gradePrices ?? [
+          item.itemBranchSalePrice,
+          item.itemBranchSalePrice2,
+          item.itemBranchSalePrice3,
+          item.itemBranchSalePrice4,
+        ],
+      ),
       [
         $t({ defaultMessage: '配送价' }),
         isNotQzBranchCenter() ? undefined : transferPriceText(item.itemBranchTransferPrice),

@@ -2,6 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { savedAs, showResult } from '#/documents/resultPage';
 import type { Saved, SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -12,7 +13,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { variantNum } from '#/trade/till/posVariant';
 import { type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
-import { mayUseTags, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
+import { mayUseTags, tagsOf, wantedTags } from '#/trade/till/priceTag/priceTagRequest';
 import {
   priceTagRequestAudit,
   priceTagRequestPage,
@@ -30,9 +31,13 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
   number: member('number'),
   savesOnce: true,
   checks: [
-    (_, { isAsked }) =>
+    ({ details }, { isAsked }) =>
       isAsked ||
-      confirm($t({ defaultMessage: '是否确认提交价签申请单?' }), { title: $t({ defaultMessage: '提交价签申请单' }) }),
+      confirmKnowing(
+        $t({ defaultMessage: '是否确认提交价签申请单?' }),
+        wantedTags(details.map(({ itemAmount }) => itemAmount)),
+        { title: $t({ defaultMessage: '提交价签申请单' }) },
+      ),
   ],
   send({ details, webTemplate, memo }) {
     const { branchNum } = getSession().user;

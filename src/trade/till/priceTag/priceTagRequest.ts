@@ -1,5 +1,7 @@
 import type { TextColor } from '#/components/text/Text';
+import type { Consequences } from '#/documents/auditQuestion';
 import type { StateTag } from '#/documents/DocumentRow';
+import { sum } from '#/services/numbers/round';
 import { eitherRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appliedBranchNames } from '#/trade/till/branchesWithTills';
@@ -46,6 +48,29 @@ export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTa
     itemGradeNum: (hasGrades(pos_variant.item_type) && pos_variant.item_grade_num) || undefined,
     copies: price_tag_detail_copies,
   }));
+
+/** The most that is printed at once. */
+export const MOST_TAGS = 50;
+
+/** How many tags are wanted, for the question before. */
+export function wantedTags(copies: readonly number[]): Consequences {
+  const amount = sum(copies);
+  return {
+    warnings: [
+      amount > MOST_TAGS &&
+        $t({ defaultMessage: '单次最多打印{most}张，超过的申请单无法打印，请分开提交' }, { most: MOST_TAGS }),
+    ],
+    facts: [
+      $t(
+        { defaultMessage: '品项：{count}，数量：{amount}' },
+        {
+          count: copies.length,
+          amount: $t({ defaultMessage: '{count}张' }, { count: amount }),
+        },
+      ),
+    ],
+  };
+}
 
 type Right = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
 

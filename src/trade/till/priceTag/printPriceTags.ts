@@ -10,10 +10,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { variantNum } from '#/trade/till/posVariant';
 import { isAmong, readTagGoods, refuseMissing, type TagGoods, toLabelGoods } from '#/trade/till/priceTag/priceTagGoods';
+import { MOST_TAGS } from '#/trade/till/priceTag/priceTagRequest';
 import { getWebPriceTagImage } from '#/trade/till/retailBusinessService';
-
-/** What one print may hold. */
-const MOST = 50;
 
 export interface PriceTagJob {
   /** Whose prices stand on the tags. */
@@ -67,7 +65,7 @@ async function printDrawn({ branchNum, tags }: PriceTagJob): Promise<void> {
 }
 
 async function printOlder(job: PriceTagJob, reportId: string): Promise<void> {
-  const { branchNum, branchName, mostOfOlder = MOST } = job;
+  const { branchNum, branchName, mostOfOlder = MOST_TAGS } = job;
   const tags = job.tags.filter(({ copies }) => copies > 0);
   if (!tags.length) throw new Error($t({ defaultMessage: '数量不可以小于0' }));
   if (sum(tags.map(({ copies }) => copies)) > mostOfOlder)
@@ -93,7 +91,8 @@ async function printStandard({ branchNum, tags }: PriceTagJob, reportId: string)
  * knows whether the tags have come out.
  */
 export async function printPriceTags(job: PriceTagJob): Promise<boolean> {
-  if (sum(job.tags.map(({ copies }) => copies)) > MOST) throw new Error($t({ defaultMessage: '单次最多打印50张' }));
+  if (sum(job.tags.map(({ copies }) => copies)) > MOST_TAGS)
+    throw new Error($t({ defaultMessage: '单次最多打印50张' }));
   const { priceTagPrintMode, labelType } = getSession().preferences;
   if (priceTagPrintMode !== 'app') {
     await printDrawn(job);

@@ -1,4 +1,5 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import type { SliceOf } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
@@ -7,7 +8,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readTagGoods, type TagGoods } from '#/trade/till/priceTag/priceTagGoods';
 import { showPriceTagDone } from '#/trade/till/priceTag/priceTagKind';
-import { mayUseTags, type PriceTagRequest, tagsOf } from '#/trade/till/priceTag/priceTagRequest';
+import { mayUseTags, type PriceTagRequest, tagsOf, wantedTags } from '#/trade/till/priceTag/priceTagRequest';
 import {
   priceTagRequestAudit,
   priceTagRequestCancel,
@@ -83,7 +84,16 @@ export const requestSteps: Record<'cancel' | 'audit' | 'print', Step<SavedReques
       return $t({ defaultMessage: '审核' });
     },
     isOffered: ({ request: { state } }) => state === 'CREATED' && mayUseTags('价签申请单-审核'),
-    checks: [() => confirm($t({ defaultMessage: '是否确认审核' }), { ok: $t({ defaultMessage: '确认' }) })],
+    checks: [
+      ({ request }) =>
+        confirmKnowing(
+          $t({ defaultMessage: '是否确认审核' }),
+          wantedTags(tagsOf(request).map(({ copies }) => copies)),
+          {
+            ok: $t({ defaultMessage: '确认' }),
+          },
+        ),
+    ],
     act: ({ request }) => priceTagRequestAudit(request.price_tag_request_fid),
   },
   print: {

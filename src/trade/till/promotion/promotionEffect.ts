@@ -1,18 +1,15 @@
 import dayjs from 'dayjs';
 import type { Consequences } from '#/documents/auditQuestion';
-import { goodsNamed, unusualIn } from '#/documents/unusual';
+import { goodsNamed } from '#/documents/unusual';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { priceText, seesPurchasePrice } from '#/trade/till/costSide';
+import { newPrices } from '#/trade/till/newPrices';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
 import { hasEnded, isNightly, neverRuns } from '#/trade/till/promotion/promotionChecks';
 
 /** What a rate leaves to pay. "0.2" reads like 20% off, and takes 80% off. */
 export const rateEffect = (rate: number | undefined): string | false =>
   !!rate && $t({ defaultMessage: '原价¥100的商品，售价¥{price}' }, { price: round(product(100, rate), 2) });
-
-/** More goods than these are left to the promotion itself. */
-const MOST_LINES = 10;
 
 interface Effect<Order extends Promotion> {
   /** What it gives, in words for the user. */
@@ -27,31 +24,23 @@ export function promotionEffect<Order extends Promotion>(
   order: Order,
   { gives, soldAt, promoted }: Effect<Order>,
 ): Consequences {
-  const priced = promoted.flatMap((line) =>
-    soldAt(line, order).flatMap((itemPrice) =>
-      itemPrice === undefined ? [] : [{ ...line.posVariant, itemQty: 1, itemPrice }],
-    ),
-  );
-  const dear = priced.filter(({ itemPrice, itemRegularPrice }) => !!itemRegularPrice && itemPrice > itemRegularPrice);
-  const cost = ({ itemCostPrice }: (typeof priced)[number]) => (seesPurchasePrice() ? itemCostPrice : undefined);
+  const prices = promoted.flatMap((line) => {
+    const { itemNum, itemName, itemRegularPrice: before, itemCostPrice: cost } = line.posVariant;
+    return soldAt(line, order).flatMap((price) =>
+      price === undefined ? [] : [{ itemNum, itemName, before, price, cost }],
+    );
+  });
+  const { warnings, facts } = newPrices(prices);
+  const dear = prices.filter(({ before, price }) => !!before && price > before);
   return {
     warnings: [
       hasEnded(order, dayjs().format('YYYY-MM-DD HH:mm')) &&
         $t({ defaultMessage: '活动的结束时间已过，审核后不会生效' }),
       isNightly(order) && $t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效' }),
       neverRuns(order) && $t({ defaultMessage: '活动日期内没有选中的星期，活动不会生效' }),
-      ...unusualIn(priced, { cost, isPriced: true }),
+      ...warnings,
       dear.length > 0 && $t({ defaultMessage: '高于原价：{goods}' }, { goods: goodsNamed(dear) }),
     ],
-    facts: [
-      ...gives(order),
-      promoted.length > 0 && $t({ defaultMessage: '品项：{count}' }, { count: promoted.length }),
-      ...priced
-        .slice(0, MOST_LINES)
-        .map(
-          ({ itemName, itemRegularPrice, itemPrice }) =>
-            `${itemName}  ¥${priceText(itemRegularPrice)} → ¥${priceText(itemPrice)}`,
-        ),
-    ],
+    facts: [...gives(order), ...facts],
   };
 }

@@ -1,0 +1,32 @@
+import type { Consequences } from '#/documents/auditQuestion';
+import { unusualIn } from '#/documents/unusual';
+import { $t } from '#/services/text/intl';
+import { priceText, seesPurchasePrice } from '#/trade/till/costSide';
+
+/** What a product costs so far, and from now on. */
+export interface NewPrice {
+  itemNum: number;
+  itemName: string;
+  before?: number;
+  price: number;
+  /** What the shop pays for it. */
+  cost?: number;
+}
+
+/** More prices than these are left to the document itself. */
+const MOST_PRICES = 10;
+
+/** New prices at the tills, for the question before they count, and what is odd about them. */
+export function newPrices(prices: readonly NewPrice[]): Required<Consequences> {
+  const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
+  return {
+    warnings: unusualIn(judged, { cost: ({ cost }) => (seesPurchasePrice() ? cost : undefined), isPriced: true }),
+    facts: [
+      prices.length > 0 &&
+        $t({ defaultMessage: '品项：{count}' }, { count: new Set(prices.map(({ itemName }) => itemName)).size }),
+      ...prices
+        .slice(0, MOST_PRICES)
+        .map(({ itemName, before, price }) => `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}`),
+    ],
+  };
+}
