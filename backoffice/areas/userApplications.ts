@@ -80,7 +80,7 @@ export const userApplications = area({
       world.accounts.some(({ userCode }) => userCode === body.phone),
     ),
 
-    'GET companyuser.page': takes(['keywords', 'page', 'size'], ({ query, account }, world) => {
+    'POST companyuser.page': takes(['keywords', 'page', 'size'], ({ body: query, account }, world) => {
       const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
       const users: Fields[] = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
       return userCenterPage(

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSlideGuard } from '#/components/hooks/useSlideGuard';
 
 /** The smallest width and height that fingers hit reliably, in points. */
 const LEAST = 44;
@@ -22,6 +23,12 @@ export const PressArea = ({ style, children, ...rest }: PressAreaProps) => (
     {children}
   </Pressable>
 );
+
+/** Takes away what it stands on, and leaves the next one alone that slides under the finger. */
+export function RemoveArea({ onPress, ...rest }: PressAreaProps) {
+  const isMeant = useSlideGuard();
+  return <PressArea {...rest} onPress={(event) => isMeant() && onPress?.(event)} />;
+}
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },

@@ -1,6 +1,7 @@
 import Big from 'big.js';
 import { memo, useEffect, useRef, useState } from 'react';
 import { Image, Keyboard, Platform, Pressable, StyleSheet, type TextInput, View } from 'react-native';
+import { useSlideGuard } from '#/components/hooks/useSlideGuard';
 import { NumberInput } from '#/components/input/NumberInput';
 import { type AmountChange, usePendingAmount } from '#/components/input/usePendingAmount';
 import { Toast } from '#/components/overlay/Toast';
@@ -43,31 +44,6 @@ const steps = {
     Math.max(quantity > 0 ? 0 : min, new Big(quantity).minus(radix).toNumber()),
 };
 
-/** How long after a line has gone with its last piece the next line's minus still belongs to the same row of taps. */
-const SAME_TAPS = 600;
-/** When a line has last gone after its minus was pressed: the next one has slid under the finger. */
-let vanishedAt = Number.NEGATIVE_INFINITY;
-
-/** Tells whether a press on minus is meant for this line. */
-function useMinusGuard(): () => boolean {
-  const pressedAt = useRef(Number.NEGATIVE_INFINITY);
-  const [shownAt] = useState(() => performance.now());
-  useEffect(
-    () => () => {
-      const now = performance.now();
-      if (now - pressedAt.current < SAME_TAPS) vanishedAt = now;
-    },
-    [],
-  );
-  return () => {
-    const now = performance.now();
-    const hasSlid = shownAt < vanishedAt && now - vanishedAt < SAME_TAPS;
-    if (hasSlid) vanishedAt = now;
-    else pressedAt.current = now;
-    return !hasSlid;
-  };
-}
-
 /** Minus, quantity and plus. At 0 usually only one button is shown, so that a list tells which goods are in the document. */
 export const SetAmount = memo(function SetAmount({
   value: owned,
@@ -88,7 +64,7 @@ export const SetAmount = memo(function SetAmount({
   // The typed quantity. Undefined until something is typed: `value` may be rounded and is not reported back.
   const [entry, setEntry] = useState<number>();
   const field = useRef<TextInput>(null);
-  const isMeant = useMinusGuard();
+  const isMeant = useSlideGuard();
 
   useEffect(() => {
     if (!showInput || Platform.OS !== 'android') return;

@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { RemoveArea } from '#/components/button/PressArea';
 import { ImageViewer } from '#/components/media/ImageViewer';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -80,14 +81,13 @@ export function ImagesGallery({ images, imageStyle = styles.usual, onRemove, cov
           )}
           {cover?.(place)}
           {onRemove && (
-            <Pressable
-              role="button"
+            <RemoveArea
               aria-label={$t({ defaultMessage: '移除第{place}张' }, { place: place + 1 })}
               onPress={() => onRemove(image, place)}
               style={styles.remove}
             >
               <Icon name="delete" size={scaleSize(40)} color={error_color} />
-            </Pressable>
+            </RemoveArea>
           )}
         </View>
       ))}

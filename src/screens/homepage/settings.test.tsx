@@ -149,6 +149,13 @@ describe('frequent tiles', () => {
     await waitFor(() => expect(stored(app, 'apps')).toEqual(chosen));
   });
 
+  test('of two quick taps on a minus, the second one leaves the tile alone that has slid under the finger', async () => {
+    const app = await open(4);
+    fireEvent.click((await screen.findAllByLabelText('移除应用1'))[0]!);
+    fireEvent.click(screen.getAllByLabelText(/^移除/)[0]!);
+    expect(preferences(app).usalApps).toEqual(['应用2', '应用3', '应用4']);
+  });
+
   test('there is at least one of them and at most sixteen', async () => {
     const one = await open(1);
     fireEvent.click((await screen.findAllByLabelText('移除应用1'))[0]!);

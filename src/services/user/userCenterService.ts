@@ -414,7 +414,7 @@ export interface CompanyUserRow extends UserCenterEntry {
   branch_id?: number;
 }
 
-export const getCompanyUsers = center.get<Page<CompanyUserRow>, PageQuery & { keywords?: string }>('companyuser.page');
+export const getCompanyUsers = center.post<Page<CompanyUserRow>, PageQuery & { keywords?: string }>('companyuser.page');
 
 // Short messages bought by the company. The credential travels in bodies, never in an address.
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
+import { PressArea, RemoveArea } from '#/components/button/PressArea';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
@@ -35,10 +35,16 @@ export function EditApps({ list, action }: Props) {
   const chosen = (isReport ? getUsalReports : getUsalApps)(state);
   const keys = new Set(chosen.map(({ key }) => key));
 
-  const drawTiles = (tiles: AppTile[]) => (
+  const drawTiles = (tiles: AppTile[], Sign: typeof PressArea) => (
     <View style={styles.tiles}>
       {tiles.map((tile) => (
-        <Item key={tile.key} tile={tile} isChosen={keys.has(tile.key)} onPress={() => toggleUsual(list, tile.key)} />
+        <Item
+          key={tile.key}
+          tile={tile}
+          Sign={Sign}
+          isChosen={keys.has(tile.key)}
+          onPress={() => toggleUsual(list, tile.key)}
+        />
       ))}
     </View>
   );
@@ -54,12 +60,12 @@ export function EditApps({ list, action }: Props) {
           </View>
         }
       >
-        <ScrollView style={styles.chosen}>{drawTiles(chosen)}</ScrollView>
+        <ScrollView style={styles.chosen}>{drawTiles(chosen, RemoveArea)}</ScrollView>
       </Card>
       <ScrollView style={styles.all}>
         {sections.map(({ title, content }) => (
           <Card key={title} header={title}>
-            {drawTiles(content)}
+            {drawTiles(content, PressArea)}
           </Card>
         ))}
       </ScrollView>
@@ -67,12 +73,20 @@ export function EditApps({ list, action }: Props) {
   );
 }
 
-function Item({ tile, isChosen, onPress }: { tile: AppTile; isChosen: boolean; onPress: () => void }) {
+interface ItemProps {
+  tile: AppTile;
+  /** What the sign is pressed by: chosen tiles leave their place. */
+  Sign: typeof PressArea;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function Item({ tile, Sign, isChosen, onPress }: ItemProps) {
   const { name } = tile;
   return (
     <View style={styles.tile}>
       <TileFace tile={tile} color="dark" />
-      <PressArea
+      <Sign
         aria-label={
           isChosen ? $t({ defaultMessage: '移除{name}' }, { name }) : $t({ defaultMessage: '添加{name}' }, { name })
         }
@@ -80,7 +94,7 @@ function Item({ tile, isChosen, onPress }: { tile: AppTile; isChosen: boolean; o
         style={[styles.sign, isChosen && styles.minus]}
       >
         <Icon name={isChosen ? 'minus' : 'plus'} size={scaleFont(22)} color="#fff" />
-      </PressArea>
+      </Sign>
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { PressArea } from '#/components/button/PressArea';
+import { RemoveArea } from '#/components/button/PressArea';
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -79,13 +79,13 @@ export const RoleChips = ({ roles, onChange }: { roles: Roles; onChange: (roles:
             {role.systemRoleName}
           </Text>
         </View>
-        <PressArea
+        <RemoveArea
           aria-label={$t({ defaultMessage: '移除{name}' }, { name: role.systemRoleName })}
           onPress={() => onChange(roles.filter((each) => each !== role))}
           style={styles.remove}
         >
           <Icon name="close" size={scaleFont(24)} color="#fff" />
-        </PressArea>
+        </RemoveArea>
       </View>
     ))}
   </View>

@@ -1,5 +1,6 @@
 import { lazy, type ReactNode, Suspense } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { RemoveArea } from '#/components/button/PressArea';
 import { Icon } from '#/components/text/Icon';
 import { $t } from '#/services/text/intl';
 import type { MallMedia } from '#/trade/mall/media/uploads';
@@ -30,14 +31,13 @@ export function VideoList({ value, imageStyle, onRemove, cover, children }: Prop
           </Suspense>
           {cover?.(place)}
           {onRemove && (
-            <Pressable
-              role="button"
+            <RemoveArea
               aria-label={$t({ defaultMessage: '移除视频' })}
               onPress={() => onRemove(film, place)}
               style={styles.remove}
             >
               <Icon name="delete" size={30} color="#fff" />
-            </Pressable>
+            </RemoveArea>
           )}
         </View>
       ))}
