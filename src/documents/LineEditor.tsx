@@ -8,12 +8,13 @@ import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
 export interface NumberField {
   title: string;
-  value: number;
+  value?: number;
   onChange: (value: number) => void;
   /** Typing has ended. It may not have when the line is confirmed. */
   onBlur?: () => void;
@@ -21,6 +22,10 @@ export interface NumberField {
   extra?: ReactNode;
   precision?: number;
   editable?: boolean;
+  /** An emptied field isn't 0, as it is for quantities: the line can't be confirmed without a number. */
+  required?: boolean;
+  /** Negative numbers are refused. */
+  unsigned?: boolean;
   /** Stands in place of a number that the user may not see. */
   hidden?: boolean;
   /** Typing begins here. */
@@ -28,6 +33,9 @@ export interface NumberField {
   /** Stands below the title, such as what follows from the number. */
   note?: string;
 }
+
+/** How a price is typed: it is there, and not below 0. */
+export const AS_PRICE = { precision: 4, required: true, unsigned: true } as const;
 
 interface Props {
   /** The goods that the line is about. */
@@ -55,18 +63,25 @@ const Noted = ({ title, note }: Required<Pick<NumberField, 'title' | 'note'>>) =
   </View>
 );
 
+interface RowProps extends NumberField {
+  onEmptied: () => void;
+}
+
 const FieldRow = ({
   title,
   value,
   onChange,
+  onEmptied,
   onBlur,
   extra,
   precision = 3,
   editable = true,
+  required = false,
+  unsigned = false,
   hidden = false,
   autoFocus,
   note,
-}: NumberField) =>
+}: RowProps) =>
   hidden ? (
     <ListItem title={title} extra="***" />
   ) : (
@@ -77,7 +92,9 @@ const FieldRow = ({
       aria-label={title}
       title={note ? <Noted title={title} note={note} /> : title}
       value={value}
-      onChangeText={onChange}
+      nullable={required}
+      enableNegtive={!unsigned}
+      onChangeText={(typed: number | null) => (typed === null ? onEmptied() : onChange(typed))}
       onBlur={onBlur}
       precision={precision}
       editable={editable}
@@ -91,11 +108,16 @@ const FieldRow = ({
  */
 export function LineEditor({ head, fields, children, onConfirm, beside }: Props) {
   const [isChanged, setChanged] = useState(false);
+  /** The values that emptied fields had. A field is full again when its value changes, which another field may do, too. */
+  const [emptied, setEmptied] = useState<Record<string, number | undefined>>({});
+  const isEmptied = ({ title, value }: NumberField) => title in emptied && emptied[title] === value;
   const isConfirmed = useRef(false);
   useKeepChanges(isChanged && !!onConfirm, () => !isConfirmed.current);
   const confirm =
     onConfirm &&
     (async () => {
+      const empty = fields.find((field) => field && !field.hidden && isEmptied(field));
+      if (empty) return Modal.error($t({ defaultMessage: '请输入{name}' }, { name: empty.title }));
       isConfirmed.current = true;
       await onConfirm();
       // What was refused is still to be kept.
@@ -107,7 +129,21 @@ export function LineEditor({ head, fields, children, onConfirm, beside }: Props)
         <ScrollView keyboardShouldPersistTaps="handled">
           {head}
           <List>
-            {fields.map((field) => field && <FieldRow key={field.title} {...field} />)}
+            {fields.map(
+              (field) =>
+                field && (
+                  <FieldRow
+                    key={field.title}
+                    {...field}
+                    value={isEmptied(field) ? undefined : field.value}
+                    onChange={(typed) => {
+                      setEmptied(({ [field.title]: _, ...others }) => others);
+                      field.onChange(typed);
+                    }}
+                    onEmptied={() => setEmptied((held) => ({ ...held, [field.title]: field.value }))}
+                  />
+                ),
+            )}
             {children}
           </List>
         </ScrollView>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { DropDown } from '#/components/picker/DropDown';
-import type { NumberField } from '#/documents/LineEditor';
+import { AS_PRICE, type NumberField } from '#/documents/LineEditor';
 import { lineMoney } from '#/services/documents/lineMoney';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
@@ -38,25 +38,27 @@ export function lineFields(
     { title: quantityTitle, value: itemUseQty, onChange: edits.useQty, extra: unit },
     {
       title: $t({ defaultMessage: '单价' }),
-      value: itemUsePrice || 0,
+      value: itemUsePrice,
       onChange: edits.usePrice,
-      precision: 4,
+      ...AS_PRICE,
       ...priced,
     },
     { title: $t({ defaultMessage: '基本数量' }), value: itemQty, onChange: edits.qty, extra: itemUnit },
     {
       title: $t({ defaultMessage: '基本单价' }),
-      value: itemPrice || 0,
+      value: itemPrice,
       onChange: edits.price,
-      precision: 4,
+      ...AS_PRICE,
       ...priced,
     },
     {
       title: $t({ defaultMessage: '金额' }),
       // A typed amount stands until a quantity or a price changes: 29.99 must not read 30.
-      value: line.itemMoney ?? lineMoney(line),
+      value: line.itemMoney || lineMoney(line),
       onChange: edits.money,
       precision: 2,
+      required: true,
+      unsigned: itemQty >= 0,
       ...priced,
     },
   ];

@@ -128,6 +128,14 @@ const CASES: Record<string, Case> = {
     act: ({ price }) => enter(price!, '252'),
     stored: { itemUsePrice: 252, itemPrice: 10.5, itemQty: 24, itemMoney: 252 },
   },
+  'a price is emptied': {
+    from: { ...oneCase, itemMoney: 72 },
+    on: 'editor',
+    needs: 'price',
+    act: async ({ price }) => user.clear(await fieldOf(price!)),
+    refused: true,
+    stored: { ...oneCase, itemMoney: 72 },
+  },
   'a remark alone is typed': {
     from: tenCartons,
     on: 'editor',

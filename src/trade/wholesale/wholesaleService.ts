@@ -9,7 +9,7 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { round } from '#/services/numbers/round';
+import { product, round } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
@@ -99,7 +99,7 @@ export const getLotWholesalePrice = (
 
 const savedLine = ({ hasOwnPrice, isUnscanned, ...line }: WholesaleLine) => ({
   ...line,
-  itemMoney: round(line.itemMoney ?? 0, 2, 'halfUp'),
+  itemMoney: round(line.itemMoney ?? product(line.itemUsePrice, line.itemUseQty), 2, 'halfUp'),
   ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });

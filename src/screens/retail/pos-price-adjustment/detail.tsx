@@ -89,9 +89,12 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
       fields={level.map((each, index) => {
         const [field] = LEVEL_FIELDS[each];
         const price = line[field] ?? 0;
+        const isLimit = each === 'MIN' || each === 'MAX';
         return {
           title: levelNames()[each],
-          value: price,
+          value: isLimit ? price : line[field],
+          // A limit of 0 is none, while goods that cost 0 are free.
+          required: !isLimit,
           onChange: (changed) =>
             setLine((held) => ({ ...held, [field]: changed, typed: [...new Set([...(held.typed ?? []), each])] })),
           precision: 2,

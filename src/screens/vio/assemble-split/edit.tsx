@@ -8,7 +8,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
-import { LineEditor } from '#/documents/LineEditor';
+import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -108,7 +108,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           title: $t({ defaultMessage: '单价' }),
           value: assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty),
           onChange: change.usePrice,
-          precision: 4,
+          ...AS_PRICE,
           editable: pricesEditable,
         },
         isDetailGood && {
@@ -129,7 +129,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           title: $t({ defaultMessage: '基本单价' }),
           value: assemblyPrice(line, order, line.itemPrice, line.itemQty),
           onChange: change.price,
-          precision: 4,
+          ...AS_PRICE,
           editable: pricesEditable,
         },
       ]}

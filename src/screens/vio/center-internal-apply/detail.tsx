@@ -9,7 +9,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { GoodsHead } from '#/documents/GoodsHead';
-import { LineEditor } from '#/documents/LineEditor';
+import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { photosOf } from '#/documents/photos';
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -134,7 +134,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '批复单价' }),
           value: form.auditPrice,
           onChange: (auditPrice) => change({ auditPrice }),
-          precision: 4,
+          ...AS_PRICE,
           editable: isWaiting,
           hidden: !seesPrices,
         },

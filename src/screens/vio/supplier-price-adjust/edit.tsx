@@ -4,7 +4,7 @@ import { InputItem } from '#/components/input/InputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { GoodsHead } from '#/documents/GoodsHead';
-import { LineEditor } from '#/documents/LineEditor';
+import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -59,7 +59,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '约定价格' }),
           value: line.adjustmentDetailUsePrice,
           onChange: (price) => setLine((now) => withAdjustedPrice(now, price)),
-          precision: 4,
+          ...AS_PRICE,
           editable,
           extra: (
             <DropDown

@@ -8,7 +8,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { pickLot } from '#/components/picker/pickers';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { LineEditor } from '#/documents/LineEditor';
+import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -89,7 +89,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '单价(元)' }),
           value: line.itemUsePrice,
           onChange: change.usePrice,
-          precision: 4,
+          ...AS_PRICE,
           editable,
         },
         seesPrices && {

@@ -1,6 +1,7 @@
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { unusualIn } from '#/documents/unusual';
@@ -60,6 +61,7 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   apart: member('images'),
   checks: [
     quantitiesFit('purchase', ({ order }) => order.details),
+    pricesFit(PURCHASE_PRICE, ({ order }) => order.details.filter(orders)),
     asksAboutMoney,
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),

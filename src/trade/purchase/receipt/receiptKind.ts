@@ -1,6 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { goodsNamed, unusualIn } from '#/documents/unusual';
@@ -61,6 +62,7 @@ const receiptKind = (
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
   checks: [
+    pricesFit(RECEIVE_PRICE, ({ order }) => order.details.filter(counts)),
     ...checks,
     asksFirst(() => $t({ defaultMessage: '收货单' }), receivedGoods(counts)),
   ],

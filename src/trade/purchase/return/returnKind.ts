@@ -1,6 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { amountsOf, stockOf, unusualIn } from '#/documents/unusual';
@@ -34,6 +35,7 @@ const returnKind = (
   apart: inOrder('images'),
   checks: [
     quantitiesFit('purchaseReturn', ({ order }) => order.details.filter(counts)),
+    pricesFit(PURCHASE_RETURN_PRICE, ({ order }) => order.details.filter(counts)),
     ...checks,
   ],
   send: ({ order }, { audit }) => saveBackOrder({ ...order, details: order.details.filter(counts) }, audit),

@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
-import { LineEditor } from '#/documents/LineEditor';
+import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -109,9 +109,9 @@ export function TransferLineEditor({
         },
         {
           title: $t({ defaultMessage: '单价' }),
-          value: line.itemUsePrice || 0,
+          value: line.itemUsePrice,
           onChange: change.usePrice,
-          precision: 4,
+          ...AS_PRICE,
           hidden: !mayPrice,
           editable: editable && enablePrice,
         },

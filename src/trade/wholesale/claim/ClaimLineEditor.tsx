@@ -11,7 +11,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Text } from '#/components/text/Text';
-import { LineEditor } from '#/documents/LineEditor';
+import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -114,9 +114,9 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
         },
         seesPrices && {
           title: $t({ defaultMessage: '单价' }),
-          value: line.itemUsePrice || 0,
+          value: line.itemUsePrice,
           onChange: change.usePrice,
-          precision: 4,
+          ...AS_PRICE,
           editable,
           extra: $t({ defaultMessage: '元' }),
         },

@@ -1,9 +1,13 @@
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import type { SavedKind } from '#/documents/saveDocument';
+import { amountsOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { isWholesaleReturnPending } from '#/trade/wholesale/return/returnDocument';
+import { isWholesaleReturnPending, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import {
   getWholesaleReturn,
   type SavedReturn,
@@ -14,12 +18,26 @@ import {
   type WholesaleReturnState,
   wholesaleBackSlice,
 } from '#/trade/wholesale/return/wholesaleReturn';
+import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+
+/** What comes back, against what the sale had brought, where it is known. */
+async function returnedGoods({ order }: WholesaleReturnState): Promise<Booked> {
+  const { details: lines, wholesaleOrderFid } = order;
+  const seesMoney = may(WHOLESALE_RETURN_PRICE);
+  // Nobody waits for a warning.
+  const sale = wholesaleOrderFid ? await getSaleOrder(wholesaleOrderFid).catch(() => undefined) : undefined;
+  const expected = sale && amountsOf(sale.details);
+  return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
+}
 
 /** How a wholesale return is saved. */
 export const wholesaleReturnKind: SavedKind<WholesaleReturnState, SavedReturn> = {
   number: inOrder('wholesaleReturnFid'),
   requestId: inOrder('uuid'),
-  checks: [asksFirst(() => $t({ defaultMessage: '退货单' }))],
+  checks: [
+    pricesFit(WHOLESALE_RETURN_PRICE, ({ order }) => order.details),
+    asksFirst(() => $t({ defaultMessage: '退货单' }), returnedGoods),
+  ],
   send: ({ order }, { audit }) => saveWholesaleReturn(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isWholesaleReturnPending(await getWholesaleReturn(order.wholesaleReturnFid)),

@@ -1,16 +1,20 @@
 import { inOrder } from '#/documents/attempt';
+import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
-import { lineKey } from '#/services/documents/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
-import { isSalePending } from '#/trade/wholesale/sale/sale';
+import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { identified } from '#/trade/wholesale/sale/saleOfBooking';
@@ -23,7 +27,7 @@ const PICTURES = 'wholesale_order_image';
 /** What the sold lines cost together. */
 export const saleMoney = (lines: readonly WholesaleLine[]): number => orderStatistic(soldLines(lines)).money;
 
-/** Why the lines can't be sold like this. Goods may stand there several times, in other lots or grades. */
+/** Why the lines can't be sold like this. Goods may stand there several times, in other lots, grades or units. */
 export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'details' | 'branchNum'>) {
   const seen = new Set<string>();
   for (const line of soldLines(details)) {
@@ -31,17 +35,22 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
     if (!itemLotNumber && isLotItem({ itemCostMode, branchNum })) {
       return $t({ defaultMessage: '商品{name}批次号为空' }, { name });
     }
-    if (seen.has(lineKey(line))) return $t({ defaultMessage: '{name}商品重复，不允许提交' }, { name });
-    seen.add(lineKey(line));
+    if (seen.has(keyWithUnit(line))) return $t({ defaultMessage: '{name}商品重复，不允许提交' }, { name });
+    seen.add(keyWithUnit(line));
   }
   return undefined;
 }
 
+const goodsOfSale = ({ order }: SaleState): Promise<Booked> =>
+  goodsForClient(order, soldLines(order.details), { seesMoney: may(SALE_PRICE) });
+
 const asks = (noun: () => string): DocumentCheck<SaleState> => {
-  const ask = asksFirst(noun);
-  return (state, press) => {
+  const ask = asksFirst(noun, goodsOfSale);
+  return async (state, press) => {
     const { details, payMoney } = state.order;
-    return isOverpaid(saleMoney(details), payMoney, press.audit) ? askOverpaid() : ask(state, press);
+    return isOverpaid(saleMoney(details), payMoney, press.audit)
+      ? askOverpaid(await goodsOfSale(state))
+      : ask(state, press);
   };
 };
 
@@ -51,6 +60,7 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
   apart: inOrder('images'),
   checks: [
     ({ order }) => linesProblem(order) ?? goodsDiscountProblem(saleMoney(order.details), order.payDiscount),
+    pricesFit(SALE_PRICE, ({ order }) => soldLines(order.details)),
     asks(noun),
   ],
   send: ({ order }, { audit }) =>

@@ -1,0 +1,29 @@
+import type { DocumentCheck } from '#/documents/saveDocument';
+import { priceProblem } from '#/services/documents/priceProblem';
+import { may, type Right } from '#/services/rights/may';
+import { $t } from '#/services/text/intl';
+
+interface Priced {
+  itemName: string;
+  itemPrice?: number;
+}
+
+/**
+ * Stops a document with a price that nobody has given, or with one below 0. Users who may not see prices get none, and send
+ * none: those are the back office's own.
+ */
+export const pricesFit =
+  <Doc, Line extends object = Priced>(
+    right: Right,
+    linesOf: (doc: Doc) => readonly Line[],
+    priceOf: (line: Line) => number | undefined = (line) => (line as Priced).itemPrice,
+  ): DocumentCheck<Doc> =>
+  (doc) => {
+    if (!may(right)) return true;
+    for (const line of linesOf(doc)) {
+      const problem = priceProblem(priceOf(line));
+      if (problem)
+        return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: (line as Priced).itemName, problem });
+    }
+    return true;
+  };
