@@ -1,7 +1,12 @@
 module.exports = {
   preset: 'jest-expo/web',
   roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test'],
-  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/test/browser/', '<rootDir>/test/phone/'],
+  testPathIgnorePatterns: [
+    '/node_modules/',
+    '<rootDir>/test/browser/',
+    '<rootDir>/test/phone/',
+    '<rootDir>/test/native/',
+  ],
   moduleNameMapper: {
     '^#/(.*)$': '<rootDir>/src/$1',
     '^#(test|backoffice|assets)/(.*)$': '<rootDir>/$1/$2',

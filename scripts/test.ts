@@ -6,8 +6,8 @@ import { chromiumPath } from '../test/browser/chromium';
 
 /**
  * Everything that must hold before a change lands: types, lint, generated files, unit and screen tests, and the
- * browser tests where there is a Chromium (`BROWSER=required` fails without one). With --phone also the phone app's
- * scripts and native project. Ends with the real counts.
+ * browser tests where there is a Chromium (`BROWSER=required` fails without one). With --phone also the scripts and
+ * native projects of the app on phones. Ends with the real counts.
  */
 Object.assign(process.env, { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' });
 const results = mkdtempSync(join(tmpdir(), 'test-'));
@@ -70,8 +70,9 @@ if (chromiumPath()) {
 }
 
 if (process.argv.includes('--phone')) {
-  check('phone scripts', 'npx', 'expo', 'export', '--platform', 'android', '--output-dir', join(results, 'android'));
-  check('native project', 'npx', 'expo', 'prebuild', '--platform', 'android', '--no-install', '--clean');
+  const platforms = ['--platform', 'android', '--platform', 'ios'];
+  check('phone scripts', 'npx', 'expo', 'export', ...platforms, '--output-dir', join(results, 'phones'));
+  jest('native projects', '--config', 'test/native/jest.config.js');
 }
 
 if (secondTries) console.log(`\n${secondTries} of them passed at the second try only: see above what failed first.`);
