@@ -78,9 +78,9 @@ export function SortedItem({
               {shown(item, first)}
             </FitText>
             <View style={styles.label}>
-              <Text size="sm" color="#fff" numberOfLines={1}>
+              <FitText size="sm" color="#fff">
                 {String((useRatio && item[`${first.key}Ratio`]) || first.name)}
-              </Text>
+              </FitText>
             </View>
           </View>
         )}
@@ -88,10 +88,10 @@ export function SortedItem({
       <View style={styles.others}>
         {others.map((key) => (
           <View key={key.key} style={styles.other}>
-            <Text color="light" numberOfLines={1} style={styles.otherName}>
+            <FitText color="light" style={styles.otherName}>
               {key.name}
-            </Text>
-            <Text size="h3" color="dark">
+            </FitText>
+            <Text size="h3" color="dark" style={styles.otherFigure}>
               {shown(item, key) || (showZeroValue ? '0' : '')}
             </Text>
           </View>
@@ -120,7 +120,14 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(4),
     backgroundColor: primary_color,
   },
-  others: { alignSelf: 'stretch', alignItems: 'flex-end', justifyContent: 'space-around', marginLeft: whitespace },
-  other: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
-  otherName: { maxWidth: scaleSize(400) },
+  others: {
+    alignSelf: 'stretch',
+    maxWidth: '65%',
+    alignItems: 'flex-end',
+    justifyContent: 'space-around',
+    marginLeft: whitespace,
+  },
+  other: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  otherName: { flexShrink: 1 },
+  otherFigure: { flexShrink: 0 },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
-import { Text } from '#/components/text/Text';
+import { FitText } from '#/components/text/FitText';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
@@ -26,12 +26,12 @@ export function CircularProgress({ name, value }: NamedValue) {
         />
       </Svg>
       <View style={styles.label}>
-        <Text size="sm" color="grey">
+        <FitText size="sm" color="grey">
           {name}
-        </Text>
-        <Text size="h3" color="dark" fontWeight="bold">
+        </FitText>
+        <FitText size="h3" color="dark" fontWeight="bold">
           {amountText(value, 'percent')}
-        </Text>
+        </FitText>
       </View>
     </View>
   );
@@ -39,5 +39,6 @@ export function CircularProgress({ name, value }: NamedValue) {
 
 const styles = StyleSheet.create({
   place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  label: { position: 'absolute', alignItems: 'center', gap: whitespace_xs / 2 },
+  /** As wide as the inside of the ring. */
+  label: { position: 'absolute', width: scaleSize(124), alignItems: 'center', gap: whitespace_xs / 2 },
 });
