@@ -10,12 +10,13 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { TabBar } from '#/components/page/TabBar';
 import { editImages } from '#/components/picker/pickers';
 import { useWaitToast } from '#/components/picker/useOffer';
+import { confirmKnowing } from '#/documents/auditQuestion';
+import type { Fact } from '#/documents/DocumentRow';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -169,7 +170,13 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
     const question = isChanged
       ? $t({ defaultMessage: '录入的内容尚未保存，您确定收货已完成吗?' })
       : $t({ defaultMessage: '您确定收货已完成吗?' });
-    if (await confirm(question, { title })) void complete();
+    const { purchaseUseQty, receiveTaskDetailUseQty = 0 } = line;
+    const inUnits = (quantity: number) => `${quantity || 0}${order.receiveTaskItemUseUnit ?? ''}`;
+    const facts: Fact[] = [
+      [$t({ defaultMessage: '采购数量：' }), inUnits(purchaseUseQty)],
+      [$t({ defaultMessage: '已收数量：' }), inUnits(receiveTaskDetailUseQty)],
+    ];
+    if (await confirmKnowing(question, { facts }, { title })) void complete();
   };
   useHeaderActions(
     navigation,

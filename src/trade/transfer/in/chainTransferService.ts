@@ -105,7 +105,11 @@ export interface ReadOptions {
 }
 const read = chain.get<TransferInOrder, { orderFid: string; options: ReadOptions }>(
   ({ orderFid }) => `/transferInOrder/read/${orderFid}`,
-  { write: ({ options }) => ({ queryBarcode: true, queryItem: true, ...options }), headers: JSON_TYPE },
+  {
+    defaults: { details: [] },
+    write: ({ options }) => ({ queryBarcode: true, queryItem: true, ...options }),
+    headers: JSON_TYPE,
+  },
 );
 export const getTransferInOrder = (orderFid: string, options: ReadOptions = {}) => read({ orderFid, options });
 

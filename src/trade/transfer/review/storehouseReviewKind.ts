@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
@@ -10,6 +11,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { passesStockCheck } from '#/trade/transfer/out/enoughStock';
+import { sentGoods } from '#/trade/transfer/out/transferKind';
 import { type StorehouseReview, storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import {
   getTransferOutOrder,
@@ -30,7 +32,12 @@ const question = ({ details }: TransferOutOrder, audit: boolean): string => {
 /** The counts are saved first. The audit of the order is a call of its own, with the checks of every audit before it. */
 export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   number: inOrder('orderFid'),
-  checks: [({ order }, { audit }) => confirm(question(order, audit))],
+  checks: [
+    async ({ order }, { audit }) =>
+      audit
+        ? confirmKnowing(question(order, audit), consequencesOf(await sentGoods({ order })))
+        : confirm(question(order, audit)),
+  ],
   send: ({ order: { orderFid, details } }, { audit }) => saveStorehouseReview({ orderFid, details, audit }),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
   async judge({ flag } = {}, { order }, { audit }) {
