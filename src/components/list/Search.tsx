@@ -1,10 +1,12 @@
 import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
 import type { PageQuery } from '#/components/list/usePages';
 import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 export interface SearchQuery extends PageQuery {
@@ -23,6 +25,8 @@ interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filte
   defaultValue?: string;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
+  /** Tells what can be found, where that isn't everything. */
+  note?: string;
   footer?: ReactNode;
   autoFocus?: boolean;
   selectTextOnFocus?: boolean;
@@ -43,6 +47,7 @@ export function Search<Item>({
   placeholder = $t({ defaultMessage: '搜索' }),
   defaultValue,
   right,
+  note,
   footer,
   autoFocus = false,
   selectTextOnFocus,
@@ -77,6 +82,11 @@ export function Search<Item>({
         style={searchBarStyle}
         onChange={search}
       />
+      {note && (
+        <Text color="grey" style={styles.note}>
+          {note}
+        </Text>
+      )}
       <ListView<Item>
         {...rest}
         ref={list}
@@ -91,3 +101,7 @@ export function Search<Item>({
 }
 
 Search.List = ListView;
+
+const styles = StyleSheet.create({
+  note: { paddingHorizontal: whitespace_lg, paddingBottom: whitespace },
+});

@@ -19,7 +19,9 @@ import {
 import { getLabels } from '#/services/goods/goodsService';
 import type { AppUser } from '#/services/partners/partners';
 import type { Employee } from '#/services/partners/wholesaleClients';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
@@ -72,6 +74,14 @@ const branchOf = ({ value, label }: Option<number>) => ({ branchNum: value, bran
 
 /** The branch that the user works for. */
 export const usersBranch = (): Option<number> => ofBranch(getSession().user);
+
+const hasTills = ({ branchNum, branchRdc }: BranchFields): boolean => branchNum !== HEAD_OFFICE && !branchRdc;
+
+/** The same for what happens at tills: who works for head office or a centre begins with the first of the shops. */
+export const usersShop = (): Option<number> => {
+  const { user } = getSession();
+  return ofBranch((!hasTills(user) && user.branchs.find(hasTills)) || user);
+};
 
 export const branchOption = option(pickBranch<BranchName>, ofBranch);
 export const branchOptions = options(pickBranches, ofBranch, branchOf);

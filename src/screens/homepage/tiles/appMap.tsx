@@ -4,12 +4,11 @@ import { appMap } from '#/screens/homepage/tiles/tileMap';
 import type { CustomApp } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { getLookup } from '#/services/text/intl';
-import { fundSections } from '#/trade/tiles/fundSections';
 import { ownTile } from '#/trade/tiles/openTile';
 import { TileIcon } from '#/trade/tiles/TileIcon';
 import type { AppSection, AppState, AppTile } from '#/trade/tiles/tile';
 
-const sections = { app: appSections, report: reportSections, fund: fundSections };
+const sections = { app: appSections, report: reportSections };
 export type TileKind = keyof typeof sections;
 
 const customTile = ({ name, url, icon, appType, authority }: CustomApp): AppTile => ({
@@ -41,7 +40,7 @@ function processModule(kind: TileKind, state: AppState): AppSection[] {
 const DECISIVE = ['user', 'unionUser', 'setting', 'basicData'] as const;
 let builtFor: AppState | undefined;
 let builtIn: ReturnType<typeof getLookup>;
-let built: Record<TileKind, AppSection[]> = { app: [], report: [], fund: [] };
+let built: Record<TileKind, AppSection[]> = { app: [], report: [] };
 
 /** The sections of one page. They are made anew when something that they depend on has changed, or the language. */
 export function getApps(kind: TileKind): AppSection[] {
@@ -50,11 +49,7 @@ export function getApps(kind: TileKind): AppSection[] {
     builtFor = state;
     builtIn = getLookup();
     appMap.clear();
-    built = {
-      app: processModule('app', state),
-      report: processModule('report', state),
-      fund: processModule('fund', state),
-    };
+    built = { app: processModule('app', state), report: processModule('report', state) };
   }
   return built[kind];
 }

@@ -1,5 +1,6 @@
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
+import { fundSections } from '#/trade/tiles/fundSections';
 import { rightFor } from '#/trade/tiles/screenRights';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
 import { tileArea } from '#/trade/tiles/tileArea';
@@ -146,6 +147,7 @@ export const appSections = (): AppSection[] => [
       money('fund/transactions/list', $t({ defaultMessage: '收款流水' }), 'repeat'),
     ],
   },
+  ...fundSections(),
   {
     category: '线上订单',
     title: $t({ defaultMessage: '线上订单' }),

@@ -9,7 +9,6 @@ import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
 import { getLookup, setLookup } from '#/services/text/intl';
 import { toDoTypes } from '#/services/text/sharedEnums';
-import { fundSections } from '#/trade/tiles/fundSections';
 import { check, enter } from '#/trade/tiles/gate';
 import type { AppState, Control } from '#/trade/tiles/tile';
 import { bindPlainSession } from '#test/wire';
@@ -122,7 +121,7 @@ test('the gate says the first condition that is not met, and lets through when a
 });
 
 test('a section has a title of its own, and each of its tiles a picture of its own', () => {
-  const sections = [...appSections(), ...reportSections(), ...fundSections()];
+  const sections = [...appSections(), ...reportSections()];
   const pictures = sections.flatMap(({ category, content }) =>
     content.map(({ icon }) => `${category} ${(icon as ReactElement<{ glyph: string }>).props.glyph}`),
   );
@@ -144,12 +143,20 @@ test('every tile leads to a screen, whoever has it', () => {
     { unionUser: newer, user: { branchNum: 99 } },
     { unionUser: newer, user: { branchNum: 11 }, setting: { enableTransferInOrder: true } },
   ].map(sessionOf);
-  const led = [...appSections(), ...reportSections(), ...fundSections()].flatMap((section) =>
+  const led = [...appSections(), ...reportSections()].flatMap((section) =>
     accounts.flatMap((state) =>
       [...section.content, ...(section.shortcuts?.(state) ?? [])].map(({ path, key }) => path?.(state).name ?? key),
     ),
   );
   expect(led.filter((route) => !standing.has(route))).toEqual([]);
+});
+
+test('shops and head office find the fund among their apps, as far as their rights go', () => {
+  const unionUser = { app_types: ['FUND'], authorities: ['付款单管理', '往来对账'] };
+  sessionOf({ unionUser: { ...unionUser, group: { id: 5 } } });
+  expect(keys('app')).toEqual(['fund/receipts/orders', 'fund/contact/list']);
+  sessionOf({ unionUser });
+  expect(keys('app')).toEqual([]);
 });
 
 test('own apps and dashboards stand in the section that they name', () => {

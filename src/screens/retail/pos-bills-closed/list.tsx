@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ListItem } from '#/components/list/ListItem';
-import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
+import { ownBranchOption, usersShop } from '#/components/picker/optionPickers';
 import { Text } from '#/components/text/Text';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -30,7 +30,7 @@ const totals = (): Total<PosBillPage>[] => [
 
 /** Bills that the tills of a branch have closed. */
 function ClosedBills({ navigation }: ScreenProps) {
-  const [branch, setBranch] = useState<Option<number> | undefined>(usersBranch);
+  const [branch, setBranch] = useState<Option<number> | undefined>(usersShop);
   const chooseBranch = async () => {
     const chosen = await ownBranchOption(branch);
     if (chosen) setBranch(chosen);

@@ -7,6 +7,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { offeredTypes } from '#/services/goods/offeredTypes';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -50,6 +51,7 @@ function AssemblyGoods({ navigation, route }: ScreenProps<Params>) {
         }
       />
       <GoodsSearch
+        note={offeredTypes(filterItemTypeQuery)}
         searchItems={(keywords, page, limit) => getAssembleSplitGoods({ keywords, ...paging(page, limit), ...place })}
         renderItem={(goods) => (
           <Pressable role="button" onPress={() => void choose(goods)}>

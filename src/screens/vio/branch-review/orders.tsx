@@ -122,7 +122,14 @@ function BranchReviews({ navigation }: ScreenProps) {
   const [isBatch, setBatch] = useState(false);
   useEffect(() => void offerVoice().catch(console.warn), []);
 
-  const opening = { toast: $t({ defaultMessage: '加载中' }), onSuccess: (show?: Show) => show?.() };
+  const opening = {
+    toast: $t({ defaultMessage: '加载中' }),
+    onSuccess: (show?: Show) => {
+      if (!show) return;
+      setBatch(false);
+      show();
+    },
+  };
   const { run: review } = useRequest(reviewOrders, opening);
   const { run: goOnWith } = useRequest(reviewShare, opening);
   const { run: goOn } = useRequest(resumeBranchReview, opening);

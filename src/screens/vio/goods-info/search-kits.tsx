@@ -7,6 +7,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getItemDetailByBarCode, searchGoodsInfo } from '#/services/goods/goodsInfoService';
+import { offeredTypes } from '#/services/goods/offeredTypes';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -44,6 +45,7 @@ function KitGoods({ navigation, route }: ScreenProps<Params>) {
         autoFocus
         noFetchWhenNoKeywords
         delay={300}
+        note={UNFIT[itemType] && offeredTypes(UNFIT[itemType])}
         fetch={({ keywords, page, limit }) =>
           searchGoodsInfo(keywords, page, limit, { filterItemTypeQuery: UNFIT[itemType] })
         }

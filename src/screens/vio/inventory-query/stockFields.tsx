@@ -1,5 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { Toast } from '#/components/overlay/Toast';
 import {
   branchOptions,
   brandOptions,
@@ -23,9 +24,13 @@ const flag = (key: Flag, label: string): Field => ({
   render: (values, change) => <SwitchBtn aria-label={label} value={values[key]} onValueChange={change} />,
 });
 
-/** Storehouses can be chosen while the query is about a single branch. */
-async function storehousesOf({ branches: [branch, ...others], storehouses }: StockFilter) {
-  return branch && !others.length ? pickStorehouses({ branchNum: branch.value, value: storehouses }) : [];
+/** Storehouses can be chosen while the query is about a single branch: the chosen one, or the only one that the user has. */
+async function storehousesOf({ branches, storehouses }: StockFilter) {
+  const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
+  const [branchNum, ...others] = branches.length ? branches.map(({ value }) => value) : own;
+  if (branchNum !== undefined && !others.length) return pickStorehouses({ branchNum, value: storehouses });
+  Toast.info($t({ defaultMessage: '请先选择一个门店，再选择它的仓库' }));
+  return [];
 }
 
 /** What the stock query can be narrowed by. */

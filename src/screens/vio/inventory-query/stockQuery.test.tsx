@@ -1,6 +1,6 @@
-import { screen } from '@testing-library/react';
+import { screen, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, user } from '#test/hands';
+import { arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const branchs = [11, 12].map((branchNum) => ({ branchNum, branchName: `${branchNum}号店` }));
@@ -19,4 +19,16 @@ test('the lots of a product are those of all the branches that its stock is coun
   expect(asked.map(({ body }) => (body as { branchNum: number }).branchNum)).toEqual([11, 12]);
   await screen.findAllByText(/^批次号：/);
   expect(screen.queryByText(/\.\d{5,}/)).toBeNull();
+});
+
+test.each([
+  ['of several shops has to be chosen first', branchs, /^请先选择一个门店/],
+  ['of the only shop are offered at once', branchs.slice(0, 1), '选择仓库'],
+])('the storehouses %s', async (_, own, shown) => {
+  await renderApp('vio/inventory-query/list', {
+    user: { branchNum: 11, branchs: own as never, privileges: ['库存查询'] },
+  });
+  await pressButton('筛选');
+  await user.click(within(await screen.findByRole('group', { name: '仓库' })).getByRole('button'));
+  await screen.findByText(shown);
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
@@ -64,6 +64,8 @@ const WaitingRow = ({ order, onPress }: { order: ListedWaitingOrder; onPress: ()
   />
 );
 
+const waits = ({ orderStateType }: ListedWaitingOrder): boolean => orderStateType !== 3;
+
 /** The order of a scanned number, as long as it is not older than a month. */
 async function findScanned(code: string, origin: Origin): Promise<ListedWaitingOrder> {
   const query = { page: 1, limit: 1, keywords: code, filter: { date: getDuration(LAST_MONTH), filterRedOrder: false } };
@@ -87,7 +89,16 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const origin = { outInState, outBranchNotRdc };
   const usesInOrders = useSession(({ setting }) => setting.branchReceiveUseInOrder);
   const [isBatch, setBatch] = useState(false);
-  const loading = { toast: $t({ defaultMessage: '加载中' }), onSuccess: showReceipt };
+  const [openTab, setOpenTab] = useState(type === 0 ? 'in' : 'out');
+  /** Nobody has said yet which of the two tabs is wanted. */
+  const isOpenedFreely = useRef(usesInOrders && type === undefined);
+  const loading = {
+    toast: $t({ defaultMessage: '加载中' }),
+    onSuccess: () => {
+      setBatch(false);
+      showReceipt();
+    },
+  };
 
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
@@ -125,8 +136,15 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     else navigate('vio/transfer-confirm/wms-scan-result', { code, items: found.items });
   };
 
-  const find = ({ tab, ...query }: DocumentQuery<WaitingFilter>) =>
-    (tab ? tab === 'in' : type === 0) ? findInOrders(query) : findOutOrders(query, origin);
+  const find = async ({ tab, ...query }: DocumentQuery<WaitingFilter>) => {
+    const mayChoose = isOpenedFreely.current;
+    isOpenedFreely.current = false;
+    if (tab ? tab === 'in' : type === 0) return findInOrders(query);
+    const found = await findOutOrders(query, origin);
+    // The list opens where something waits.
+    if (mayChoose && !found.some(waits) && (await findInOrders(query)).some(waits)) setOpenTab('in');
+    return found;
+  };
 
   return (
     <DocumentList<ListedWaitingOrder, WaitingFilter>
@@ -145,7 +163,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
             ]
           : undefined
       }
-      openTab={type === 0 ? 'in' : 'out'}
+      openTab={openTab}
       fetch={find}
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}

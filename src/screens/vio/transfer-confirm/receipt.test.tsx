@@ -98,7 +98,6 @@ test('several documents are one list, counts are only given up on request, and t
   await answer('确认全选收货吗?');
   const counted = store.getState().transferConfirm;
   act(() => navigationRef.goBack());
-  await press('取消');
 
   await press(first!.orderFid);
   await answer(/会清除未完成的调拨收货/, '继续旧单');
@@ -111,6 +110,24 @@ test('several documents are one list, counts are only given up on request, and t
     [{ storehouseNum: 112 }],
     [{ storehouseNum: 112 }],
   ]);
+});
+
+test('the list opens on the tab where a delivery waits, and stays on the one that is pressed then', async () => {
+  const { backOffice } = office();
+  const { requests } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    state: { setting: { branchReceiveUseInOrder: true } },
+  });
+  const opened = (name: string) => screen.findByRole('tab', { name, selected: true });
+  await opened('调入单');
+  await screen.findAllByText('待处理');
+  const before = requests.length;
+  await press('调出单');
+  await opened('调出单');
+  await screen.findByText('暂无数据~');
+  expect(requests.length).toBe(before + 1);
 });
 
 test('on a handheld each scan receives one more, up to what was sent', async () => {

@@ -18,6 +18,15 @@ test('bills of a branch lead to their payments and goods', async () => {
   await arriveAt('vio/goods-search/detail');
 });
 
+test('head office, which has no tills, begins with a shop', async () => {
+  const branch = (branchNum: number, branchRdc = false) => ({ branchNum, branchName: `${branchNum}号`, branchRdc });
+  const { requests } = await renderApp('retail/pos-bills-closed/list', {
+    user: { ...branch(99), branchs: [branch(99), branch(2, true), branch(12)] as never },
+  });
+  await screen.findByText('12号');
+  await waitFor(() => expect(requests.at(-1)!.body).toMatchObject({ branchNums: [12] }));
+});
+
 test('a filter leaves the returned goods, and reset brings all back', async () => {
   const backOffice = createBackOffice();
   await renderApp('retail/pos-bills-closed/list', { backOffice, user: { branchNum: 11, branchName: '人民路店' } });
