@@ -84,7 +84,7 @@ test('a lost reply makes no second one, and what is made can be made void', asyn
   expect(records()[0]).toMatchObject({ barcodeState: 'CANCELED' });
 });
 
-test('a category gets a barcode for each product and grade, and one label of each', async () => {
+test('a category gets a barcode for each product and grade below it, and one label of each', async () => {
   const { backOffice, made } = await open();
   await press('打印方式');
   const wheel = (await screen.findAllByText('按类别')).at(-1)!;
@@ -92,16 +92,15 @@ test('a category gets a barcode for each product and grade, and one label of eac
   await press('确定');
   await press('商品类别');
   await arriveAt('common/select-categories');
-  await user.type(await screen.findByPlaceholderText('输入类别名称查询'), '苹果');
-  await press(/苹果$/);
+  await user.type(await screen.findByPlaceholderText('输入类别名称查询'), '仁果');
+  await press(/仁果$/);
   await press('确定');
   await arriveAt('retail/pos-promotion-code/detail');
   await chooseRate();
   await press('打印');
   await arriveAt('common/result');
-  const { itemCategoryCode } = backOffice.world.goods[0]!;
-  const apples = backOffice.world.goods.filter((each) => each.itemCategoryCode === itemCategoryCode);
-  const wanted = apples.reduce((sum, { posItemGrades }) => sum + (posItemGrades?.length ?? 1), 0);
+  const pomes = backOffice.world.goods.filter(({ itemCategoryCode }) => itemCategoryCode.startsWith('0101'));
+  const wanted = pomes.reduce((sum, { posItemGrades }) => sum + (posItemGrades?.length ?? 1), 0);
   expect((made()[0]!.body as { detailSaves: unknown[] }).detailSaves).toHaveLength(wanted);
 });
 

@@ -1,6 +1,8 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
+import { findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
+import { getAllCategories } from '#/services/goods/goodsService';
 import { getSession } from '#/services/session/session';
 import {
   type BarcodeForm,
@@ -27,8 +29,10 @@ export const ownBranch = () => {
 
 async function entriesOf(form: BarcodeForm): Promise<BarcodeEntry[]> {
   if (form.mode === 'ITEM') return barcodeEntries(form);
+  // Goods are found by the category that they lie in, which may be any below the chosen one.
+  const codes = findCategoriesAndSubcategories(await getAllCategories(), form.category!.categoryCode).join(',');
   // One more than there may be tells that there are too many.
-  const goods = await retailGoods.getItems(form.category!.categoryCode, 1, MOST_BARCODES + 1, ownBranch());
+  const goods = await retailGoods.getItems(codes, 1, MOST_BARCODES + 1, ownBranch());
   return barcodeEntries(form, goods);
 }
 
