@@ -44,6 +44,22 @@ test.each<[string, unknown, () => Promise<unknown>, unknown]>([
   await expect(call()).resolves.toStrictEqual(expected);
 });
 
+test('what a service leaves out of a record has the defaults of its call', async () => {
+  interface Order {
+    details: { labels: string[] }[];
+    money?: number;
+  }
+  const lacking = { id: 1, details: [{ labels: null }, { labels: ['新'] }] };
+  const defaults = { details: [{ labels: [] }] };
+  answers(lacking);
+  const whole = { id: 1, details: [{ labels: [] }, { labels: ['新'] }] };
+  await expect(center.get<Order>('/read', { defaults })()).resolves.toStrictEqual(whole);
+  answers([lacking, { id: 2 }]);
+  await expect(center.getList<Order>('/find', { defaults })()).resolves.toStrictEqual([whole, { id: 2, details: [] }]);
+  answers(null);
+  await expect(center.get<Order | undefined>('/read', { defaults })()).resolves.toBeUndefined();
+});
+
 test('what can’t be read fails in words for the user', async () => {
   answers('<html>');
   await expect(center.getList('/find')()).rejects.toThrow('无法识别');

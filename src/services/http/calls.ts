@@ -2,6 +2,7 @@ import { processError } from '#/services/diagnostics/crashReport';
 import { type RequestOptions, request } from '#/services/http/httpClient';
 import { isRecord } from '#/services/http/outbound';
 import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
+import { type Defaults, withDefaults } from '#/services/http/withDefaults';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { may, noRight, type Right } from '#/services/rights/may';
 
@@ -18,6 +19,11 @@ interface CallOptions<Sent, Read, Answer> {
   write?: (sent: Sent) => object | string | undefined;
   /** What a call with a body puts into the query of its address. */
   query?: (sent: Sent) => object;
+  /**
+   * What stands for fields that the service leaves out, such as an empty list: `{ details: [] }`. For a list it is about
+   * each row. What users read or pay isn't 0 because nobody has said it, so such a number is optional instead.
+   */
+  defaults?: Defaults<NonNullable<Answer extends readonly (infer Row)[] ? Row : Answer>>;
   /** What callers get, when it isn't the payload as it stands. */
   read?: (payload: Read, sent: Sent) => Answer;
   /** Null says something else here than that nothing is there, and stays. */
@@ -100,6 +106,7 @@ export function backOffice(prefix: string, usualPayload: Payload) {
       right,
       write,
       query,
+      defaults,
       read,
       keepsNulls,
       headers,
@@ -130,9 +137,11 @@ export function backOffice(prefix: string, usualPayload: Payload) {
             });
       const held = payloadOf(payload === 'envelope' ? reply.data : reply.data[payload], reply);
       const found = (keepsNulls ? held : withoutNulls(held)) ?? undefined;
-      if (!read) return found as Answer;
+      const completed = (answer: unknown) =>
+        (defaults && answer ? withDefaults(answer, Array.isArray(answer) ? [defaults] : defaults) : answer) as Answer;
+      if (!read) return completed(found);
       try {
-        return read(found as never, sent);
+        return completed(read(found as never, sent));
       } catch (error) {
         if (!(error instanceof TypeError)) throw error;
         processError(error, 'unreadable reply', { url });

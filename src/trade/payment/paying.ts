@@ -26,9 +26,17 @@ import { takeStep } from '#/trade/payment/takeStep';
 /** What every request to pay or to appeal carries. */
 export const REQUEST = { no_redo: true, version: 1 } as const;
 
+/** What the payer owes beyond the balance. An amount that nobody knows can't be paid. */
+function cashDue(payment: Payment): number {
+  const cash = cashOf(orderOf(payment), payment.get().balance);
+  if (cash === undefined) throw new Error($t({ defaultMessage: '账户余额未知，暂时无法付款，请稍后重试' }));
+  return cash;
+}
+
 /** "付款", and "继续付款" once the payer has seen new figures. */
 export async function pay(payment: Payment): Promise<void> {
   if (!(await mayMoveMoney(payment, 'pay'))) return;
+  cashDue(payment);
   payment.set({ dialog: undefined });
   await (isPaidByCode(orderOf(payment)) ? showPaymentCode(payment) : chooseWay(payment));
 }
@@ -36,9 +44,9 @@ export async function pay(payment: Payment): Promise<void> {
 /** The code that another phone scans. */
 async function showPaymentCode(payment: Payment): Promise<void> {
   const order = orderOf(payment);
-  const { outside, balance } = payment.get();
+  const { outside } = payment.get();
   const last = outside?.kind === 'code' ? outside : undefined;
-  const cash = withFee(order, cashOf(order, balance));
+  const cash = withFee(order, cashDue(payment));
   const found = await codeToScan({ id: order.id, cash, last: last?.text });
   if (found === 'paid') return finishPayment(payment);
   if (last && last.text === found?.code) return showDialog(payment, last);
@@ -67,8 +75,8 @@ async function chooseWay(payment: Payment): Promise<void> {
 
 /** The paying fund account has to hold what is paid from it. */
 function checkAccount(payment: Payment): void {
-  const { transferBalance, balance } = payment.get();
-  if (transferBalance !== undefined && transferBalance < (cashOf(orderOf(payment), balance) ?? 0)) {
+  const { transferBalance } = payment.get();
+  if (transferBalance !== undefined && transferBalance < cashDue(payment)) {
     throw new Error($t({ defaultMessage: '账户余额不足' }));
   }
 }
@@ -106,7 +114,7 @@ async function sendPayment(
   const order = orderOf(payment);
   const { id, total_amount: amount } = order;
   const figures = {
-    cash: cashOf(order, balance) ?? 0,
+    cash: cashDue(payment),
     amount,
     balance: balance?.amount,
     frozen: balance?.frozen_amount,

@@ -21,14 +21,11 @@ export interface PaymentFigures {
 export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined =>
   amount == null || frozen_amount == null ? undefined : difference(amount, frozen_amount);
 
-/**
- * What is paid outside the balance. Where the server has no figure for the balance nothing is; undefined as long as the
- * balance wasn't read.
- */
+/** What is paid outside the balance. Undefined while nobody knows the balance: then nothing can be paid. */
 export function cashOf({ amount_lock, total_amount = 0 }: FundReceiptOrder, balance?: Money): number | undefined {
   if (amount_lock) return total_amount;
   const available = availableOf(balance);
-  return available === undefined ? balance && 0 : Math.max(0, difference(total_amount, available));
+  return available === undefined ? undefined : Math.max(0, difference(total_amount, available));
 }
 
 /** The same for an appeal: an attempt on its way has an amount of its own. */
@@ -49,11 +46,8 @@ export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
 }
 
 /** Whether the available balance pays the whole order. */
-export const isPaidByBalance = (
-  { original_total_amount, total_amount }: FundReceiptOrder,
-  balance: Money = {},
-): boolean =>
-  difference(balance.amount ?? 0, balance.frozen_amount ?? 0) >= (original_total_amount ?? total_amount ?? 0);
+export const isPaidByBalance = ({ original_total_amount, total_amount }: FundReceiptOrder, balance?: Money): boolean =>
+  (availableOf(balance) ?? 0) >= (original_total_amount ?? total_amount ?? 0);
 
 /** A recharge is paid with its fee. */
 export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash = 0): number =>

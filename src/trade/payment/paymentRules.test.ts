@@ -31,7 +31,8 @@ test.each([
   ['a part of it', order(), balance(30.1, 0.2), 70.1],
   ['none of it, with a debt', order(), balance(-20), 120],
   ['all of it', order(), balance(100), 0],
-  ['nobody knows what', order(), balance(null), 0],
+  ['nobody knows what', order(), balance(null), undefined],
+  ['nobody knows what is frozen of', order(), balance(300, null), undefined],
   ['nothing: it is paid outside', order({ amount_lock: true }), balance(500), 100],
   ['something that wasn’t read', order(), undefined, undefined],
 ])('when the balance pays %s', (_, paid, held, cash) => {
@@ -42,7 +43,7 @@ test.each([
   ['the same', order(), balance(30), order(), balance(30), true],
   ['another balance that covers it as well', order(), balance(900), order(), balance(800), false],
   ['another amount that is covered as well', order({ total_amount: 110 }), balance(800), order(), balance(800), false],
-  ['a figure that was missing, and nothing to pay', order(), balance(100), order(), balance(null), true],
+  ['a figure that was missing, and nothing to pay', order(), balance(100), order(), balance(null), false],
   ['a figure that was missing, and 70 to pay', order(), balance(30), order(), balance(null), false],
   ['a balance that wasn’t read before', order(), balance(100), order(), undefined, false],
   ['the same, paid outside', order({ amount_lock: true }), undefined, order({ amount_lock: true }), balance(3), true],

@@ -33,9 +33,12 @@ const conditionsOf = ({ businessType, range, ...holder }: AccountQuestion): Fund
 export const findDocuments = async (
   question: AccountQuestion,
   page: Pick<FundQueryForm, 'page' | 'size'>,
-): Promise<ContactPage> =>
+): Promise<ContactPage> => {
   // Without a business type the fund server would answer for all of them.
-  question.businessType ? ((await getContactBills({ ...page, query_dtos: conditionsOf(question) })) ?? {}) : {};
+  if (!question.businessType) return {};
+  const { responses, ...found } = (await getContactBills({ ...page, query_dtos: conditionsOf(question) })) ?? {};
+  return { ...found, responses: responses && { ...NO_SUMMARY, ...responses } };
+};
 
 /** The figures alone: they come with every page, so the smallest one does. */
 export const readSummary = async (question: AccountQuestion): Promise<ContactSummary> =>

@@ -109,8 +109,8 @@ export interface ContactSummary {
 }
 
 export interface ContactPage {
-  content?: FundDocument[] | null;
-  responses?: ContactSummary | null;
+  content?: FundDocument[];
+  responses?: ContactSummary;
 }
 
 export const getContactBills = fund.post<ContactPage | undefined, FundQueryForm>('other.reconciliationdetail');

@@ -50,7 +50,9 @@ interface ItemExpirationQuery extends Paging {
 export const getItemExpirationCount = basic.get<number, { branchNums: number; taskComplete: boolean }>(
   'itemExpiration/count',
 );
-export const getItemExpirations = basic.getList<ItemExpirationGroup, ItemExpirationQuery>('itemExpiration/find');
+export const getItemExpirations = basic.getList<ItemExpirationGroup, ItemExpirationQuery>('itemExpiration/find', {
+  defaults: { details: [] },
+});
 
 interface HandledRecords {
   branchNum: number;

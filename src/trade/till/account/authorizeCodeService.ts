@@ -6,7 +6,9 @@ import { type Grant, grantOnWire, type PrivilegeCategory, type RolePrivilege } f
 const accounts = backOffice('/vireon-retail/quorix.retail.business.appuser.', 'result');
 
 /** What a till account may do, and a code for it may therefore allow. */
-export const appUserPrivilegeFind = accounts.getList<PrivilegeCategory, { app_user_num: number }>('privilege.find');
+export const appUserPrivilegeFind = accounts.getList<PrivilegeCategory, { app_user_num: number }>('privilege.find', {
+  defaults: { privilege_resources: [] },
+});
 
 /** A till account that the signed-in user has proved to know the password of. */
 export interface BoundFrontUser {

@@ -1,0 +1,23 @@
+/** What stands for fields that a service leaves out. The one row of a list says it for each of its rows. */
+export type Defaults<Read> = Read extends readonly (infer Row)[]
+  ? readonly Defaults<Row>[]
+  : Read extends object
+    ? { readonly [Field in keyof Read]?: Defaults<NonNullable<Read[Field]>> }
+    : Read;
+
+type Fields = Record<string, unknown>;
+
+function completed(read: unknown, defaults: unknown): unknown {
+  if (Array.isArray(defaults)) {
+    const [row] = defaults;
+    const rows = (read ?? []) as unknown[];
+    return row === undefined ? rows : rows.map((each) => completed(each, row));
+  }
+  if (typeof defaults !== 'object' || defaults === null) return read ?? defaults;
+  const whole: Fields = { ...(read as Fields) };
+  for (const [field, value] of Object.entries(defaults)) whole[field] = completed(whole[field], value);
+  return whole;
+}
+
+/** What was read, with the lists, numbers and records that its type promises and its service has left out. */
+export const withDefaults = <Read>(read: Read, defaults: Defaults<Read>): Read => completed(read, defaults) as Read;
