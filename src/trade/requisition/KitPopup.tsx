@@ -8,6 +8,7 @@ import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { quotient, round, toMultiple } from '#/services/numbers/round';
@@ -59,7 +60,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   const [lines, setLines] = useState(() => partLines({ requisition, kit, line: changed }));
   const [isOpen, setOpen] = useState(true);
   const { policy, requestOrderType } = requisition.get();
-  const { setting, user } = getSession();
+  const { setting } = getSession();
   const authority = requestPrice(requisition.get());
   const asked = kit.parts.find((part) => part.itemNum === changed.itemNum) ?? kit.kit;
   const facts = useGoodsLayout('replenishment', asked, undefined, requestOrderType === DIRECT_SALE);
@@ -130,6 +131,9 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
               <Text color="grey">{$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}</Text>
               {stock && <Text color="grey">{$t({ defaultMessage: '中心库存：{stock}' }, { stock })}</Text>}
               <RequestLinePrice line={line} authority={authority} />
+              {requestOrderType !== FORCED && (
+                <OrderTerms multiple={line.dcmRequestMultiple} least={line.requestLowerLimit} />
+              )}
             </View>
             <SetAmount
               {...quantityBounds('request', setting)}

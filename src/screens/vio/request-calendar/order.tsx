@@ -9,6 +9,7 @@ import { Text } from '#/components/text/Text';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { orderTerms } from '#/documents/OrderTerms';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -105,7 +106,10 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
           itemUsePrice={line.itemUsePrice}
           itemUseUnit={line.itemUseUnit}
           posImageDTOS={line.posImageDTOS}
-          extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
+          extra={[
+            $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
+            orderTerms({ multiple: line.dcmRequestMultiple, least: line.requestLowerLimit }),
+          ]}
           priceAuthority={requestPrice(cart)}
           editable={mayOrder}
           disabled
