@@ -3,6 +3,7 @@ import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import { once } from '#/documents/takeOnce';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -10,11 +11,16 @@ import { PasswordForm } from '#/trade/user/PasswordForm';
 import { newPasswordRows } from '#/trade/user/passwordRows';
 import { updateClientPassword } from '#/trade/wholesale/wholesaleService';
 
+/** After a lost reply the new password may be the one that counts. */
+const changePassword = once(updateClientPassword, (sent) =>
+  updateClientPassword({ ...sent, oldPassWord: sent.newPassWord }).then(() => true),
+);
+
 /** A new password for a wholesale client's user, who stays signed in. */
 function Password() {
   const { userId, userCode, userName } = getSession().user;
   const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });
-  const { run: save } = useRequest(updateClientPassword, {
+  const { run: save } = useRequest(changePassword, {
     toast: $t({ defaultMessage: '提交中' }),
     onSuccess: () => Toast.success($t({ defaultMessage: '保存成功' })),
   });

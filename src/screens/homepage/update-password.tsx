@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Toast } from '#/components/overlay/Toast';
+import { once } from '#/documents/takeOnce';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -8,10 +9,18 @@ import { updateUnionUserPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { newPasswordRows, oldPasswordRow } from '#/trade/user/passwordRows';
 
+/** After a lost reply the new password may be the one that counts. */
+const changePassword = once(
+  (sent: { phone: string; password: string; new_password: string }) =>
+    updateUnionUserPassword({ ...sent, login_type: 'PASSWORD' }),
+  ({ phone, new_password }) =>
+    updateUnionUserPassword({ phone, login_type: 'PASSWORD', password: new_password, new_password }).then(() => true),
+);
+
 /** A new password for whoever knows the old one. They stay signed in. */
 function UpdatePassword({ navigation }: ScreenProps) {
   const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });
-  const { run: save } = useRequest(updateUnionUserPassword, {
+  const { run: save } = useRequest(changePassword, {
     onSuccess() {
       Toast.success($t({ defaultMessage: '修改成功' }));
       navigation.goBack();
@@ -19,7 +28,7 @@ function UpdatePassword({ navigation }: ScreenProps) {
   });
   const submit = () => {
     const { phone } = getSession().unionUser;
-    void save({ login_type: 'PASSWORD', password: draft.old, new_password: draft.password, phone });
+    void save({ password: draft.old, new_password: draft.password, phone });
   };
   return (
     <PasswordForm

@@ -34,7 +34,7 @@ test('a withdrawal whose reply is lost is made once, and one on its way is settl
   await withdraw('1000');
   await answer('请确认是否提现?');
   await answer('网络连接异常，请检查网络');
-  await press('确认提现');
+  await press('查询结果');
   await arriveAt('fund/accounts/result');
   expect(account.total_amount).toBe(held - 1000);
 
@@ -61,7 +61,7 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   await answer('网络连接异常，请检查网络');
   withdrawals[0]!.state = 'FAILED';
   later();
-  await press('确认提现');
+  await press('查询结果');
   await answer('请确认是否提现?');
   await arriveAt('fund/accounts/result');
   expect(withdrawals.slice(0, 2).map(({ state, amount }) => [state, amount])).toEqual([
@@ -121,8 +121,6 @@ test('transfers of large amounts are applied for once', async () => {
   await answer('资料不全');
   backOffice.faults.push({ path: 'openwithcardpay', drop: 'reply', times: 1 });
   await press('申请开通');
-  await answer('网络连接异常，请检查网络');
-  await press('申请开通');
   await screen.findByText('审核通过');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('openwithcardpay'))).toHaveLength(1);
 });
@@ -154,8 +152,6 @@ test('a card is bound once, and can be taken away again', async () => {
   ] as const)
     await user.type(await screen.findByPlaceholderText(field), text);
   backOffice.faults.push({ path: 'bindcard.bind', drop: 'reply', times: 1 });
-  await press('绑定');
-  await answer('网络连接异常，请检查网络');
   await press('绑定');
   await press('返回');
   await arriveAt('fund/accounts/recharge');

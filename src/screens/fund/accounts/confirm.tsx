@@ -4,6 +4,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
+import { isUnsure } from '#/documents/beginAnew';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -32,6 +33,8 @@ function Withdraw({ navigation, route }: ScreenProps<Params>) {
   const available = balance?.withdraw_available_amount ?? 0;
   const document = draftOf(withdrawalSlice);
   const record = useDocumentState(document, (state) => state.record);
+  // The last one is looked for before another one can begin.
+  const isOpen = useDocumentState(document, isUnsure);
   useEffect(() => {
     const open = beginWithdrawal(order, available);
     if (open)
@@ -92,7 +95,9 @@ function Withdraw({ navigation, route }: ScreenProps<Params>) {
           ]}
         />
       </ScrollView>
-      <ConfirmFooter onPress={() => void submit({ audit: false })}>{$t({ defaultMessage: '确认提现' })}</ConfirmFooter>
+      <ConfirmFooter onPress={() => void submit({ audit: false })}>
+        {isOpen ? $t({ defaultMessage: '查询结果' }) : $t({ defaultMessage: '确认提现' })}
+      </ConfirmFooter>
     </Page>
   );
 }

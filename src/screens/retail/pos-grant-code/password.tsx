@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Toast } from '#/components/overlay/Toast';
+import { once } from '#/documents/takeOnce';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { mayBindAccounts } from '#/trade/till/account/accountRights';
@@ -13,11 +14,16 @@ export interface Params {
   bindUser: BoundFrontUser;
 }
 
+/** After a lost reply the new password may be the one that counts. */
+const changePassword = once(authorizeCodeUpdatePasswordNew, (sent) =>
+  authorizeCodeUpdatePasswordNew({ ...sent, old_password: sent.new_password }).then(() => true),
+);
+
 /** A new password for a cashier's account, for whoever knows the old one. */
 function TillPassword({ navigation, route }: ScreenProps<Params>) {
   const { app_user_num } = route.params.bindUser;
   const [draft, setDraft] = useState({ old: '', password: '', repeated: '' });
-  const { run: save } = useRequest(authorizeCodeUpdatePasswordNew, {
+  const { run: save } = useRequest(changePassword, {
     onSuccess() {
       Toast.success($t({ defaultMessage: '修改成功' }), 1);
       showBoundUsers(navigation);

@@ -55,7 +55,7 @@ const ask = (warning: string | undefined): Promise<boolean> => {
 };
 
 /** The company has one product of a name. */
-async function goodsNamed(name = '') {
+async function goodsLike({ item_name: name = '', item_code, bar_code }: ProductEditorValues) {
   const { user } = getSession();
   const found = await getProductList({
     page: 1,
@@ -66,7 +66,11 @@ async function goodsNamed(name = '') {
     item_departments: [],
     center_branch_flag: user.branchNum === HEAD_OFFICE,
   });
-  return alike(found, 'item_num', { item_name: name });
+  // Codes that nobody has typed are given by the back office.
+  return alike(found, 'item_num', {
+    ...{ item_name: name, item_code: item_code || undefined },
+    bar_code: bar_code || undefined,
+  });
 }
 
 interface EditedProduct {
@@ -116,7 +120,7 @@ export function useSaveProduct({ opened, latest, change, context }: ProductEdito
       async ({ record }) => ({ doc: { record, form: await complete(record.item_num) }, next: 'goOn' }),
     ],
     send: ({ record, form }) => (record.item_num ? updateProduct : createProduct)(form!),
-    find: ({ record }) => goodsNamed(record.item_name),
+    find: ({ record }) => goodsLike(record),
   };
   const [edited] = useState(() => createRecord<EditedProduct>({ record: latest.current }));
   const submit = useDocumentSubmit(

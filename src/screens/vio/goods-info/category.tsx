@@ -2,14 +2,21 @@ import { useState } from 'react';
 import { picked } from '#/components/form/formRows';
 import { NewRecord } from '#/components/form/NewRecord';
 import { pickParentCategory } from '#/components/picker/pickers';
-import { type NewCategoryForm, saveCategory } from '#/services/goods/goodsService';
+import { afterLook, isListed } from '#/documents/takeOnce';
+import { getAllCategories, type NewCategoryForm, saveCategory } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
+const makeCategory = afterLook({
+  name: 'itemCategory',
+  call: saveCategory,
+  look: isListed(() => getAllCategories(), 'categoryCode', 'categoryName'),
+});
+
 async function save(draft: NewCategoryForm): Promise<void> {
   if (hasIllegalChars(draft.categoryCode)) throw new Error($t({ defaultMessage: '类别代码包含非法字符' }));
-  await saveCategory(draft);
+  await makeCategory(draft);
 }
 
 function NewCategory(screen: ScreenProps) {

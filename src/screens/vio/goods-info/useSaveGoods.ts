@@ -65,7 +65,11 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
     }, goodsParts),
   ],
   send: ({ record }) => save(record, needsDealings(getSession(), record)),
-  find: async ({ record: { itemName } }) => alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', { itemName }),
+  async find({ record: { itemName, itemCode, itemBarcode } }) {
+    // Codes that nobody has typed are given by the back office.
+    const sent = { itemName, itemCode: itemCode || undefined, itemBarcode: itemBarcode || undefined };
+    return alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', sent);
+  },
 });
 
 interface Options {

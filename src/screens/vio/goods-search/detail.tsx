@@ -17,6 +17,7 @@ import { scaleFont } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { InfoCard } from '#/documents/InfoCard';
+import { useUnsureSaves } from '#/documents/unsureSaves';
 import { goodsAnswer } from '#/screens/vio/goods-search/goodsAnswer';
 import { PromotionCard } from '#/screens/vio/goods-search/PromotionCard';
 import { StorehouseRows } from '#/screens/vio/goods-search/StorehouseRows';
@@ -78,6 +79,7 @@ function Answer({ goods, reload }: AnswerProps) {
       void reload();
     },
   });
+  useUnsureSaves(() => void reload());
   const askToHalt = async (halts: boolean) => {
     const question = halts
       ? $t({ defaultMessage: '确认在本店停售该商品?' })

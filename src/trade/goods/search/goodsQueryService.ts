@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
@@ -132,12 +133,14 @@ export const getGoodsSuppliers = backOffice('/vireon-center/v2/purchase', 'conte
   ItemSupplierQuery
 >('/storeItemSupplier/find');
 
-const haltSale = basic.get<void, { itemNum: number; storeMatrixSaleCeaseFlag: boolean }>(
-  ({ itemNum }) => `/posItemHaltSale/branchNum/${getSession().user.branchNum}/itemNum/${itemNum}`,
-  {
-    write: ({ storeMatrixSaleCeaseFlag }) => ({ userCode: getSession().user.userCode, storeMatrixSaleCeaseFlag }),
-    headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
-  },
+const haltSale = once(
+  basic.get<void, { itemNum: number; storeMatrixSaleCeaseFlag: boolean }>(
+    ({ itemNum }) => `/posItemHaltSale/branchNum/${getSession().user.branchNum}/itemNum/${itemNum}`,
+    {
+      write: ({ storeMatrixSaleCeaseFlag }) => ({ userCode: getSession().user.userCode, storeMatrixSaleCeaseFlag }),
+      headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
+    },
+  ),
 );
 /** Stops the sale of a product at the user's branch, or resumes it. */
 export const toggleSale = (itemNum: number, storeMatrixSaleCeaseFlag: boolean): Promise<void> =>

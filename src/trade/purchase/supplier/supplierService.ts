@@ -1,4 +1,4 @@
-import { once } from '#/documents/takeOnce';
+import { afterLook, isListed, once } from '#/documents/takeOnce';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
@@ -32,7 +32,13 @@ export interface SupplierTypeRecord {
 export const getSupplierTypes = center.getList<SupplierTypeRecord>('/basic/getSupplierType');
 
 const saveType = center.post<void, SupplierTypeRecord & { add: boolean }>('/basic/saveSupplierType');
-export const saveSupplierType = (type: SupplierTypeRecord, add = false) => saveType({ ...type, add });
+const addType = afterLook({
+  name: 'supplierType',
+  call: (type: SupplierTypeRecord) => saveType({ ...type, add: true }),
+  look: isListed(() => getSupplierTypes(), 'supplierCategoryCode', 'supplierCategoryName'),
+});
+export const saveSupplierType = (type: SupplierTypeRecord, add = false) =>
+  add ? addType(type) : saveType({ ...type, add });
 export const deleteSupplierType = once(center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType'));
 
 // Goods
