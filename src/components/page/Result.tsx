@@ -22,14 +22,14 @@ interface Props {
   /** Names what was saved, such as "要货单YH2612240091 待审核", and opens it. */
   document?: Action;
   message?: ReactNode;
-  /** The first action leads back and also runs on the back key. The second one leads on. */
+  /** The first action leads back and also runs on the back key. The others lead on. */
   actions: readonly Action[];
 }
 
 /** The result page after a document was saved or a task has failed. */
 export function Result({ type, title, document, message, actions }: Props) {
   const succeeded = type === 'success';
-  const [back, onwards] = actions;
+  const [back, ...onwards] = actions;
   const takesBackKey = useBackHandler(back?.onPress);
   useEffect(() => {
     takesBackKey.current = !!back;
@@ -63,11 +63,11 @@ export function Result({ type, title, document, message, actions }: Props) {
             {back.text}
           </Button>
         )}
-        {onwards && (
-          <Button size="sm" type="primary" onPress={onwards.onPress}>
-            {onwards.text}
+        {onwards.map(({ text, onPress }) => (
+          <Button key={text} size="sm" type="primary" onPress={onPress}>
+            {text}
           </Button>
-        )}
+        ))}
       </View>
     </View>
   );
@@ -83,5 +83,12 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   // Keeps browsers from leaving a single word on the last line.
   message: { paddingHorizontal: scaleSize(50), textAlign: 'center', textWrap: 'balance' } as TextStyle,
-  actions: { flexDirection: 'row', justifyContent: 'center', gap: scaleSize(60), marginTop: scaleSize(95) },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    columnGap: scaleSize(60),
+    rowGap: scaleSize(30),
+    marginTop: scaleSize(95),
+  },
 });

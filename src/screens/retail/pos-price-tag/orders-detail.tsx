@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -20,14 +21,16 @@ import { requestSteps, type SavedRequest, savedRequestOpening } from '#/trade/ti
 export interface Params {
   /** The number of the request. */
   id: string;
+  /** Begins to print at once; the user is asked first. */
+  prints?: boolean;
 }
 
-interface BodyProps {
+interface BodyProps extends Pick<Params, 'prints'> {
   navigation: ScreenNavigation;
   saved: DocumentStore<SavedRequest>;
 }
 
-function Body({ navigation, saved }: BodyProps) {
+function Body({ navigation, saved, prints }: BodyProps) {
   const held = useDocumentState(saved, (state) => state);
   const { request, tags } = held;
   const entryOf = useMenuSteps(saved);
@@ -36,6 +39,13 @@ function Body({ navigation, saved }: BodyProps) {
     return entry && { text: requestSteps[name].text, type, onPress: entry.onPress };
   };
   const cancel = entryOf(requestSteps.cancel, held);
+  const print = useEffectEvent(() => {
+    const entry = entryOf(requestSteps.print, held);
+    if (entry) entry.onPress?.();
+  });
+  useEffect(() => {
+    if (prints) print();
+  }, [prints]);
   useHeaderActions(navigation, [cancel || { title: requestSteps.cancel.text, disabled: true }]);
 
   return (
@@ -80,7 +90,7 @@ function Body({ navigation, saved }: BodyProps) {
 /** The tags of one request, which are printed together. */
 const PriceTagRequestDetail = ({ navigation, route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => savedRequestOpening(route.params.id)}>
-    {(saved) => <Body navigation={navigation} saved={saved} />}
+    {(saved) => <Body navigation={navigation} saved={saved} prints={route.params.prints} />}
   </SavedDocument>
 );
 

@@ -28,7 +28,7 @@ export interface PriceTagDraft {
   number?: string;
   attempt?: Attempt;
 }
-const noTags: PriceTagDraft = { details: [], memo: '' };
+export const noTags: PriceTagDraft = { details: [], memo: '' };
 
 const tagged = draftLines<PriceTagDraft, PriceTagLine>({
   lines: ({ details }) => details,

@@ -12,8 +12,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { variantNum } from '#/trade/till/posVariant';
-import { type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
-import { mayUseTags, tagsOf, wantedTags } from '#/trade/till/priceTag/priceTagRequest';
+import { noTags, type PriceTagDraft, type PriceTagLine, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
+import { MOST_TAGS, mayUseTags, partTags, tagsOf, wantedTags } from '#/trade/till/priceTag/priceTagRequest';
 import {
   priceTagRequestAudit,
   priceTagRequestPage,
@@ -31,13 +31,28 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
   number: member('number'),
   savesOnce: true,
   checks: [
-    ({ details }, { isAsked }) =>
-      isAsked ||
-      confirmKnowing(
-        $t({ defaultMessage: '是否确认提交价签申请单?' }),
-        wantedTags(details.map(({ itemAmount }) => itemAmount)),
-        { title: $t({ defaultMessage: '提交价签申请单' }) },
-      ),
+    // More tags than can be printed at once become several requests: what is left stays in the draft.
+    async (draft, { isAsked }) => {
+      const { now, later } = partTags(draft.details);
+      const { facts } = wantedTags(now.map(({ itemAmount }) => itemAmount));
+      const isSure =
+        isAsked ||
+        (await confirmKnowing(
+          $t({ defaultMessage: '是否确认提交价签申请单?' }),
+          {
+            facts,
+            warnings: [
+              later.length > 0 &&
+                $t(
+                  { defaultMessage: '单次最多打印{most}张，本次提交前{most}张，其余留在清单中，请再次提交' },
+                  { most: MOST_TAGS },
+                ),
+            ],
+          },
+          { title: $t({ defaultMessage: '提交价签申请单' }) },
+        ));
+      return isSure && { doc: { ...draft, details: now }, next: 'goOn' };
+    },
   ],
   send({ details, webTemplate, memo }) {
     const { branchNum } = getSession().user;
@@ -51,6 +66,10 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     });
   },
   numberIn: String,
+  cleared(draft) {
+    const { later } = partTags(draft.details);
+    return later.length ? { ...draft, details: later, number: undefined, attempt: undefined } : noTags;
+  },
   async find({ details, memo: price_tag_request_memo }) {
     const { branchNum } = getSession().user;
     const wanted = details.map((line) => `${lineKey(line)}x${line.itemAmount}`);
@@ -86,10 +105,26 @@ async function offerAudit(number: string): Promise<boolean> {
   return false;
 }
 
-export const showPriceTagDone = (more: Pick<Parameters<typeof showResult>[0], 'document' | 'replaces'> = {}): void =>
+type More = Pick<Parameters<typeof showResult>[0], 'document' | 'replaces'> & {
+  /** The number of a request whose tags can be printed now. */
+  prints?: string | false;
+};
+
+export const showPriceTagDone = ({ prints, ...more }: More = {}): void =>
   showResult({
     title: $t({ defaultMessage: '操作成功' }),
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-tag/orders' },
+    again: [
+      { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-tag/orders' },
+      ...(prints
+        ? [
+            {
+              text: $t({ defaultMessage: '打印价签' }),
+              route: 'retail/pos-price-tag/orders-detail',
+              params: { id: prints, prints: true },
+            } as const,
+          ]
+        : []),
+    ],
     ...more,
   });
 
@@ -109,7 +144,10 @@ export function usePriceTagSubmit({ leave, alwaysOffersAudit = false }: Manner):
     const audit = mayAudit && (await offerAudit(saved.number));
     if (mayAudit && !audit) return leave();
     const open = (id: string) => navigate('retail/pos-price-tag/orders-detail', { id });
-    showPriceTagDone({ document: savedAs(priceTagDraft, { ...saved, how: { audit } }, open) });
+    showPriceTagDone({
+      document: savedAs(priceTagDraft, { ...saved, how: { audit } }, open),
+      prints: audit && mayUseTags('价签打印-查询') && saved.number,
+    });
   };
   const submit = useDocumentSubmit(priceTagKind, priceTagDraft, (saved) => void finish(saved));
   return () => submit({ audit: false });

@@ -52,6 +52,19 @@ export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTa
 /** The most that is printed at once. */
 export const MOST_TAGS = 50;
 
+/** The tags that one request can be printed with, and those that are left for the next. */
+export function partTags<Line extends { itemAmount: number }>(lines: readonly Line[]): { now: Line[]; later: Line[] } {
+  let room = MOST_TAGS;
+  const parts: { now: Line[]; later: Line[] } = { now: [], later: [] };
+  for (const line of lines) {
+    const taken = Math.min(line.itemAmount, room);
+    room -= taken;
+    if (taken) parts.now.push({ ...line, itemAmount: taken });
+    if (line.itemAmount > taken) parts.later.push({ ...line, itemAmount: line.itemAmount - taken });
+  }
+  return parts;
+}
+
 /** How many tags are wanted, for the question before. */
 export function wantedTags(copies: readonly number[]): Consequences {
   const amount = sum(copies);

@@ -144,6 +144,34 @@ test('products that are scanned without a pause are asked for once, whatever hap
   expect(drafted()).toEqual([]);
 });
 
+test('more tags than are printed at once become two requests, and the way on prints the first', async () => {
+  printed.length = 0;
+  const backOffice = createBackOffice();
+  const [first, second] = packed(backOffice).map(({ itemNum, itemName, ...item }) => ({
+    ...{ itemNum, itemName, itemAmount: 30 },
+    item: { itemNum, itemName, ...item } as never,
+  }));
+  const { store } = await renderApp('retail/pos-price-tag/order', {
+    below: ['dealer/home'],
+    backOffice,
+    state: {
+      posPriceTag: { details: [first!, second!], memo: '货架' },
+      preferences: { ...labels, labelType: { priceTag: 'tag-1' } } as never,
+    },
+  });
+  await press('提交');
+  await answer(/本次提交前50张/);
+  await answer(/是否需要审核单据/, '审核');
+  await press('打印价签');
+  await answer('请确认是否打印?');
+  await waitFor(() => expect(printed).toHaveLength(1));
+  const [request] = requestsIn(backOffice).find({ limit: 1 });
+  await waitFor(() => expect(requestsIn(backOffice).read(request!.orderFid).orderStateName).toBe('PRINTED'));
+  const { details } = requestsIn(backOffice).read(request!.orderFid);
+  expect(details).toMatchObject([{ copies: 30 }, { copies: 20 }]);
+  expect(store.getState().posPriceTag).toMatchObject({ details: [{ itemAmount: 10 }], memo: '货架' });
+});
+
 test('a grade is asked for while further codes wait; a code that names it needs no question', async () => {
   const backOffice = createBackOffice();
   const { store } = await renderApp('retail/pos-price-tag/scan-result', { backOffice });
