@@ -33,6 +33,7 @@ test('a refund is approved from the list, once, though the reply is lost', async
   expect(queries()[0]).toMatchObject({ pick_branch_ids: [911], refund_states: [] });
   backOffice.faults.push({ path: 'refundorder.approve', drop: 'reply', times: 1 });
   await user.click((await row()).getByText('同意'));
+  await screen.findByText(/^退款金额：/);
   await answer('请确认是否同意?');
   await screen.findByText(/网络连接异常/);
   await waitFor(async () => expect((await row()).queryByText('同意')).toBeNull());

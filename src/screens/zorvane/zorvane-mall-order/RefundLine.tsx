@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { NumberInput } from '#/components/input/NumberInput';
 import { SetAmount } from '#/components/input/SetAmount';
+import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { button_border_color, font_color_dark, font_size_h3, whitespace } from '#/components/theme/themeTokens';
@@ -13,6 +14,7 @@ import {
   isPaidByPoints,
   isRefundedByMoney,
   isRefundedWhole,
+  moneyLeft,
   quantityLeft,
   type RefundDraft,
   takesMoney,
@@ -33,7 +35,7 @@ function limitOf(line: ZorvaneSaleOrderDetail, mode: RefundDraft['mode']): strin
   if (isRefundedWhole(line)) return $t({ defaultMessage: '多退少补商品仅支持全部退款' });
   if (isRefundedByMoney(line)) return $t({ defaultMessage: '已按金额退款' });
   return mode === 'MONEY'
-    ? $t({ defaultMessage: '可退款金额：￥{money}' }, { money: line.money })
+    ? $t({ defaultMessage: '可退款金额：￥{money}' }, { money: moneyLeft(line) })
     : $t({ defaultMessage: '可退款数量：{amount}' }, { amount: quantityLeft(line) });
 }
 
@@ -73,6 +75,18 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
     return <SetAmount showsZero value={value ?? 0} max={left} radix={step} onChange={onChange} />;
   }
   if (!takesMoney(line)) return null;
+  // While somebody types, 0 may become 0.5.
+  const finish = () => {
+    if (value === undefined) return;
+    const money = boundedMoney(line, value);
+    if (money === value) return;
+    Toast.info(
+      money < value
+        ? $t({ defaultMessage: '最多可退￥{money}' }, { money })
+        : $t({ defaultMessage: '最少退￥{money}' }, { money }),
+    );
+    onChange(money);
+  };
   return (
     <View style={styles.row}>
       <Text size="h4" color="dark">
@@ -86,8 +100,7 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
         value={value}
         placeholder={$t({ defaultMessage: '请输入' })}
         onChangeText={onChange}
-        // While somebody types, 0 may become 0.5.
-        onBlur={() => value !== undefined && onChange(boundedMoney(line, value))}
+        onBlur={finish}
         style={styles.field}
       />
     </View>

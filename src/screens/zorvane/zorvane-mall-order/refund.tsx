@@ -22,6 +22,7 @@ import {
   handleChangeAmount,
   newRefund,
   OTHER_REASON,
+  paidLines,
   REFUND_REASONS,
   type RefundDraft,
   refundApplication,
@@ -32,7 +33,6 @@ import {
 import { refundTypes } from '#/trade/mall/refundOrder/refundKinds';
 import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
 import { leaveWhen } from '#/trade/mall/saleOrder/leaveWhen';
-import { linesOf } from '#/trade/mall/saleOrder/saleOrder';
 import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -141,7 +141,7 @@ function RefundOrder(screen: ScreenProps<Params>) {
         )}
         <View style={styles.gap} />
         <Card>
-          {linesOf(order).map((line) => (
+          {paidLines(order).map((line) => (
             <RefundLine
               key={`${draft.mode}${line.detail_num}`}
               order={order}

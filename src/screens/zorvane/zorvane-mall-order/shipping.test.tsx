@@ -71,12 +71,17 @@ test('a line goes alone with two numbers, once, though the reply is lost', async
 test('a whole order goes without what is refunded, and names what is about to be', async () => {
   const { order } = await open(SHIP, EXPRESS, ['待提货', '退款中', '已退款'], { pick_type: 'EXPRESS' });
   await press('请选择');
+  await press('快递发货');
+  await press('确定');
+  await user.type((await waybills())[0]!, 'SD1');
+  // Another choice: the number isn't sent.
+  await user.click(screen.getAllByText('快递发货').at(-1)!);
   await press('无需物流');
   await press('确定');
   await press('确认发货');
   await answer('商品2正在退款中。请确认是否发货？');
   await arriveAt(`${FOLDER}/result`);
-  expect(order.parcels).toMatchObject([{ detail_nums: [1, 2] }]);
+  expect(order.parcels).toEqual([{ detail_nums: [1, 2], express_no: '' }]);
 });
 
 test('goods that were refunded meanwhile stay, also where they go alone', async () => {

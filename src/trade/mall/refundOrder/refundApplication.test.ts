@@ -104,6 +104,13 @@ test.each([
   ],
   ['somebody has refunded money since', orderOf([{ refund_money: 10 }, {}]), {}, [3, 3], [[2, 3]]],
   ['the same, by money', orderOf([{ refund_money: 10 }, { refund_amount: 1 }, {}]), MONEY, [30, 30, 30], [[3, 0, 30]]],
+  [
+    'what a weighing has added, and nobody has paid yet',
+    orderOf([{ weight_diff: 0.2, weight_diff_money: 15 }], { weight_diff_pay_state: 'in_progress' }),
+    MONEY,
+    [45],
+    [[1, 0, 30]],
+  ],
   ['a reason is missing', orderOf([{}]), { reason: '其他', otherReason: ' ' }, [1], '请填写退款原因'],
 ])('%s', (_, order, draft, values, result) => {
   expect(sent(order, draft, values)).toEqual(result);

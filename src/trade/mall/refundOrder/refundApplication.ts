@@ -2,7 +2,7 @@ import Big from 'big.js';
 import { difference, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ZorvaneRefundApplication } from '#/trade/mall/refundOrder/refundOrderService';
-import { isUnderRefund, linesOf } from '#/trade/mall/saleOrder/saleOrder';
+import { awaitsTopUp, isUnderRefund, linesOf } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 type Line = ZorvaneSaleOrderDetail;
@@ -49,6 +49,12 @@ export const isRefundedByMoney = ({ refund_amount = 0, refund_money = 0 }: Line)
 export const takesMoney = (line: Line): boolean =>
   !line.refund_amount && !line.refund_money && line.money > 0 && !isRefundedWhole(line);
 
+/** The lines with what the buyer has paid for them. What a weighing has added counts once it is paid. */
+export const paidLines = (order: ZorvaneSaleOrder): Line[] =>
+  awaitsTopUp(order)
+    ? linesOf(order).map((line) => ({ ...line, weight_diff_money: 0, weight_diff_free_money: 0 }))
+    : linesOf(order);
+
 /** The money that goes back for so many pieces. */
 export function handleCalcProductRefundMoney(line: Line, quantity: number): number {
   const { money = 0, weight_diff_money = 0, weight_diff_free_money = 0, refund_money = 0, weight_diff } = line;
@@ -60,9 +66,10 @@ export function handleCalcProductRefundMoney(line: Line, quantity: number): numb
 // What is chosen
 
 const LEAST_MONEY = 0.01;
+export const moneyLeft = (line: Line): number => handleCalcProductRefundMoney(line, quantityLeft(line));
 /** At least a cent, at most what was paid. */
 export const boundedMoney = (line: Line, typed: number): number =>
-  Math.min(Math.max(typed, LEAST_MONEY), handleCalcProductRefundMoney(line, quantityLeft(line)));
+  Math.min(Math.max(typed, LEAST_MONEY), moneyLeft(line));
 
 /** Takes a quantity or a sum for a line. Without one the line isn't refunded. */
 export function handleChangeAmount(draft: RefundDraft, line: Line, value: number | null): RefundDraft {
@@ -85,7 +92,7 @@ interface Refunded {
  */
 export function refundedLines(order: ZorvaneSaleOrder, { mode, chosen }: RefundDraft): Refunded[] {
   const isWhole = order.pay_types === POINTS;
-  return linesOf(order).flatMap((line) => {
+  return paidLines(order).flatMap((line) => {
     const value = isWhole ? quantityLeft(line) : chosen[line.detail_num];
     if (mode === 'MONEY' && !isWhole)
       return value === undefined || !takesMoney(line) ? [] : { line, amount: 0, money: boundedMoney(line, value) };

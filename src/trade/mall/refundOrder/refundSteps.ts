@@ -1,8 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
+import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
+import { twoDecimals } from '#/services/fund/money';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
 import { approveOrder, rejectOrder, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
@@ -37,6 +40,17 @@ const decision = (text: string, check: RefundCheck, act: Step<RefundAtHand>['act
     navigate('zorvane/refund-order-v2/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' }),
 });
 
+/** Who gets how much back, and for what. */
+const goesBack = ({ money = 0, member_name, member_phone, refund_order_details = [] }: ZorvaneRefundOrder) => ({
+  facts: [
+    [$t({ defaultMessage: '退款金额：' }), `¥${twoDecimals(money)}`],
+    [$t({ defaultMessage: '买家：' }), [member_name, member_phone].filter(Boolean).join(' ')],
+    ...refund_order_details.map(
+      ({ product_show_name, product_name, amount }) => `${product_show_name || product_name} × ${round(amount, 3)}`,
+    ),
+  ] satisfies Consequences['facts'],
+});
+
 const LONGEST_REASON = 140;
 
 /** What a store decides about a refund that a buyer has asked for. */
@@ -58,7 +72,7 @@ export function refundSteps(): Step<RefundAtHand>[] {
     ),
     decision(
       approval,
-      () => confirm($t({ defaultMessage: '请确认是否同意?' }), { title: approval }),
+      ({ refund }) => confirmKnowing($t({ defaultMessage: '请确认是否同意?' }), goesBack(refund), { title: approval }),
       ({ refund }) => approveOrder(refund.refund_id),
     ),
   ];

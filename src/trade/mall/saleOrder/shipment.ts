@@ -63,6 +63,12 @@ const refundNote = (shipment: Shipment): string => {
 
 const question = () => $t({ defaultMessage: '请确认是否发货？' });
 
+/** What was typed before somebody chose that no logistics are needed stays in the form, and isn't sent. */
+const parcelOf = (shipment: Shipment) =>
+  shipment.express_type === 'none'
+    ? { company_name: undefined, express_no: '' }
+    : { company_name: shipment.company_name, express_no: expressNo(shipment) };
+
 /** The parcel is on its way, or the goods need none. */
 export const shipByExpress = (): Step<Shipment> => ({
   text: $t({ defaultMessage: '确认发货' }),
@@ -78,8 +84,7 @@ export const shipByExpress = (): Step<Shipment> => ({
     expressPackageAdd({
       order_id: shipment.order.id,
       detail_nums: sentLines(shipment).map(({ detail_num }) => detail_num),
-      company_name: shipment.company_name,
-      express_no: expressNo(shipment),
+      ...parcelOf(shipment),
     }),
   after: showOrderDone,
 });
