@@ -12,7 +12,7 @@ import { MessageRow } from '#/screens/message/MessageRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { findMessages, RECEIVED_FOLDERS } from '#/trade/message/findMessages';
 import type { MessageBoard } from '#/trade/message/messages';
@@ -54,7 +54,7 @@ function MessageList({ navigation }: ScreenProps) {
   const [isFiltering, setFiltering] = useState(false);
   const search = useDebounce(setKeywords, 300);
 
-  const mayWrite = useSession(({ user }) => user.privileges.includes('留言编辑'));
+  const mayWrite = useMay('留言编辑');
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '新增' }), disabled: !mayWrite, onPress: () => navigation.navigate('message/edit') },
   ]);

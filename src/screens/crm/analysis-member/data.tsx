@@ -1,12 +1,12 @@
 import { MemberTotals } from '#/screens/crm/analysis-member/MemberTotals';
 import { memberAnalysis } from '#/screens/crm/analysis-member/memberAnalysis';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { DataScreen } from '#/trade/report/DataScreen';
 
 function MemberAnalysis({ navigation }: ScreenProps) {
-  const seesTotals = useSession(({ user }) => user.privileges.includes('会员数据分析'));
+  const seesTotals = useMay('会员数据分析');
   return (
     <DataScreen
       navigation={navigation}

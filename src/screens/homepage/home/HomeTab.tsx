@@ -26,6 +26,7 @@ import { presetRange } from '#/services/dates/duration';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 import { openTile } from '#/trade/tiles/openTile';
@@ -75,7 +76,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
       />
     ),
     公告: () => hasShops && <NoticeCard navigation={navigation} />,
-    通知: () => hasShops && user.privileges.includes('留言查看') && <MessageCard navigation={navigation} />,
+    通知: () => hasShops && may('留言查看') && <MessageCard navigation={navigation} />,
   };
 
   return (

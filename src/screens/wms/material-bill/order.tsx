@@ -14,7 +14,7 @@ import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { EntryCount } from '#/trade/production/materialBill/BillShelves';
 import {
@@ -33,7 +33,7 @@ function BillOrder() {
   const bill = useBill();
   const order = useBillOrder(bill);
   const isEditable = useIsBillEditable(order);
-  const audit = useSession(({ user }) => user.privileges.includes(BILL_AUDIT));
+  const audit = useMay(BILL_AUDIT);
   const submit = useDocumentSubmit(billKind, bill, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),

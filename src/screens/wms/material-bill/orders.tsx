@@ -10,7 +10,8 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession, useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { BILL_EDIT, billOpening } from '#/trade/production/materialBill/billDocument';
@@ -71,7 +72,7 @@ function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {
 
 /** What processed goods are made of. */
 function MaterialBills({ navigation }: ScreenProps) {
-  const mayEdit = useSession(({ user }) => user.privileges.includes(BILL_EDIT));
+  const mayEdit = useMay(BILL_EDIT);
   const open = useOpenDocument({
     opening: billOpening,
     show: ({ key: doc }) => navigate('wms/material-bill/order', { doc }),

@@ -15,6 +15,7 @@ import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
@@ -41,7 +42,7 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
   const isEditable = useIsProductionEditable(order);
   const setting = useSession((state) => state.setting);
-  const mayAudit = useSession(({ user }) => user.privileges.includes(PROCESS_AUDIT));
+  const mayAudit = useMay(PROCESS_AUDIT);
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(productionReceiptKind, receipt, () =>
     showResult({
@@ -113,7 +114,7 @@ function Operators() {
 
 function Actions({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
-  const mayDelete = useSession(({ user }) => user.privileges.includes(PROCESS_DELETE));
+  const mayDelete = useMay(PROCESS_DELETE);
   const entryOf = useMenuSteps(receipt);
   const remove = removal($t({ defaultMessage: '请确认是否删除单据' }), {
     // Whoever may delete receipts may delete audited ones too.

@@ -6,7 +6,7 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { type Opening, useDocument } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { pick } from '#/services/http/pick';
-import { useSession } from '#/services/session/session';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type BillGoods,
@@ -30,8 +30,7 @@ export type Bill = DocumentStore<BillState>;
 
 export const useBill = (): Bill => useDocument(materialBillSlice);
 export const useBillOrder = (bill: Bill): MaterialBillOrder => useDocumentState(bill, ({ order }) => order);
-export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean =>
-  useSession(({ user }) => user.privileges.includes(BILL_EDIT)) && orderState <= 1;
+export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean => useMay(BILL_EDIT) && orderState <= 1;
 
 const { setItem, removeItem } = materialBillSlice.actions;
 export const saveEntry = (bill: Bill, entry: MaterialBillItem): void => bill.dispatch(setItem(entry));

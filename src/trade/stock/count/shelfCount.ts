@@ -34,11 +34,10 @@ const WORDS: Record<CheckOrderType, { open: Status; done: Status; edit: string; 
   复盘单: { open: '复盘中', done: '复盘完成', edit: '复盘单编辑', read: '复盘单查询' },
 };
 export const statusOf = (type: CheckOrderType, isDone: boolean): Status => WORDS[type][isDone ? 'done' : 'open'];
-const holds = (right: string): boolean => may(right);
 export const isDone = ({ checkOrderStatus: status }: Pick<CheckOrder, 'checkOrderStatus'>): boolean =>
   status === '预盘完成' || status === '复盘完成';
 export const mayEdit = ({ checkOrderType }: Pick<CheckOrder, 'checkOrderType'>): boolean =>
-  holds(WORDS[checkOrderType].edit);
+  may(WORDS[checkOrderType].edit);
 
 type TaskState = Pick<CountingTask, 'checkOrderStatus' | 'state'>;
 const OPEN = 1;
@@ -156,8 +155,7 @@ export function takeBackShelf(): void {
 
 /** Opens a listed count under its lock. Whoever has unsaved changes in another one chooses between the two. */
 export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {
-  if (!holds(WORDS[listed.checkOrderType].read))
-    throw new Error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+  if (!may(WORDS[listed.checkOrderType].read)) throw new Error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
   const { order: draft, storage } = shelfCount.get();
   const isSame = storage && draft.preCheckOrderFid === listed.preCheckOrderFid;
   const answer = isSame ? 'goOn' : await askAboutDraft(checkOrderSlice);

@@ -1,4 +1,5 @@
 import { APP_TYPE_TRELIX, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
@@ -66,16 +67,16 @@ export function userApplicationForm(draft: UserApplicationDraft): UserApplicatio
 
 type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 
-export const mayApply = ({ user }: Signed): boolean => user.privileges.includes('用户申请单新增');
+export const mayApply = (signed: Signed): boolean => may('用户申请单新增', signed);
 
 /** Whether the user has written the application. A new one belongs to whoever writes it. */
 export const isOwn = ({ id, creator }: UserApplicationDraft, { unionUser }: Signed): boolean =>
   id === undefined || (creator?.id !== undefined && creator.id === unionUser.id);
 
 /** Nobody gives access to a system that the company doesn't have. */
-export const mayDecide = ({ app_types }: UserApplicationDraft, { user, unionUser }: Signed): boolean =>
-  app_types.every((type) => unionUser.app_types.includes(type)) &&
-  (['OWNER', 'ADMIN'].includes(unionUser.type ?? '') || user.privileges.includes('用户申请单审核'));
+export const mayDecide = ({ app_types }: UserApplicationDraft, signed: Signed): boolean =>
+  app_types.every((type) => signed.unionUser.app_types.includes(type)) &&
+  (['OWNER', 'ADMIN'].includes(signed.unionUser.type ?? '') || may('用户申请单审核', signed));
 
 export const applicationStates = (): { key: UserApplicationState; title: string }[] => [
   { key: 'CREATED', title: $t({ defaultMessage: '未提交' }) },
