@@ -3,6 +3,7 @@ import { inOrder } from '#/documents/attempt';
 import type { Consequences } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -103,7 +104,16 @@ function newPrices({ order }: PriceAdjustState): Consequences {
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   apart: inOrder('images'),
-  checks: [isAuthorized, withPricesOfToday, asksFirst(() => $t({ defaultMessage: '供应商调价单' }), newPrices)],
+  checks: [
+    isAuthorized,
+    withPricesOfToday,
+    pricesFit(
+      [PRICE_EDIT, PRICE_AUDIT],
+      ({ order }) => order.supplierAdjustmentDetails,
+      (line) => line.adjustmentDetailCostPrice,
+    ),
+    asksFirst(() => $t({ defaultMessage: '供应商调价单' }), newPrices),
+  ],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),

@@ -103,6 +103,7 @@ test.each([
   ['the rate at the limit, in whole cents', weighed({ itemQty: 1.234, itemMoney: 9.87 }), 0.8, undefined],
   ['no regular price, no limit', weighed({ itemMoney: 1 }, { itemBranchSalePrice: 0 }), 0.5, undefined],
   ['no weight', weighed({ itemQty: 0 }), 0, '数量不可以为0'],
+  ['no money', weighed({ itemMoney: 0 }), 0, '请输入大于0的金额'],
   ['the highest price', weighed({ itemMoney: 24 }, { itemMaxPrice: 12 }), 0, undefined],
   ['a cent above', weighed({ itemMoney: 24.02 }, { itemMaxPrice: 12 }), 0, '单价12.01元，不允许高于最高售价12元'],
   ['below the lowest', weighed({ itemMoney: 15.98 }, { itemMinPrice: 8 }), 0, '单价7.99元，不允许低于最低售价8元'],

@@ -141,6 +141,8 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
     return $t({ defaultMessage: '不允许超过最大折扣率{rate}' }, { rate: userMaxDiscountRate });
   if (mode === 'DISCOUNT') return form.discount ? undefined : $t({ defaultMessage: '请输入大于0的折扣率' });
   if (itemQty <= 0) return $t({ defaultMessage: '数量不可以为0' });
+  // Tills would give the goods away.
+  if (itemMoney <= 0) return $t({ defaultMessage: '请输入大于0的金额' });
   const price = wholeCents(quotient(itemMoney, itemQty));
   const { itemMaxPrice: max, itemMinPrice: min } = item;
   if (max && price > max) return $t({ defaultMessage: '单价{price}元，不允许高于最高售价{max}元' }, { price, max });
