@@ -25,5 +25,8 @@ export const scaleSize = (length: number): number => toPoints(length, scale);
 /** Converts a text size from design units to points. The system's enlargement of texts is cancelled. */
 export const scaleFont = (size: number): number => toPoints(size, scale / (fontScale || 1));
 
+/** Converts the height of a block that holds texts: it grows with letters that are larger than usual. */
+export const scaleBlock = (height: number): number => Math.max(scaleSize(height), scaleFont(height));
+
 /** Converts a length from design units to pixels of the device. */
 export const scaleDp = (length: number): number => toPoints(length, PixelRatio.get());

@@ -69,19 +69,22 @@ export function DropDownFigure({ figure, data, onPress }: Props) {
         {value}
       </FitText>
       <View style={styles.rate}>
-        <Text size="sm" color="light">
+        <FitText size="sm" color="light" style={styles.shrinks}>
           {$t({ defaultMessage: '环比' })}
-        </Text>
+        </FitText>
         <ChangeArrow direction={direction} />
-        <Text size="sm" color="dark" numberOfLines={1}>
+        <Text size="sm" color="dark" style={styles.stays}>
           {rate}
         </Text>
       </View>
-      <Text size="sm" color="light" numberOfLines={1}>
-        {$t({ defaultMessage: '环比额' })}
-        {'  '}
-        {difference}
-      </Text>
+      <View style={styles.amount}>
+        <FitText size="sm" color="light">
+          {$t({ defaultMessage: '环比额' })}
+        </FitText>
+        <FitText size="sm" color="light">
+          {difference}
+        </FitText>
+      </View>
     </Pressable>
   );
 }
@@ -101,4 +104,8 @@ const styles = StyleSheet.create({
   },
   shortTitle: { marginBottom: whitespace_xs / 2 },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
+  shrinks: { flexShrink: 1 },
+  stays: { flexShrink: 0 },
+  // A long name has a line of its own.
+  amount: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace_xs },
 });

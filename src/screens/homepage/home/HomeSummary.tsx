@@ -3,7 +3,7 @@ import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
-import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { scaleBlock, scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import {
   bottom_border_color,
   grey_color,
@@ -35,7 +35,7 @@ interface Props {
 }
 
 const PER_ROW = 3;
-const ROW = scaleSize(250);
+const ROW = scaleBlock(250);
 const SLIDE = 300;
 
 /** How business goes: two figures at the top, the others fold out. */

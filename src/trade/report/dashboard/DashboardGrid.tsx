@@ -1,6 +1,7 @@
+import { scaleBlock } from '#/components/theme/sizeScale';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { blockCodeOf, type CardRows, keyExtractor } from '#/trade/report/dashboard/cards';
-import { cardHeight, DataBlock } from '#/trade/report/dashboard/DataBlock';
+import { DataBlock } from '#/trade/report/dashboard/DataBlock';
 import { DraggableList } from '#/trade/report/dashboard/DraggableList';
 import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { Shape } from '#/trade/report/dashboard/grid';
@@ -33,7 +34,7 @@ export const DashboardGrid = ({ rows, query, arranging }: Props) => (
     data={rows}
     columns={2}
     keyExtractor={keyExtractor}
-    heightOf={(shape) => cardHeight(shape === Shape.Rect ? 278 : 140)}
+    heightOf={(shape) => scaleBlock(shape === Shape.Rect ? 278 : 140)}
     renderItem={(card, shape) => (
       <DataBlock
         id={card.dataBlockKey}

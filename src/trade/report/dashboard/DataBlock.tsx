@@ -7,7 +7,7 @@ import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
-import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { scaleBlock, scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import {
   bottom_border_color,
   font_size_h3,
@@ -24,9 +24,6 @@ import { useLoadingCover } from '#/trade/report/dashboard/LoadingCover';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { Request } from '#/trade/report/dashboard/valueBatch';
 import type { ReportQuery } from '#/trade/report/reportService';
-
-/** Cards stand in rows of one height, which grows with the letters. */
-export const cardHeight = (units: number): number => Math.max(scaleSize(units), scaleFont(units));
 
 interface Props {
   id: number;
@@ -228,7 +225,7 @@ const styles = StyleSheet.create({
   box: { flexGrow: 1 },
   pressed: { backgroundColor: '#eee' },
   tile: {
-    height: cardHeight(258),
+    height: scaleBlock(258),
     justifyContent: 'space-between',
     paddingVertical: whitespace,
     paddingHorizontal: whitespace,
@@ -244,7 +241,7 @@ const styles = StyleSheet.create({
   label: { flexGrow: 1, flexShrink: 1 },
   amount: { marginLeft: 'auto' },
   strip: {
-    height: cardHeight(120),
+    height: scaleBlock(120),
     paddingVertical: whitespace_xs,
     flexDirection: 'row',
     alignItems: 'center',
@@ -256,13 +253,13 @@ const styles = StyleSheet.create({
   // The figures stand in one line, also where their names need two.
   column: { flex: 1.2, alignSelf: 'flex-end' },
   panel: {
-    height: cardHeight(350),
+    height: scaleBlock(350),
     justifyContent: 'space-between',
     paddingVertical: scaleSize(30),
     paddingHorizontal: whitespace_lg,
   },
   changes: {
-    height: cardHeight(130),
+    height: scaleBlock(130),
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: whitespace_lg,
