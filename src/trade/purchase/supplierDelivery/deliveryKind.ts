@@ -72,14 +72,21 @@ const hasGoods: DocumentCheck<DeliveryState> = ({ order }) =>
 const arrived = (line: DeliveryLine): DeliveryLine =>
   line.checkFlag ? line : changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'deliveryReceipt' }).line;
 
-/** What is booked at the prices of the user's side, against what was ordered where there is an order. */
-function deliveredGoods({ order }: DeliveryState): Booked {
+/** Lines that count, at the prices of the user's side. */
+function priced(details: readonly DeliveryLine[]) {
   const { priceOf, priceRight } = roleOf(getSession().user);
-  const lines = atPricesOf(order.details.map(arrived).filter(isOrdered), priceOf);
-  const expected = lines.flatMap(({ itemNum, purchaseAmount, itemUseRate }) =>
-    order.orderFid && purchaseAmount ? { itemNum, quantity: product(purchaseAmount, itemUseRate || 1) } : [],
+  return { lines: atPricesOf(details.filter(isOrdered), priceOf), seesMoney: may(priceRight) };
+}
+const orderedGoods = ({ order }: DeliveryState): Booked => priced(order.details);
+
+/** What has come, against what the centre had ordered where there is an order. */
+function deliveredGoods({ order }: DeliveryState): Booked {
+  if (!order.orderFid) return orderedGoods({ order });
+  const booked = priced(order.details.map(arrived));
+  const expected = booked.lines.flatMap(({ itemNum, purchaseAmount, itemUseRate }) =>
+    purchaseAmount ? { itemNum, quantity: product(purchaseAmount, itemUseRate || 1) } : [],
   );
-  return { lines, seesMoney: may(priceRight), warnings: unusualIn(lines, { expected }) };
+  return { ...booked, warnings: unusualIn(booked.lines, { expected }) };
 }
 const asksKnowing = (question: string, state: DeliveryState): Promise<boolean> =>
   confirmKnowing(question, consequencesOf(deliveredGoods(state)));
@@ -91,7 +98,7 @@ export const deliveryOrder: DeliveryKind = {
     needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
     hasGoods,
     quantitiesFit('delivery', ({ order }) => order.details),
-    asksFirst(() => $t({ defaultMessage: '供应商直送单' }), deliveredGoods),
+    asksFirst(() => $t({ defaultMessage: '供应商直送单' }), orderedGoods),
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== DELIVERY_MAKING,

@@ -7,12 +7,13 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { askAboutDraft } from '#/documents/unfinished';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { difference, product } from '#/services/numbers/round';
+import { difference } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getTransferInOrder, type ReadOptions, saveTransferInReview } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { changeTransferReceiptLine } from '#/trade/transfer/in/receiptLines';
 import { branchReviewSlice, type Review } from '#/trade/transfer/in/transferConfirm';
 import {
   getBranchReviews,
@@ -48,10 +49,7 @@ export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>)
 export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
   items
     .filter((line) => !isReviewed(line))
-    .map((line) => {
-      const itemUseQty = difference(line.itemUseQty, reviewedCount(line));
-      return { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
-    });
+    .map((line) => changeTransferReceiptLine(line, difference(line.itemUseQty, reviewedCount(line))).line);
 
 const isExact = (line: ReceivedLine): boolean => reviewedCount(line) === line.itemUseQty;
 

@@ -2,9 +2,12 @@ import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLine
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { missingLines, splitReview } from '#/trade/transfer/review/branchReview';
 import { counted, type ReviewedLine, reviewedLinesOfTab, shareCount } from '#/trade/transfer/review/counting';
+import { bindPlainSession } from '#test/wire';
+
+beforeEach(() => bindPlainSession());
 
 const line = (itemNum: number, itemUseQty: number, checkUseQty?: number, more: Partial<ReceivedLine> = {}) =>
-  ({ itemNum, itemUseQty, checkUseQty, itemUseUnit: '箱', itemUseRate: 6, ...more }) as ReceivedLine;
+  ({ itemNum, itemUseQty, checkUseQty, itemUseUnit: '箱', itemUseRate: 6, itemPrice: 2, ...more }) as ReceivedLine;
 
 test('what was counted comes first, unless the user goes through the whole list', () => {
   const lines: ReviewedLine[] = [line(1, 2), line(2, 2.5, 3), line(3, 1, 1)];
@@ -41,7 +44,7 @@ test('the counts of a batch go back to the orders, and what is missing is sent b
     ],
   );
   expect(missingLines(items)).toMatchObject([
-    { itemNum: 1, itemUseQty: 3, itemQty: 18 },
-    { itemNum: 2, itemUseQty: 4, itemQty: 24 },
+    { itemNum: 1, itemUseQty: 3, itemQty: 18, itemMoney: 36 },
+    { itemNum: 2, itemUseQty: 4, itemQty: 24, itemMoney: 48 },
   ]);
 });
