@@ -20,4 +20,7 @@ jest.mock('expo-brightness', () => ({
   setBrightnessAsync: async () => {},
   restoreSystemBrightnessAsync: async () => {},
 }));
-jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({ play() {}, seekTo() {}, remove() {} }) }));
+jest.mock('expo-audio', () => ({
+  createAudioPlayer: () => ({ addListener() {}, play() {}, seekTo() {}, remove() {} }),
+  setAudioModeAsync: async () => {},
+}));

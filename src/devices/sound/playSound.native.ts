@@ -1,4 +1,5 @@
-import { type AudioPlayer, createAudioPlayer } from 'expo-audio';
+import { type AudioPlayer, createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { Platform } from 'react-native';
 import { type Sound, sounds } from '#/devices/sound/sounds';
 
 const release = (player: AudioPlayer): void => {
@@ -9,8 +10,16 @@ const release = (player: AudioPlayer): void => {
   }
 };
 
+let mode: Promise<void> | undefined;
+/** Otherwise Android stops the music of the shop for every tone. */
+const mixWithMusic = () => {
+  mode ??= setAudioModeAsync({ interruptionMode: 'mixWithOthers', playsInSilentMode: Platform.OS === 'android' });
+  return mode.catch(console.warn);
+};
+
 /** Starts a tone; its player goes when it has ended. */
 export async function playSound(name: Sound): Promise<void> {
+  await mixWithMusic();
   const player = createAudioPlayer(sounds[name]);
   player.addListener('playbackStatusUpdate', ({ didJustFinish }) => {
     if (didJustFinish) release(player);

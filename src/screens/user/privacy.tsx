@@ -1,4 +1,5 @@
 import { Linking, ScrollView, StyleSheet, View } from 'react-native';
+import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, font_size_h3, whitespace } from '#/components/theme/themeTokens';
@@ -9,11 +10,13 @@ import { $t } from '#/services/text/intl';
 const open = (url: string): void => void Linking.openURL(url).catch((error) => console.warn(error));
 
 const Privacy = () => (
-  <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-    {privacyAgreement.map((section) => (
-      <Section key={section.heading} {...section} />
-    ))}
-  </ScrollView>
+  <Page style={styles.page}>
+    <ScrollView contentContainerStyle={styles.content}>
+      {privacyAgreement.map((section) => (
+        <Section key={section.heading} {...section} />
+      ))}
+    </ScrollView>
+  </Page>
 );
 
 const Section = ({ heading, paragraphs, table }: AgreementSection) => (
@@ -73,7 +76,7 @@ const LINE = font_size_h3 * 1.6;
 const line = { borderColor: bottom_border_color };
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#fff' },
+  page: { backgroundColor: '#fff' },
   content: { paddingHorizontal: scaleSize(15), paddingTop: whitespace, paddingBottom: scaleSize(60) },
   section: { gap: whitespace / 2, marginBottom: whitespace * 1.5 },
   link: { fontWeight: 'bold', textDecorationLine: 'underline' },

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { useFoot } from '#/components/page/foot';
 import { Text } from '#/components/text/Text';
 import { border_radius, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { CodeCamera } from '#/devices/camera/CodeCamera';
@@ -20,6 +21,7 @@ const PAUSE = 4000;
 /** Reads one code after the other with the camera, until it is closed. */
 function PriceTagCamera({ navigation, route }: ScreenProps<Params>) {
   const { width, height } = useWindowDimensions();
+  const { bar } = useFoot();
   const last = useRef(-PAUSE);
   const [lines, setLines] = useState<PriceTagLine[]>([]);
 
@@ -34,7 +36,7 @@ function PriceTagCamera({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <CodeCamera readsQR onCode={take} onClose={() => closeScreen(navigation, route)}>
-      <ScrollView style={[styles.lines, { top: Math.min(width, height) / 2 }]}>
+      <ScrollView style={[styles.lines, { top: Math.min(width, height) / 2, bottom: whitespace_lg + bar }]}>
         {lines.map((line) => (
           <View key={lineKey(line)} style={styles.row}>
             <GoodsAvatar compress images={line.posImageDTOS} />
@@ -52,7 +54,7 @@ function PriceTagCamera({ navigation, route }: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
-  lines: { position: 'absolute', left: whitespace_lg, right: whitespace_lg, bottom: whitespace_lg },
+  lines: { position: 'absolute', left: whitespace_lg, right: whitespace_lg },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native';
 import { FormFields } from '#/components/form/FormFields';
+import { Page } from '#/components/page/Page';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -23,9 +24,11 @@ function Barcodes({ route }: ScreenProps<Params>) {
   }));
   const rates = fact($t({ defaultMessage: '启用条码换算率' }), yesOrNo(itemEnableBarRate));
   return (
-    <ScrollView>
-      <FormFields readOnly draft={{}} onChange={() => {}} groups={[{ rows: [rates] }, ...groups]} />
-    </ScrollView>
+    <Page>
+      <ScrollView>
+        <FormFields readOnly draft={{}} onChange={() => {}} groups={[{ rows: [rates] }, ...groups]} />
+      </ScrollView>
+    </Page>
   );
 }
 
