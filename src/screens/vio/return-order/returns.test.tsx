@@ -101,6 +101,27 @@ test('a saved return is corrected and audited, and leaves the unfinished one alo
   expect(store.getState().purchaseBack.order.details).toMatchObject([{ itemName: '纯牛奶' }]);
 });
 
+test('the last question says what goes back, and that it is more than had come or is there', async () => {
+  const backOffice = createBackOffice();
+  const goods = goodsOf(backOffice);
+  const place = { branchNum: 11, storehouseNum: 111, supplierNum: 105 };
+  const { orderFid } = backOffice.world.documents('receive').save({ ...place, details: [{ ...milk, ...goods }] }, {});
+  backOffice.world.stock.set(`111/${goods.itemNum}`, 5);
+  const line = { ...milk, ...goods, itemQty: 30, itemUseQty: 30, itemMoney: 90, confirmed: true };
+  await renderApp('vio/return-order/select-order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...seller, branchs, privileges: [...seller.privileges, '库存查询'] },
+    state: { purchaseBack: { order: { ...begun, receiveOrderFid: orderFid, details: [line] } } },
+  });
+  await press('审核');
+  await screen.findByText('品项：1，数量：30盒，合计：¥90');
+  screen.getByText(`超过原单数量：${goods.itemName}(30/2盒)`);
+  screen.getByText(`超过库存：${goods.itemName}(30/5盒)`);
+  await answer('请确认是否审核采购退货单?', '取消');
+  expect(saves(backOffice)).toEqual([]);
+});
+
 const goodsOf = ({ world }: BackOffice) => {
   const { itemNum, itemName, itemUnit } = world.goods.find((goods) => goods.itemName === '纯牛奶200ml')!;
   return { itemNum, itemName, itemUnit };
