@@ -8,6 +8,8 @@ import { messageOf } from '#/services/http/reply';
 /** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */
 export interface Step<Now, Reply = unknown> {
   text: string;
+  /** It takes money or goods back, and mustn't look like the way on. */
+  undoes?: boolean;
   /** What state and rights allow. Asked when it is drawn, and again of the record that the checks hand on. */
   isOffered: (now: Now) => boolean;
   /** Refuse, ask, or hand on what has become of the record, made in their order. A typed answer travels in `Now`. */

@@ -110,17 +110,17 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
         actions={[
           mayAudit &&
             !!applyPositemFid && { text: $t({ defaultMessage: '审核不通过' }), type: 'error', onPress: reject },
-          mayAudit && {
-            text: $t({ defaultMessage: '审核通过' }),
-            type: 'warning',
-            disabled: !draft.itemName,
-            onPress: () => submit('approve'),
-          },
           {
             text: $t({ defaultMessage: '保存' }),
-            type: 'primary',
+            type: 'warning',
             disabled: !draft.itemName,
             onPress: () => submit('save'),
+          },
+          mayAudit && {
+            text: $t({ defaultMessage: '审核通过' }),
+            type: 'primary',
+            disabled: !draft.itemName,
+            onPress: () => submit('approve'),
           },
         ]}
       />

@@ -11,7 +11,12 @@ import { getStorehouses } from '#/services/branch/branches';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isAwaitingReply, isReplied, undecidedLines } from '#/trade/transfer/application/applicationDocument';
+import {
+  approveRest,
+  isAwaitingReply,
+  isReplied,
+  undecidedLines,
+} from '#/trade/transfer/application/applicationDocument';
 import { applicationKind, appliedGoods } from '#/trade/transfer/application/applicationKind';
 import {
   approveAndProcess,
@@ -47,15 +52,29 @@ export interface AnsweredApplication {
   order: InnerOrder;
   storehouseNum?: number;
 }
+const isApproved = ({ innerOrderDetailAuditQty }: InnerOrderLine): boolean => !!innerOrderDetailAuditQty;
+
+/** An application can't be answered with nothing. What the shop has asked for stands on the screen, and is offered. */
+async function approveAsAsked(order: InnerOrder): Promise<InnerOrder | undefined> {
+  const refusal = $t({ defaultMessage: '商品数量不可全为0' });
+  const { length: count } = undecidedLines(order);
+  if (!count) {
+    Modal.error(refusal);
+    return undefined;
+  }
+  const offer = $t({ defaultMessage: '{count}种商品尚未填写批复数量，是否按申请数量批复？' }, { count });
+  return (await confirm(`${refusal}\n${offer}`, { ok: $t({ defaultMessage: '按申请数量批复' }) }))
+    ? approveRest(order)
+    : undefined;
+}
+
 /**
  * Asks what an answer needs, before anything covers the screen: there may be so many storehouses that they are chosen on
  * one of their own. Resolves to nothing where the user has stopped.
  */
-export async function prepareAnswer(order: InnerOrder): Promise<AnsweredApplication | undefined> {
-  if (!order.innerOrderDetails.some(({ innerOrderDetailAuditQty }) => innerOrderDetailAuditQty)) {
-    Modal.error($t({ defaultMessage: '商品数量不可全为0' }));
-    return undefined;
-  }
+export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplication | undefined> {
+  const order = asked.innerOrderDetails.some(isApproved) ? asked : await approveAsAsked(asked);
+  if (!order) return undefined;
   // Lines that nobody has looked at would be answered with nothing.
   const names = undecidedLines(order).map(({ innerOrderDetailName }) => innerOrderDetailName);
   const question = $t({ defaultMessage: '下列商品尚未批复，将按不同意处理，是否继续' });

@@ -48,7 +48,7 @@ test('an application that was pressed in the list is answered line by line: noth
   await press(fid);
   await arriveAt(ORDER);
   await press('批复');
-  await answer('商品数量不可全为0');
+  await answer(/^商品数量不可全为0/, '取消');
 
   const [first, ...others] = read().details as Fields[];
   const openFirst = async () => {
@@ -74,6 +74,27 @@ test('an application that was pressed in the list is answered line by line: noth
     0,
     ...others.map(({ itemUseQty, itemUseRate }) => itemUseQty * itemUseRate),
   ]);
+});
+
+test('what the screen shows as asked for can be approved at once', async () => {
+  const { backOffice, fid, read } = withReturn();
+  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
+  await renderApp('vio/center-internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: RIGHTS },
+    params: { state: 1, date: 3 },
+  });
+  await press(fid);
+  await arriveAt(ORDER);
+  await press('批复');
+  await answer(/^商品数量不可全为0/, '按申请数量批复');
+  await answer(/请确认是否批复申请单/);
+  await arriveAt('common/result');
+  const { details } = read();
+  expect(details.map(({ itemAuditQty }: Fields) => itemAuditQty)).toEqual(
+    details.map(({ itemUseQty, itemUseRate }: Fields) => itemUseQty * itemUseRate),
+  );
 });
 
 test('nothing is approved where all quantities are 0, nor by somebody without the right', async () => {

@@ -8,7 +8,14 @@ import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { pickUpLine, shipLine, weighLine } from '#/trade/mall/saleOrder/lineSteps';
 import { LineState, OrderedGoods } from '#/trade/mall/saleOrder/OrderedGoods';
-import { isGathering, type LineAtHand, nameOf } from '#/trade/mall/saleOrder/saleOrder';
+import {
+  awaitsWeighing,
+  isForPickUp,
+  isGathering,
+  isToWeigh,
+  type LineAtHand,
+  nameOf,
+} from '#/trade/mall/saleOrder/saleOrder';
 import { openRefund } from '#/trade/mall/saleOrder/saleOrderSteps';
 import type { ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -72,6 +79,11 @@ export function MallOrderLine({ now, line, take, onWeigh }: Props) {
             {line.weight_diff_flag && (
               <Text size="h4" color={weights[now.line] === undefined ? 'grey' : 'primary'}>
                 {$t({ defaultMessage: '重量：{weight}kg' }, { weight: weights[now.line] ?? line.weight ?? 0 })}
+              </Text>
+            )}
+            {isToWeigh(line) && awaitsWeighing(order) && isForPickUp(order) && (
+              <Text size="h4" color="warning">
+                {$t({ defaultMessage: '需先完成多退少补，再提货' })}
               </Text>
             )}
             {next && (

@@ -94,7 +94,12 @@ function OrderView({ navigation, now, reload, onWeigh }: Props) {
         <Footer>
           <View style={styles.steps}>
             {steps.map((step) => (
-              <Button key={step.text} size="sm" type="primary" onPress={() => void take(step, now)}>
+              <Button
+                key={step.text}
+                size="sm"
+                type={step.undoes ? 'ghost' : 'primary'}
+                onPress={() => void take(step, now)}
+              >
                 {step.text}
               </Button>
             ))}

@@ -101,6 +101,7 @@ export const orderSteps = (): OrderStep[] => [
   },
   {
     text: $t({ defaultMessage: '取消补差' }),
+    undoes: true,
     isOffered: ({ order }) =>
       is.isForPickUp(order) && is.awaitsTopUp(order) && !!order.weight_diff_order_id && mayHandOver(),
     checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }))],
@@ -108,6 +109,7 @@ export const orderSteps = (): OrderStep[] => [
   },
   {
     text: $t({ defaultMessage: '退款' }),
+    undoes: true,
     isOffered: ({ order }) => is.isRefundable(order) && mayRefund(),
     checks: [
       tells(
@@ -165,6 +167,7 @@ export const orderSteps = (): OrderStep[] => [
   settlement(is.isForRider, check.isOurDelivery),
   {
     text: $t({ defaultMessage: '取消订单' }),
+    undoes: true,
     isOffered: ({ order }) => is.isUnpaid(order) && mayCancel(),
     checks: [
       check.asks(
