@@ -1,4 +1,4 @@
-import { type Fen, less, money, plain, signOf, type Told, toYuan } from '#/services/fund/money';
+import { type Fen, less, money, plain, signOf, type Told, toYuan, wholeCents } from '#/services/fund/money';
 
 /** As replies bring it: a number, a text, or nothing. */
 const fen = (amount: unknown) => amount as Told<Fen>;
@@ -17,4 +17,8 @@ test.each([
 test('what is left is exact, and knows its direction', () => {
   const change = less(fen(500), fen(700));
   expect([money(toYuan(change)), signOf(change), signOf(less(fen('700'), fen(null)))]).toEqual(['-2', -1, 1]);
+});
+
+test('a balance is paid out in whole cents, and never with one more than there is', () => {
+  expect([wholeCents(100.125), wholeCents(100.129), wholeCents(100)]).toEqual([100.12, 100.12, 100]);
 });

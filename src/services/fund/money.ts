@@ -20,6 +20,9 @@ export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount
 /** "1234.50", also of what the company's own books and the fund server say in yuan. A missing amount is 0. */
 export const twoDecimals = (amount: number | Told<Yuan>): string => round(Number(amount ?? 0) || 0, 2).toFixed(2);
 
+/** What can be paid out of a balance: nobody pays parts of a cent, and none is made up. */
+export const wholeCents = (balance: number): number => round(balance, 2, 'down');
+
 /** "1,234.50" */
 export const money = (amount: Told<Yuan>): string => numberPrecision(raw(amount));
 /** "1234.5" */

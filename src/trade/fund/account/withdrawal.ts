@@ -14,7 +14,7 @@ import {
   withDrawal,
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
-import { twoDecimals } from '#/services/fund/money';
+import { twoDecimals, wholeCents } from '#/services/fund/money';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
@@ -45,8 +45,10 @@ export const withdrawalSlice = defineSlice({
 });
 
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
-export const beginWithdrawal = ({ id, name, group }: FundAccount, available: number): NewWithdrawal | undefined =>
-  beginAnew(withdrawalSlice, { account: { id, name, group }, available, money: available, remark: '' });
+export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): NewWithdrawal | undefined {
+  const available = wholeCents(balance);
+  return beginAnew(withdrawalSlice, { account: { id, name, group }, available, money: available, remark: '' });
+}
 
 /** What payment channels take at once. */
 const MOST_AT_ONCE = 20_000_000;

@@ -2,7 +2,7 @@ import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
-import { twoDecimals } from '#/services/fund/money';
+import { twoDecimals, wholeCents } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { sum } from '#/services/numbers/round';
 import { defineSlice } from '#/services/session/slice';
@@ -22,7 +22,7 @@ export interface Refund {
 export type RefundState = MadeOnce<Refund>;
 
 /** What a unit can have paid back. */
-export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, balance);
+export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, wholeCents(balance));
 
 /** The device keeps an application, so that one whose reply was lost is never made twice. */
 export const refundSlice = defineSlice({

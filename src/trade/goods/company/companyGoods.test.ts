@@ -583,8 +583,11 @@ test('new goods begin with the template, without its name, codes and further spe
 });
 
 test('a copy is new goods, which wholesale clients find', () => {
-  const copy = copyOfProduct({ item_num: 7, item_wholesale_unit: '箱', item_specs: [main] });
-  expect(copy).toMatchObject({ item_num: 0, item_spec_list: [{ spec_code: 'A1' }, { spec_name: '箱' }] });
+  const copy = copyOfProduct({ item_num: 7, item_wholesale_unit: '箱', item_wholesale_rate: 10, item_specs: [main] });
+  expect(copy).toMatchObject({
+    item_num: 0,
+    item_spec_list: [{ spec_code: 'A1' }, { spec_name: '箱', convert_rate: 10 }],
+  });
   expect(copy.item_spec_list![0]).not.toHaveProperty('spec_num');
   expect(copyOfProduct({ item_specs: [{ ...main, scene_list: ['WHOLESALE'] }] }).item_spec_list).toHaveLength(1);
 });
