@@ -89,11 +89,11 @@ const putAll = (_: Cart, { payload }: PayloadAction<Cart>): Cart => ({
   details: numbered(payload.details),
 });
 
-/** A line without a count is removed. */
+/** A line whose count becomes 0 is removed. One that an order holds at 0 stays, such as with a new remark. */
 function put({ details }: Cart, line: RequestOrderLine): void {
   const at = details.findIndex(isLine(line));
   const orderDetailNum = details[at]?.orderDetailNum ?? lastNumber(details) + 1;
-  const isEmpty = !(line.count > 0);
+  const isEmpty = !(line.count > 0) && details[at]?.count !== line.count;
   if (at >= 0) details.splice(at, 1, ...(isEmpty ? [] : [{ ...line, orderDetailNum, confirmed: false }]));
   else if (!isEmpty) details.push({ ...line, orderDetailNum, confirmed: false });
 }
@@ -125,9 +125,10 @@ export const cartSlice = defineSlice({
       },
     },
     removeItem: {
-      prepare: withUuid<number>,
-      reducer(state: Cart, { payload, meta }: NamedAction<number>) {
-        const left = state.details.filter(({ itemNum }) => itemNum !== payload);
+      prepare: withUuid<LineName>,
+      reducer(state: Cart, { payload, meta }: NamedAction<LineName>) {
+        const at = state.details.findIndex(isLine(payload));
+        const left = state.details.filter((_, index) => index !== at);
         if (left.length === state.details.length) return;
         state.details = left;
         state.orderUuid = meta.uuid;

@@ -115,7 +115,7 @@ test('the cart keeps the order of its goods, renews its name with its lines, and
   let cart = reducer(initialState, actions.setItem(line(1)));
   cart = reducer(cart, actions.setItem(line(2, { itemNum: 2, boundGood: true })));
   const { orderUuid } = cart;
-  expect(reducer(cart, actions.removeItem(9))).toBe(cart);
+  expect(reducer(cart, actions.removeItem({ itemNum: 9 }))).toBe(cart);
   cart = reducer(cart, actions.setItem(line(0)));
   cart = reducer(cart, actions.setItem(line(2)));
   expect(cart.details.map(({ itemNum }) => itemNum)).toEqual([2, 1]);
@@ -137,6 +137,13 @@ test('a product that an order names twice keeps both lines, and a new line of it
   expect(counts(cart)).toEqual([3, 6]);
   cart = reducer(cart, actions.setGoods({ items: { ...cases!, count: 0 }, setting }));
   expect(counts(cart)).toEqual([6]);
+});
+
+test('a line that an order holds at 0 keeps its remark, and can be removed', () => {
+  let cart = reducer(initialState, actions.setState({ ...initialState, details: [line(0), line(5, { itemNum: 2 })] }));
+  cart = reducer(cart, actions.setGoods({ items: { ...cart.details[0]!, notes: '缺货' }, setting }));
+  expect(cart.details).toMatchObject([{ count: 0, notes: '缺货' }, { count: 5 }]);
+  expect(reducer(cart, actions.removeItem(cart.details[0]!)).details).toMatchObject([{ itemNum: 2 }]);
 });
 
 test('lines of one product share what the centre can still send', async () => {

@@ -9,7 +9,7 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE, type QuantityRules } from '#/trade/requisition/requestQuantity';
 
-const { setGoods, setState } = cartSlice.actions;
+const { removeItem, setGoods, setState } = cartSlice.actions;
 
 /** A requisition that is being worked on: the one in the cart, or a saved one. */
 export type Requisition = DocumentStore<Cart>;
@@ -30,6 +30,10 @@ export const quantityRules = ({ details, requestOrderType }: Cart, line: Request
 /** Puts lines into the requisition at the price that belongs to their quantity. One without a quantity goes. */
 export const putLines = (requisition: Requisition, items: RequestOrderLine | RequestOrderLine[]): void =>
   requisition.dispatch(setGoods({ items, setting: getSession().setting }));
+
+/** Takes a line out, whatever it orders. */
+export const removeRequestLine = (requisition: Requisition, line: RequestOrderLine): void =>
+  requisition.dispatch(removeItem(line));
 
 /**
  * Remembers a line, or that there is none. What it returns puts it back as it was, at its old place, unless somebody else

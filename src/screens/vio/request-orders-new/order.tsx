@@ -22,7 +22,13 @@ import { isOnItsWay } from '#/trade/requisition/dayState';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { centreOf, putLines, type Requisition, requestLineKey, useCart } from '#/trade/requisition/requisition';
+import {
+  centreOf,
+  type Requisition,
+  removeRequestLine,
+  requestLineKey,
+  useCart,
+} from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 import {
@@ -60,9 +66,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
   const remove = (line: RequestOrderLine) =>
-    line.boundGood
-      ? Modal.error($t({ defaultMessage: '该商品为必选商品' }))
-      : putLines(requisition, { ...line, count: 0 });
+    line.boundGood ? Modal.error($t({ defaultMessage: '该商品为必选商品' })) : removeRequestLine(requisition, line);
   const sendBack = () =>
     navigate('vio/internal-apply/preselect', {
       order: {

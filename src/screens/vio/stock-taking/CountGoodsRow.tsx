@@ -1,6 +1,8 @@
+import { useRef } from 'react';
 import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
+import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
@@ -8,7 +10,7 @@ import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { counting, saveCountedLine } from '#/trade/stock/count/countDocument';
+import { counting, removeCountedLine, saveCountedLine } from '#/trade/stock/count/countDocument';
 import { countBounds, inUseUnit } from '#/trade/stock/count/countedQuantity';
 import { openCountedLine } from '#/trade/stock/count/stockTakingLookup';
 
@@ -27,10 +29,16 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const lots = first?.itemLotNumber ? details.filter(({ itemNum }) => itemNum === goods.itemNum) : [];
   const counted = first?.itemLotNumber ? sum(lots.map(({ itemUseQty }) => itemUseQty)) : (first?.itemUseQty ?? 0);
 
-  const change = async (quantity: number) => {
+  /** Whoever steps back to 0 hasn't counted anything, while a typed 0 says that there is nothing in stock. */
+  const hasMadeLine = useRef(false);
+  const change = async (quantity: number, kind: AmountChange) => {
     const known = counting.get().order.details.find(({ itemNum }) => itemNum === goods.itemNum);
+    const isTakenBack = !quantity && kind === 'subtract' && (!known || hasMadeLine.current);
+    if (isTakenBack) return known && removeCountedLine(known);
     const line = known ?? (await openCountedLine(goods));
-    if (line) saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
+    if (!line) return;
+    hasMadeLine.current = kind !== 'input' && (!known || hasMadeLine.current);
+    saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => void openCountedGoods(goods)}>

@@ -25,6 +25,11 @@ test('a count from its first tap to its result, by list, search and editor', asy
   await arriveAt('vio/stock-taking/goods');
   await pressButton('添加');
   await waitFor(() => expect(order().details).toMatchObject([{ itemUseQty: 1 }]));
+  // A press by mistake is taken back, and isn't a count of 0.
+  await pressButton('减少');
+  await waitFor(() => expect(order().details).toEqual([]));
+  await pressButton('添加');
+  await waitFor(() => expect(order().details).toMatchObject([{ itemUseQty: 1 }]));
 
   // Whoever only writes a remark leaves the count as it is.
   await press(order().details[0]!.itemName);
