@@ -1,3 +1,4 @@
+import { cents } from '../amounts';
 import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
@@ -61,15 +62,21 @@ const saveOrder = (incoming: Incoming, world: World) => {
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
   const { orderTotalMoney, clientName } = world.documents('wholesale').read(ref_bill_no);
-  const known = world.payments.orders.find((order) => order.ref_bill_no === ref_bill_no && order.state !== 'CANCELED');
+  const asked = world.payments.orders.filter((order) => order.ref_bill_no === ref_bill_no);
+  const waiting = asked.find(({ state }) => state === 'CREATED');
+  // An order may grow after it was paid: the rest is asked for by itself.
+  const paid = asked
+    .filter(({ state }) => state === 'AUDITED')
+    .reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0);
+  const due = cents(orderTotalMoney - paid);
   const { amount, frozen_amount } = balanceOf(world);
-  if (orderTotalMoney <= amount - frozen_amount) {
-    if (known?.state === 'CREATED') world.payments.void(known.id);
+  if (due <= Math.max(0, amount - frozen_amount)) {
+    if (waiting) world.payments.void(waiting.id);
     return saved;
   }
-  const money = { total_amount: orderTotalMoney, confirmed_total_amount: orderTotalMoney };
+  const money = { total_amount: due, confirmed_total_amount: due };
   const payment =
-    known ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', dst_unit_name: clientName, ...money });
+    waiting ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', dst_unit_name: clientName, ...money });
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
 };
 

@@ -199,7 +199,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   async function send(recalls: boolean): Promise<Checked<Doc> | undefined> {
     const given: How = recalls ? { ...sent, audit: false } : sent;
     const before = attempt.get(document.get());
-    const isAudited = async () => !!(await kind.isAudited?.(doc).catch(() => false));
+    const isAudited = async (number?: string) => !!(await kind.isAudited?.(numbered(doc, number)).catch(() => false));
     const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
     const others = alike?.map(({ number }) => number);
     const next = nextAttempt(last, { contents, audit: sent.audit, recalls });
@@ -231,7 +231,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const number = kind.numberIn?.(reply) || numberOf(judged.doc);
     doc = judged.doc;
     const saved: Attempt = recalls
-      ? { ...last!, contents: before!.contents, audit: next.audit && (await isAudited()) }
+      ? { ...last!, contents: before!.contents, audit: next.audit && (await isAudited(number)) }
       : last!;
     noteSaved(saved, number);
   }

@@ -41,9 +41,12 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   const { data: money, reload } = useLoad(() => getClientBalance({ clientFid, branchNum }), [clientFid, branchNum], {
     onError: tell,
   });
-  useReturn(navigation, () => void reload());
-
   const funds = useLoad(readClientFunds, [clientFid, branchNum], { onError: tell });
+  // Something may have been paid on another screen.
+  useReturn(navigation, () => {
+    void reload();
+    void funds.reload();
+  });
   const hasFunds = !!unionUser.group;
 
   const openBalance = () => {

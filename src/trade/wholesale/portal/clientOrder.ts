@@ -51,9 +51,14 @@ export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaul
 
 type State = Pick<WholesaleOrder, 'state'>;
 export const isClientOrderPending = ({ state }: State): boolean => state.stateCode <= 1;
+
+type Owed = Pick<WholesaleOrder, 'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'orderTotalMoney'>;
+/** An order that has grown since it was paid costs the rest. */
+const hasGrown = ({ wholesaleBookPayMoney: paid, orderTotalMoney = 0 }: Owed): boolean =>
+  !!paid && paid < orderTotalMoney;
 /** Nothing is owed for it any more. */
-export const isClientOrderSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
-  order.wholesaleBookSettlementState === 2 || isBookingVoid(order);
+export const isClientOrderSettled = (order: State & Owed): boolean =>
+  isBookingVoid(order) || (order.wholesaleBookSettlementState === 2 && !hasGrown(order));
 
 /** Only the list of orders knows whether one is settled. */
 async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {

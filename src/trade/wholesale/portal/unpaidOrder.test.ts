@@ -2,7 +2,7 @@ import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { clientOrderKind, clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
+import { clientOrderKind, clientOrderOpening, isClientOrderSettled } from '#/trade/wholesale/portal/clientOrder';
 import { createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -56,6 +56,26 @@ test('an order whose reply is lost still asks for its payment after a restart, u
   expect(paid).toEqual([number]);
   expect(unpaid.length).toBeGreaterThan(0);
   expect(unpaid).not.toContain(number);
+});
+
+test('an order that grows after it was paid asks for the rest', async () => {
+  const kind = { ...clientOrderKind, checks: [] };
+  const order = orderOf(500);
+  const { number, reply } = (await saveDocument(kind, order, { audit: false }, talk))!;
+  const { total_amount: paid = 0 } = office.world.payments.read(reply?.fundPaymentId);
+  office.world.payments.arrive(reply!.fundPaymentId!);
+  const owes = async () => !isClientOrderSettled((await clientOrderOpening({ orderFid: number }).read()).order);
+  expect(await owes()).toBe(false);
+
+  const { order: saved } = order.get();
+  const details = saved.details.map((line) => ({ ...line, itemUseQty: 900, itemQty: 10_800, itemMoney: 9000 }));
+  order.set({ ...order.get(), order: { ...saved, details } });
+  const grown = (await saveDocument(kind, order, { audit: false }, talk))!;
+  expect(await owes()).toBe(true);
+  expect(office.world.payments.read(grown.reply?.fundPaymentId)).toMatchObject({
+    state: 'CREATED',
+    total_amount: 9000 - paid!,
+  });
 });
 
 test('an order that becomes small enough for the balance needs no payment any more', async () => {
