@@ -1,5 +1,6 @@
 import { type Comparison, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import { log } from '#/services/diagnostics/log';
+import { omit } from '#/services/http/pick';
 import { unreadable } from '#/services/http/reply';
 import { quotient, sum } from '#/services/numbers/round';
 import { columnsOfGroup, hasCard } from '#/trade/report/columns';
@@ -103,7 +104,14 @@ export async function loadFigures(report: Report, question: ReportQuestion, char
   const columns = report.columns.filter(hasCard);
   const { field, label, isShifted } = pointsOf(report, question.query.type, chart);
   const { rows, summary } = await ask(report, { ...question, group: chart }, [field], columns);
-  const points = rows.map((row) => ({ label: label(row[field]), row }));
+  // A compared month may be longer. The days that this period doesn't have, or not yet, have no figures, not even 0.
+  const last = question.query.end.replaceAll('-', '');
+  const isBeyond = (day: string): boolean => day.length === last.length && day > last;
+  const names = columns.map(({ key }) => key);
+  const points = rows.map((row) => ({
+    label: label(row[field]),
+    row: isBeyond(String(row[field])) ? omit(row, names) : row,
+  }));
   if (!report.addsRows && !summary) throw new Error(unreadable());
   const ordered = isShifted ? byHour(points, (point) => point.label) : points;
   return figuresIn(columns, ordered, report.addsRows ? undefined : summary);

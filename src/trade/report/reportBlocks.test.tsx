@@ -9,6 +9,7 @@ import { DataScreen } from '#/trade/report/DataScreen';
 import { DataTable, type TableQuestion } from '#/trade/report/DataTable';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 import { byBranch, byGoods } from '#/trade/report/groups';
+import { loadFigures } from '#/trade/report/loadReport';
 import type { Report } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { keepView } from '#/trade/report/useStoredView';
@@ -168,6 +169,24 @@ test.each<[string, Comparison | undefined, string, string]>([
   await press(/比$/, 'checkbox');
   expect(asked[0]).toMatchObject({ '*end': end });
   expect(screen.getByRole('checkbox', { checked: true }).textContent).toContain(text);
+});
+
+test('days of a longer month before have no figures in this one', async () => {
+  answerReports([
+    { bizday: '20240229', money: 3, '*money': 1 },
+    { bizday: '20240230', money: 0, '*money': 2 },
+  ]);
+  await show(null);
+  const month = { ...query, start: '2024-02-01', end: '2024-02-29', type: '月' };
+  const [money] = await loadFigures({ ...sales, addsRows: true }, { query: month }, { dateField: 'bizday' });
+  expect(money).toMatchObject({
+    current: 3,
+    prev: 3,
+    source: [
+      ['02-29', 1, 3],
+      ['02-30', 2, Number.NaN],
+    ],
+  });
 });
 
 test('lists that are whole have no longer one behind them; the others hand over what is chosen', async () => {
