@@ -165,7 +165,14 @@ describe('login', () => {
         appMachineName: '',
       },
     });
-    expect(user).toEqual({ userName: '李', privileges: ['要货单'], oriPrivileges: ['要货单', '要货单'] });
+    expect(user).toEqual({
+      userName: '李',
+      privileges: ['要货单'],
+      oriPrivileges: ['要货单', '要货单'],
+      regions: [],
+      branchs: [],
+      systemRoles: [],
+    });
   });
 
   test.each([

@@ -217,8 +217,10 @@ interface AppInfo {
 }
 /** With the time in seconds. */
 type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
-const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { timeout: START_PATIENCE });
-const signInAsClient = wholesale.post<User, SignInForm>('.login', { timeout: START_PATIENCE });
+/** Somebody without regions, branches, rights or roles has empty lists of them. */
+const LISTS = { privileges: [], regions: [], branchs: [], systemRoles: [] };
+const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { defaults: LISTS, timeout: START_PATIENCE });
+const signInAsClient = wholesale.post<User, SignInForm>('.login', { defaults: LISTS, timeout: START_PATIENCE });
 
 export async function signInUser(form: SignIn): Promise<User> {
   const { name, model, system, screen } = deviceRecord();
@@ -233,8 +235,8 @@ export async function signInUser(form: SignIn): Promise<User> {
   };
   const signIn = form.type === 2 ? signInAsClient : signInAsStaff;
   const user = await signIn({ ...form, appInfo, timestamp: Math.round(serverNow() / 1000) });
-  const delivered = user.privileges ?? [];
-  const known = user.userType === WHOLESALE_USER ? asWholesaleClient({ ...user, privileges: delivered }) : user;
+  const delivered = user.privileges;
+  const known = user.userType === WHOLESALE_USER ? asWholesaleClient(user) : user;
   return { ...known, privileges: createPrivileges(known.privileges, known.branchModule), oriPrivileges: delivered };
 }
 

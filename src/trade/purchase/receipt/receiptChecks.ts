@@ -12,13 +12,15 @@ type ReceiptCheck = DocumentCheck<ReceiptState>;
 export const hasConfirmedReceiptLine: ReceiptCheck = ({ order }) =>
   order.details.some(({ confirmed }) => confirmed) || $t({ defaultMessage: '请先确认商品' });
 
-/** Goods that were ticked off without a quantity would be booked as 0. */
-export const hasQuantities: ReceiptCheck = ({ order }) => {
-  const empty = order.details.find((line) => line.confirmed && !line.itemUseQty && !line.itemPresentUseQty);
-  if (!empty) return true;
-  const problem = $t({ defaultMessage: '数量不可以为0' });
-  return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: empty.itemName, problem });
-};
+/** Goods without a quantity, such as those of a photographed note that names none, would be booked as 0. */
+export const hasQuantities =
+  (counts: (line: ReceiveOrderLine) => boolean = () => true): ReceiptCheck =>
+  ({ order }) => {
+    const empty = order.details.find((line) => counts(line) && !line.itemUseQty && !line.itemPresentUseQty);
+    if (!empty) return true;
+    const problem = $t({ defaultMessage: '数量不可以为0' });
+    return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: empty.itemName, problem });
+  };
 
 /** Asks about goods that were scanned or weighed, and then not ticked off. */
 export const asksAboutCounted: ReceiptCheck = ({ order: { beginsEmpty, details } }) => {

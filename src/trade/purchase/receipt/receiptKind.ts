@@ -79,7 +79,7 @@ const fits = quantitiesFit<ReceiptState>('receipt', ({ order }) => order.details
 export const purchasedReceipt = receiptKind(
   [
     hasConfirmedReceiptLine,
-    hasQuantities,
+    hasQuantities(isReceiptLineConfirmed),
     fits,
     asksAboutCounted,
     isReceiptUsual,
@@ -88,7 +88,7 @@ export const purchasedReceipt = receiptKind(
   ],
   isReceiptLineConfirmed,
 );
-export const freeReceipt = receiptKind([fits, isReceiptUsual, hasDates(), hasSalesman]);
+export const freeReceipt = receiptKind([hasQuantities(), fits, isReceiptUsual, hasDates(), hasSalesman]);
 /** Lines come back from the back office without a mark; all of them have arrived. */
 export const savedReceipt = receiptKind([isReceiptUsual, hasDates()]);
 

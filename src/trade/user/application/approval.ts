@@ -68,8 +68,12 @@ const vioAccount: Access = {
 const settingsIn = (app_type: string, key: 'out_sub_ids' | 'group_ids', name: Access['name']): Access => ({
   name,
   isWanted: ({ app_types }) => app_types.includes(app_type),
-  isOpen: async (_, { id }) =>
-    (await getUserAppSettings({ company_user_id: id })).some((each) => each.app_type === app_type),
+  // The entry of a new user may say nothing yet. Where nothing was chosen, that is right.
+  isOpen: async (application, { id }) => {
+    const said = (await getUserAppSettings({ company_user_id: id })).find((each) => each.app_type === app_type);
+    const isEmpty = (values: unknown) => !Array.isArray(values) || values.length === 0;
+    return !!said && (isEmpty(settingsFor(application, app_type)[key]) || !isEmpty(said.settings?.[key]));
+  },
   open: (application, { id }) =>
     saveUserAppSettings({
       company_user_id: id,
